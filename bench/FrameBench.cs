@@ -9,18 +9,18 @@ public class FrameBench
 
     private sealed class Mover : Component
     {
-        protected override void EachFrame() => Object.At += new Frameward.Numbers.Vec3(0.01f, 0, 0);
+        protected override void OnUpdate() => Object.Position += new Frameward.Numbers.Vec3(0.01f, 0, 0);
     }
 
     [GlobalSetup]
     public void Setup()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         var group = new SceneObject("group");
         for (int i = 0; i < Objects; i++)
             new SceneObject("object", group).Add<Mover>();
     }
 
     [Benchmark]
-    public bool Frame() => Loop.Frame(1.0 / 60);
+    public bool Frame() => MainLoop.RunFrame(1.0 / 60);
 }

@@ -76,76 +76,91 @@ ATTR_OVERLAY_TYPE = {
   AngryExtraFixNumAdd = 6,
 }
 
+---A keyframed movement. Battles depend on its length and on whether it loops, so both are read with and without a window.
+---@class AnimationClip: Asset
+---@field IsLooping boolean
+---@field Length number Seconds.
+---@field LengthMs integer
+---@field Markers List<AnimationMarker> In order of time.
+AnimationClip = {}
+
+---A state's own clip and the one that plays in its place, if any.
+---@class AnimationClipOverride
+---@overload fun(Original: AnimationClip, Override: AnimationClip?): AnimationClipOverride
+---@field Original AnimationClip
+---@field Override AnimationClip?
+AnimationClipOverride = {}
+
 ---The clips that stand in for the placeholders of a model's animation states.
 ---@class AnimationClipOverrides
 ---@overload fun(): AnimationClipOverrides
----@overload fun(controller: StateSetOverride): AnimationClipOverrides
+---@overload fun(controller: AnimationStateSetOverride): AnimationClipOverrides
 ---@overload fun(capacity: integer): AnimationClipOverrides
----@overload fun(collection: ClipPair[]): AnimationClipOverrides
+---@overload fun(collection: AnimationClipOverride[]): AnimationClipOverrides
 ---@field Capacity integer
 ---@field Count integer
----@field [any] Clip
+---@field [any] AnimationClip
 AnimationClipOverrides = {}
 
----@param item ClipPair
+---@param item AnimationClipOverride
 function AnimationClipOverrides:Add(item) end
 
----@param collection ClipPair[]
+---@param collection AnimationClipOverride[]
 function AnimationClipOverrides:AddRange(collection) end
 
 ---@return any
 function AnimationClipOverrides:AsReadOnly() end
 
----@overload fun(self: AnimationClipOverrides, item: ClipPair, comparer: any): integer
----@overload fun(self: AnimationClipOverrides, index: integer, count: integer, item: ClipPair, comparer: any): integer
----@param item ClipPair
+---@overload fun(self: AnimationClipOverrides, item: AnimationClipOverride, comparer: any): integer
+---@overload fun(self: AnimationClipOverrides, index: integer, count: integer, item: AnimationClipOverride, comparer: any): integer
+---@param item AnimationClipOverride
 ---@return integer
 function AnimationClipOverrides:BinarySearch(item) end
 
 function AnimationClipOverrides:Clear() end
 
----@param item ClipPair
+---@param item AnimationClipOverride
 ---@return boolean
 function AnimationClipOverrides:Contains(item) end
 
----@overload fun(self: AnimationClipOverrides, array: ClipPair[], arrayIndex: integer)
----@overload fun(self: AnimationClipOverrides, index: integer, array: ClipPair[], arrayIndex: integer, count: integer)
----@param array ClipPair[]
+---@overload fun(self: AnimationClipOverrides, array: AnimationClipOverride[], arrayIndex: integer)
+---@overload fun(self: AnimationClipOverrides, index: integer, array: AnimationClipOverride[], arrayIndex: integer, count: integer)
+---@param array AnimationClipOverride[]
 function AnimationClipOverrides:CopyTo(array) end
 
 ---@param capacity integer
 ---@return integer
 function AnimationClipOverrides:EnsureCapacity(capacity) end
 
----@param match fun(obj: ClipPair): boolean
+---@param match fun(obj: AnimationClipOverride): boolean
 ---@return boolean
 function AnimationClipOverrides:Exists(match) end
 
----@param match fun(obj: ClipPair): boolean
----@return ClipPair
+---@param match fun(obj: AnimationClipOverride): boolean
+---@return AnimationClipOverride
 function AnimationClipOverrides:Find(match) end
 
----@param match fun(obj: ClipPair): boolean
----@return List<ClipPair>
+---@param match fun(obj: AnimationClipOverride): boolean
+---@return List<AnimationClipOverride>
 function AnimationClipOverrides:FindAll(match) end
 
----@overload fun(self: AnimationClipOverrides, startIndex: integer, match: fun(obj: ClipPair): boolean): integer
----@overload fun(self: AnimationClipOverrides, startIndex: integer, count: integer, match: fun(obj: ClipPair): boolean): integer
----@param match fun(obj: ClipPair): boolean
+---@overload fun(self: AnimationClipOverrides, startIndex: integer, match: fun(obj: AnimationClipOverride): boolean): integer
+---@overload fun(self: AnimationClipOverrides, startIndex: integer, count: integer, match: fun(obj: AnimationClipOverride): boolean): integer
+---@param match fun(obj: AnimationClipOverride): boolean
 ---@return integer
 function AnimationClipOverrides:FindIndex(match) end
 
----@param match fun(obj: ClipPair): boolean
----@return ClipPair
+---@param match fun(obj: AnimationClipOverride): boolean
+---@return AnimationClipOverride
 function AnimationClipOverrides:FindLast(match) end
 
----@overload fun(self: AnimationClipOverrides, startIndex: integer, match: fun(obj: ClipPair): boolean): integer
----@overload fun(self: AnimationClipOverrides, startIndex: integer, count: integer, match: fun(obj: ClipPair): boolean): integer
----@param match fun(obj: ClipPair): boolean
+---@overload fun(self: AnimationClipOverrides, startIndex: integer, match: fun(obj: AnimationClipOverride): boolean): integer
+---@overload fun(self: AnimationClipOverrides, startIndex: integer, count: integer, match: fun(obj: AnimationClipOverride): boolean): integer
+---@param match fun(obj: AnimationClipOverride): boolean
 ---@return integer
 function AnimationClipOverrides:FindLastIndex(match) end
 
----@param action fun(obj: ClipPair)
+---@param action fun(obj: AnimationClipOverride)
 function AnimationClipOverrides:ForEach(action) end
 
 ---@return any
@@ -153,34 +168,34 @@ function AnimationClipOverrides:GetEnumerator() end
 
 ---@param index integer
 ---@param count integer
----@return List<ClipPair>
+---@return List<AnimationClipOverride>
 function AnimationClipOverrides:GetRange(index, count) end
 
----@overload fun(self: AnimationClipOverrides, item: ClipPair, index: integer): integer
----@overload fun(self: AnimationClipOverrides, item: ClipPair, index: integer, count: integer): integer
----@param item ClipPair
+---@overload fun(self: AnimationClipOverrides, item: AnimationClipOverride, index: integer): integer
+---@overload fun(self: AnimationClipOverrides, item: AnimationClipOverride, index: integer, count: integer): integer
+---@param item AnimationClipOverride
 ---@return integer
 function AnimationClipOverrides:IndexOf(item) end
 
 ---@param index integer
----@param item ClipPair
+---@param item AnimationClipOverride
 function AnimationClipOverrides:Insert(index, item) end
 
 ---@param index integer
----@param collection ClipPair[]
+---@param collection AnimationClipOverride[]
 function AnimationClipOverrides:InsertRange(index, collection) end
 
----@overload fun(self: AnimationClipOverrides, item: ClipPair, index: integer): integer
----@overload fun(self: AnimationClipOverrides, item: ClipPair, index: integer, count: integer): integer
----@param item ClipPair
+---@overload fun(self: AnimationClipOverrides, item: AnimationClipOverride, index: integer): integer
+---@overload fun(self: AnimationClipOverrides, item: AnimationClipOverride, index: integer, count: integer): integer
+---@param item AnimationClipOverride
 ---@return integer
 function AnimationClipOverrides:LastIndexOf(item) end
 
----@param item ClipPair
+---@param item AnimationClipOverride
 ---@return boolean
 function AnimationClipOverrides:Remove(item) end
 
----@param match fun(obj: ClipPair): boolean
+---@param match fun(obj: AnimationClipOverride): boolean
 ---@return integer
 function AnimationClipOverrides:RemoveAll(match) end
 
@@ -196,32 +211,94 @@ function AnimationClipOverrides:Reverse() end
 
 ---@param start integer
 ---@param length integer
----@return List<ClipPair>
+---@return List<AnimationClipOverride>
 function AnimationClipOverrides:Slice(start, length) end
 
 ---@overload fun(self: AnimationClipOverrides, comparer: any)
----@overload fun(self: AnimationClipOverrides, comparison: fun(x: ClipPair, y: ClipPair): integer)
+---@overload fun(self: AnimationClipOverrides, comparison: fun(x: AnimationClipOverride, y: AnimationClipOverride): integer)
 ---@overload fun(self: AnimationClipOverrides, index: integer, count: integer, comparer: any)
 function AnimationClipOverrides:Sort() end
 
----@return ClipPair[]
+---@return AnimationClipOverride[]
 function AnimationClipOverrides:ToArray() end
 
 function AnimationClipOverrides:TrimExcess() end
 
----@param match fun(obj: ClipPair): boolean
+---@param match fun(obj: AnimationClipOverride): boolean
 ---@return boolean
 function AnimationClipOverrides:TrueForAll(match) end
+
+---A name at a moment of a clip, for footsteps and the like.
+---@class AnimationMarker
+---@overload fun(TimeMs: integer, Name: string): AnimationMarker
+---@field Name string
+---@field TimeMs integer
+AnimationMarker = {}
+
+---Plays one clip on its object and the objects below: cameras, interface, scenery, cut scenes. On a model it moves the joints.
+---@class AnimationPlayer: Component
+---@overload fun(): AnimationPlayer
+---@field Clip AnimationClip? Setting it stops what plays.
+---@field Ended Signal The clip has come to its end; looping ones tell it each time round.
+---@field IsPlaying boolean
+---@field Length number Seconds of the clip; 0 without one.
+---@field MarkerReached any The clip has passed one of its marks.
+---@field PlayOnStart boolean
+---@field PlayingName string The name of the playing clip; empty when none plays.
+---@field Speed number
+---@field Time number Seconds that the clip has played.
+AnimationPlayer = {}
+
+---@param source Component
+function AnimationPlayer:CopyFrom(source) end
+
+---From the beginning.
+function AnimationPlayer:Play() end
+
+---Puts everything where the clip has it at a moment.
+---@param time number
+function AnimationPlayer:Sample(time) end
+
+---Everything stays as it is.
+function AnimationPlayer:Stop() end
+
+---What a model can do: the names of its states, each with a placeholder clip of that name, and numbers with names.
+---@class AnimationStateSet: Asset
+---@field Count integer
+---@field [any] AnimationClip?
+---@field States List<string>
+AnimationStateSet = {}
+
+---A set with the same states, in which clips can be replaced.
+---@return AnimationStateSetOverride
+function AnimationStateSet:CreateOverride() end
+
+---A state set that lies over another one and replaces clips of it.
+---@class AnimationStateSetOverride: AnimationStateSet
+---@field Base AnimationStateSet
+---@field [any] AnimationClip?
+AnimationStateSetOverride = {}
+
+---Replaces the clips of the given placeholders; a pair without replacement takes it back.
+---@param pairs AnimationClipOverride[]
+function AnimationStateSetOverride:Apply(pairs) end
+
+---Forgets all replacements: its animators go on with the clips below.
+function AnimationStateSetOverride:Destroy() end
+
+---One pair for each state, in their order.
+---@param into AnimationClipOverride[]
+function AnimationStateSetOverride:GetOverrides(into) end
 
 ---Plays the states of a model. It only keeps the time; poses are computed when somebody looks.
 ---@class Animator: Component
 ---@overload fun(): Animator
----@field Cull AnimatorCull
+---@field Culling AnimatorCulling
 ---@field [any] number
 ---@field Speed number
 ---@field State string
 ---@field StateTime number Seconds that the state's clip has played.
----@field States StateSet? Setting it goes on in the same state, if the new set has it, and otherwise with its first one.
+---@field States AnimationStateSet? Setting it goes on in the same state, if the new set has it, and otherwise with its first one.
 Animator = {}
 
 ---@param source Component
@@ -230,28 +307,28 @@ function Animator:CopyFrom(source) end
 ---Starts a state from its beginning and blends into it over seconds of scaled time.
 ---@param state string
 ---@param seconds number
-function Animator:FadeTo(state, seconds) end
+function Animator:CrossFade(state, seconds) end
 
 ---What an animator leaves out while nobody sees its model.
----@enum AnimatorCull
-AnimatorCull = {
-  Always = 0,
-  PoseWhenSeen = 1,
+---@enum AnimatorCulling
+AnimatorCulling = {
+  None = 0,
+  Pose = 1,
   ---Unseen, not even its clock runs.
-  Nothing = 2,
+  All = 2,
 }
 
 ---The program, its folders and the machine that it runs on.
 ---@class Application
 ---@field DataPath string The content package: a folder, or an archive.
----@field Facts SystemFacts
----@field Focused boolean The window has the keyboard.
 ---@field HomeFolder string The folder for what the program stores, with "/" as separator and none at the end. It may not exist yet.
+---@field IsFocused boolean The window has the keyboard.
+---@field IsPaused boolean The window is out of sight.
+---@field IsQuitting boolean The program ends after this frame.
+---@field NetworkType NetworkType
 ---@field PackagedRoot string The location of the packaged files.
----@field Paused boolean The window is out of sight.
 ---@field Platform Platform
----@field Quitting boolean The program ends after this frame.
----@field Reach Reach
+---@field SystemInfo SystemInfo
 ---@field Version string The version of the program, such as "1.2.0".
 Application = {}
 
@@ -270,7 +347,7 @@ function Application.Start(home, data) end
 
 ---Something loaded from a file. It is shared by all who ask for it and does not change.
 ---@class Asset
----@field Alive boolean False once it is unloaded.
+---@field IsLoaded boolean False once it is unloaded.
 ---@field Name string The last part of the path.
 ---@field Path string The path that it was asked for by.
 Asset = {}
@@ -349,9 +426,9 @@ function AssetBundleManager:UnloadAll() end
 
 ---An archive of assets that is opened and closed as a whole. Its file "pack.json" lists what it stores under which names.
 ---@class AssetPack
----@field Alive boolean
+---@field AssetNames List<string> The names of what it stores.
+---@field IsLoaded boolean
 ---@field Name string
----@field StoredNames List<string> The names of what it stores.
 AssetPack = {}
 
 ---@generic T
@@ -363,6 +440,11 @@ function AssetPack:Get(storedName, kind) end
 ---Closes it. What was taken from it lives on, or goes with it.
 ---@param withAssets boolean
 function AssetPack:Unload(withAssets) end
+
+---The player's ears in the world. Those that were switched on last count.
+---@class AudioListener: Component
+---@overload fun(): AudioListener
+AudioListener = {}
 
 ---Plays music, sounds of the interface, voice lines and sounds at places of the scene, and carries the player's ears.
 ---@class AudioManager: Component
@@ -382,7 +464,7 @@ function AudioManager:AddListener(trans) end
 
 function AudioManager:ClearMusic() end
 
----@return Ears
+---@return AudioListener
 function AudioManager:CreateListener() end
 
 ---The first call loads the mixer. Volumes set before that are lost; mutes are kept.
@@ -392,7 +474,7 @@ function AudioManager:GetAudioMixerGroup(subPath) end
 
 ---The source of an object, which gets one if need be.
 ---@param speaker SceneObject?
----@return SoundSource?
+---@return AudioSource?
 function AudioManager:GetAudioSource(speaker) end
 
 ---@return number
@@ -437,11 +519,11 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 
 ---The same for a row of the audio table.
 ---With (soundName, mixerName, trans, isLoop): Plays a sound at the place of an object. Answers its source; nil when it cannot be played.
----@overload fun(self: AudioManager, soundName: string?, mixerName: string, trans: SceneObject?, isLoop: boolean): SoundSource?
+---@overload fun(self: AudioManager, soundName: string?, mixerName: string, trans: SceneObject?, isLoop: boolean): AudioSource?
 ---@param id integer
 ---@param mixerName string
 ---@param trans SceneObject?
----@return SoundSource?
+---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
 ---Fades the music out and starts it anew, silent until somebody sets its volume.
@@ -478,6 +560,46 @@ function AudioManager:Stop3DSound(trans) end
 function AudioManager:StopLoop2DSound(soundName) end
 
 function AudioManager:StopMusic() end
+
+---Plays sounds from the place of its object.
+---@class AudioSource: Component
+---@overload fun(): AudioSource
+---@field Group MixerGroup? Null plays outside of all groups.
+---@field IsPlaying boolean `Sound` is sounding or paused. Sounds played once do not count.
+---@field Loop boolean
+---@field MaxDistance number From this distance on it is not heard.
+---@field MinDistance number Up to this distance it has its full volume.
+---@field Pitch number
+---@field PlayOnStart boolean
+---@field Sound Sound? What `Play` plays.
+---@field Spatialization number 0: equally loud everywhere; 1: placed in the world.
+---@field Volume number
+AudioSource = {}
+
+---@param source Component
+function AudioSource:CopyFrom(source) end
+
+function AudioSource:Pause() end
+
+---Plays its sound from the start.
+function AudioSource:Play() end
+
+---Plays a sound over whatever plays.
+---@param sound Sound
+function AudioSource:PlayOneShot(sound) end
+
+function AudioSource:Resume() end
+
+function AudioSource:Stop() end
+
+---Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.
+---@class AvoidPanels: UiComponent
+---@overload fun(): AvoidPanels
+---@field Direction AvoidDirection
+AvoidPanels = {}
+
+---@param source Component
+function AvoidPanels:CopyFrom(source) end
 
 ---@enum BATTLE_ABNORMAL_ATTR
 BATTLE_ABNORMAL_ATTR = {
@@ -969,17 +1091,6 @@ BUFF_TYPE = {
 ---@field Layers List<any>
 Backdrop = {}
 
----From where a `Picture` fills up. Clock: the rest of a waiting time, which shrinks towards twelve.
----@enum Bar
-Bar = {
-  None = 0,
-  Left = 1,
-  Right = 2,
-  Up = 3,
-  Down = 4,
-  Clock = 5,
-}
-
 ---An entry of a unit's crit table, which battle scripts fill.
 ---@class BattleCritData
 ---@overload fun(): BattleCritData
@@ -1259,7 +1370,7 @@ function BattleHelper.GetIsHandledLowFps() end
 ---@return string
 function BattleHelper.GetPathLastName(path) end
 
----@param animation ClipPlayer?
+---@param animation AnimationPlayer?
 ---@return string
 function BattleHelper.GetPlayingAniName(animation) end
 
@@ -2506,35 +2617,41 @@ function BattleStatistics:SetBattleStart() end
 
 function BattleStatistics:WinBattle() end
 
+---A picture in memory: three bytes a pixel (red, green, blue), rows from the top.
+---@class Bitmap
+---@overload fun(width: integer, height: integer, rgb: string): Bitmap
+---@field Height integer
+---@field Rgb string
+---@field Width integer
+Bitmap = {}
+
+---A part of it; what lies outside is left out.
+---@param x integer
+---@param y integer
+---@param width integer
+---@param height integer
+---@return Bitmap
+function Bitmap:Crop(x, y, width, height) end
+
+---As a JPEG file; quality from 1 to 100.
+---@param quality? integer
+---@return string
+function Bitmap:ToJpeg(quality) end
+
+---As a PNG file.
+---@return string
+function Bitmap:ToPng() end
+
 ---A box along the axes of the world.
 ---@class Bounds
----@overload fun(Centre: Vec3, Size: Vec3): Bounds
----@field Centre Vec3
+---@overload fun(Center: Vec3, Size: Vec3): Bounds
+---@field Center Vec3
 ---@field Size Vec3
 Bounds = {}
 
 ---@param p Vec3
 ---@return boolean
 function Bounds:Contains(p) end
-
----Place and size of an interface object, in units of its `Canvas`, y up. The place and rotation of the object itself come on top: tweens and clips move it from where it belongs.
----@class Box: Component
----@overload fun(): Box
----@field Area Rect The upright rectangle that it covers, in pixels of the screen.
----@field Auto number As a part of `Size`: as large as what is in it.
----@field Fill Edges? Distances to the parent's edges. A side without one is free, then `Size` decides.
----@field Offset Vec2
----@field Own Vec2 Its own point that sits there, and around which it turns. Without a choice the same.
----@field Pin Vec2 The point of the parent that holds it: (0, 0) bottom left, (1, 1) top right.
----@field Size Vec2
-Box = {}
-
----@param source Component
-function Box:CopyFrom(source) end
-
----Its corners in the world: bottom left, top left, top right, bottom right.
----@param four Vec3[]
-function Box:Corners(four) end
 
 ---@class Button: Control
 ---@overload fun(): Button
@@ -2548,14 +2665,14 @@ function Button:CopyFrom(source) end
 ---An eye in the scene. It looks along the z axis of its object and works without a window.
 ---@class Camera: Component
 ---@overload fun(): Camera
----@field Behind Sprite?
----@field Blackout boolean Sky, backdrop and floor give way to black, or to the picture `Behind`.
+---@field BackgroundImage Sprite?
+---@field CullingMask integer The layers that it draws, one bit each.
 ---@field Far number
 ---@field FieldOfView number Degrees from the bottom to the top of the picture.
----@field Flat number Above 0 nothing gets smaller with distance, and half the picture is so many metres high.
+---@field HidesBackground boolean Sky, backdrop and floor give way to black, or to the picture `BackgroundImage`.
 ---@field Near number
----@field Order integer Cameras with a higher order draw over the others.
----@field Sees integer The layers that it draws, one bit each.
+---@field OrthographicSize number Above 0 nothing gets smaller with distance, and half the picture is so many metres high.
+---@field SortOrder integer Cameras with a higher order draw over the others.
 Camera = {}
 
 ---@param source Component
@@ -2564,41 +2681,27 @@ function Camera:CopyFrom(source) end
 ---What lies under a point of the screen, in pixels.
 ---@param screen Vec2
 ---@return Ray
-function Camera:Ray(screen) end
+function Camera:ScreenToRay(screen) end
 
 ---The same in pixels of the screen.
 ---@param world Vec3
 ---@return Vec3
-function Camera:ToScreen(world) end
+function Camera:WorldToScreen(world) end
 
 ---Where a point of the world is in the picture: 0 to 1 across and up, and its distance, below 0 behind the camera.
 ---@param world Vec3
 ---@return Vec3
-function Camera:ToView(world) end
-
----Finishes the picture of the camera on its object.
----@class CameraLook: Component
----@overload fun(): CameraLook
----@field Areas integer The layers whose areas count, one bit each.
-CameraLook = {}
-
----@param source Component
-function CameraLook:CopyFrom(source) end
-
----The setting that holds now: that of the area which came last. Null when it is off.
----@param name string
----@return LookEffect?
-function CameraLook:Find(name) end
+function Camera:WorldToViewport(world) end
 
 ---The root of an interface. It covers the screen and counts in its own units, of which the reference size fills the screen. Nothing below it has a place before somebody draws it or asks for one.
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The eye that sees the canvas from the front, one unit of the world for each of its own.
----@field Factor number Pixels of the screen in one unit.
----@field Match number Whose units stay whole on a screen of another shape: 0 the width's, 1 the height's.
----@field MayTouch (fun(arg: SceneObject): boolean)? Objects for which this says no let pointers through. A tutorial narrows the player's choice with it.
----@field Order integer Canvases of a higher order lie in front.
----@field Reference Vec2 The size of the screen in units, if it has this shape.
+---@field MatchHeight number Whose units stay whole on a screen of another shape: 0 the width's, 1 the height's.
+---@field PointerFilter (fun(arg: SceneObject): boolean)? Objects for which this says no let pointers through. A tutorial narrows the player's choice with it.
+---@field ReferenceSize Vec2 The size of the screen in units, if it has this shape.
+---@field ScaleFactor number Pixels of the screen in one unit.
+---@field SortOrder integer Canvases of a higher order lie in front.
 Canvas = {}
 
 ---@param source Component
@@ -2606,105 +2709,40 @@ function Canvas:CopyFrom(source) end
 
 ---Whether something on it fills the screen, so that nothing behind the canvas can be seen.
 ---@return boolean
-function Canvas:HidesAll() end
+function Canvas:CoversScreen() end
+
+---Shows everything that can be seen, from back to front.
+---@param painter any
+function Canvas:Draw(painter) end
 
 ---Fills a list with the objects that stop a pointer at this place, the front one first.
 ---@param screen Vec2
 ---@param hits System.ObjectList
-function Canvas:HitAll(screen, hits) end
-
----Shows everything that can be seen, from back to front.
----@param painter any
-function Canvas:Paint(painter) end
+function Canvas:HitTestAll(screen, hits) end
 
 ---A place on the screen as a point of the world on the canvas.
 ---@param screen Vec2
 ---@return Vec3
 function Canvas:ToWorld(screen) end
 
----One of several texts, chosen from a list that opens below it. The chosen one appears in the `Label` of its object.
----@class Choice: Control
----@overload fun(): Choice
----@field Changed any
----@field Index integer
----@field Opened Signal Its list has appeared.
----@field Options System.TextList
-Choice = {}
-
----@param source Component
-function Choice:CopyFrom(source) end
-
----Chooses without telling anybody.
----@param index integer
-function Choice:SetQuietly(index) end
-
----A keyframed movement. Battles depend on its length and on whether it loops, so both are read with and without a window.
----@class Clip: Asset
----@field Length number Seconds.
----@field Loop boolean
----@field Marks List<ClipMark> In order of time.
----@field Ms integer
-Clip = {}
-
 ---Shows nothing of its object and what lies in it beyond its box.
----@class ClipArea: Piece
+---@class ClipArea: UiComponent
 ---@overload fun(): ClipArea
 ClipArea = {}
-
----A name at a moment of a clip, for footsteps and the like.
----@class ClipMark
----@overload fun(Ms: integer, Name: string): ClipMark
----@field Ms integer
----@field Name string
-ClipMark = {}
-
----A state's own clip and the one that plays in its place, if any.
----@class ClipPair
----@overload fun(Placeholder: Clip, Replacement: Clip?): ClipPair
----@field Placeholder Clip
----@field Replacement Clip?
-ClipPair = {}
-
----Plays one clip on its object and the objects below: cameras, interface, scenery, cut scenes. On a model it moves the joints.
----@class ClipPlayer: Component
----@overload fun(): ClipPlayer
----@field Clip Clip? Setting it stops what plays.
----@field Ended Signal The clip has come to its end; looping ones tell it each time round.
----@field Length number Seconds of the clip; 0 without one.
----@field Marked any The clip has passed one of its marks.
----@field PlayOnStart boolean
----@field Playing boolean
----@field PlayingName string The name of the playing clip; empty when none plays.
----@field Speed number
----@field Time number Seconds that the clip has played.
-ClipPlayer = {}
-
----@param source Component
-function ClipPlayer:CopyFrom(source) end
-
----From the beginning.
-function ClipPlayer:Play() end
-
----Puts everything where the clip has it at a moment.
----@param time number
-function ClipPlayer:SampleAt(time) end
-
----Everything stays as it is.
-function ClipPlayer:Stop() end
 
 ---The time of the current frame.
 ---Frames count whole milliseconds, and the remainder carries over to the next one: at 60 frames a second they count 16, 17, 17 and so on. Whoever cuts a frame's seconds down to milliseconds therefore loses no time.
 ---@class Clock
----@field Delta number Seconds of this frame, scaled.
 ---@field DeltaMs integer Milliseconds of this frame, scaled.
----@field Frame int64 Number of the current frame, from 1 up; 0 before the first.
+---@field DeltaTime number Seconds of this frame, scaled.
+---@field FrameNumber int64 Number of the current frame, from 1 up; 0 before the first.
 ---@field Now number Scaled seconds since the start.
 ---@field NowMs int64 Scaled milliseconds since the start.
----@field RealDelta number Seconds of this frame, not scaled.
 ---@field RealDeltaMs integer Milliseconds of this frame, not scaled.
+---@field RealDeltaTime number Seconds of this frame, not scaled.
 ---@field RealNow number True seconds since the start. With a steady pace this counts frames.
 ---@field RealNowMs int64 True milliseconds since the start.
----@field Scale number Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.
+---@field TimeScale number Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.
 Clock = {}
 
 ---Forgets the fraction of a millisecond that earlier frames left, so that what follows does not depend on how many there were.
@@ -2715,12 +2753,46 @@ function Clock.DropRemainder() end
 ---@return number
 function Clock.Seconds(ms) end
 
+---A colour, each share from 0 to 1.
+---@class Color
+---@overload fun(R: number, G: number, B: number, A?: number): Color
+---@field A number
+---@field B number
+---@field G number
+---@field R number
+---@field Transparent Color
+---@field White Color
+Color = {}
+
+---A colour from its usual six hexadecimal digits.
+---@param rgb integer
+---@param alpha? number
+---@return Color
+function Color.FromRgb(rgb, alpha) end
+
+---@param a Color
+---@param b Color
+---@param share number
+---@return Color
+function Color.Lerp(a, b, share) end
+
+---The same colour with its opacity multiplied.
+---@param alpha number
+---@return Color
+function Color:MultiplyAlpha(alpha) end
+
+---Reads "#rgb", "#rrggbb", "#rrggbbaa" or a name of the palette.
+---@param text string?
+---@return boolean
+---@return Color
+function Color.TryParse(text) end
+
 ---A piece of behaviour on a scene object. Derived types override the events that they want.
 ---@class Component
----@field Alive boolean False once it is destroyed.
 ---@field Enabled boolean
+---@field EnabledInScene boolean Alive, enabled, and its object is active in the scene.
+---@field IsAlive boolean False once it is destroyed.
 ---@field Object SceneObject The object that it sits on, for good.
----@field Running boolean Alive, enabled, and its object is active in the scene.
 Component = {}
 
 ---Takes over the settings of another component of its type, but no handlers: `Clone`.
@@ -2739,11 +2811,11 @@ function Component:Read(settings) end
 
 ---Runs steps over several frames, at once up to the first wait. The task ends with this component.
 ---@param steps any
----@return FrameTask
-function Component:Start(steps) end
+---@return Coroutine
+function Component:StartCoroutine(steps) end
 
 ---Ends all tasks that this component has started.
-function Component:StopTasks() end
+function Component:StopCoroutines() end
 
 ---What the scripted views read of the content: resources through the resource loader, and the few columns of tables that they show.
 ---The tables are there from the loading of a battle on. An unknown id gives nil.
@@ -2866,16 +2938,25 @@ function Content.TimeLimit() end
 function Content.WaitsAtPassage() end
 
 ---Something that the player operates. One control at a time is chosen and gets the keyboard.
----@class Control: Piece
----@field Chosen Signal
----@field Unchosen Signal
----@field Usable boolean Off, it is shown faint and does not react.
+---@class Control: UiComponent
+---@field FocusGained Signal
+---@field FocusLost Signal
+---@field Interactable boolean Off, it is shown faint and does not react.
 Control = {}
 
 ---@param source Component
 function Control:CopyFrom(source) end
 
 function Control:Focus() end
+
+---Steps that run over several frames.
+---@class Coroutine
+---@field Error any The exception that ended it.
+---@field IsDone boolean It has ended: by itself, by `Stop`, with an error or with its component.
+Coroutine = {}
+
+---Ends it where it is.
+function Coroutine:Stop() end
 
 ---@enum DAMAGE_ELEMENT_TYPE
 DAMAGE_ELEMENT_TYPE = {
@@ -2893,40 +2974,72 @@ DAMAGE_TYPE = {
   Magic = 2,
 }
 
----Chance for what is only seen or heard. Battles have a random source of their own and never come here.
----@class Dice
----@field Seed integer The same seed gives the same throws.
-Dice = {}
+---Lines in the world, for this frame only: what developers want to see. Without a viewer they cost nothing.
+---@class DebugDraw
+DebugDraw = {}
 
----@param from number
----@param to number
----@return number
-function Dice.Number(from, to) end
+---@param centre Vec3
+---@param size Vec3
+---@param t Color
+function DebugDraw.Box(centre, size, t) end
 
----From the first number up to, but without, the second.
----@param from integer
----@param below integer
----@return integer
-function Dice.Whole(from, below) end
+---@param a Vec3
+---@param b Vec3
+---@param t Color
+function DebugDraw.Line(a, b, t) end
+
+---@param centre Vec3
+---@param radius number
+---@param t Color
+function DebugDraw.Sphere(centre, radius, t) end
+
+---Panels and buttons of developers, drawn anew in each frame and only inside `OnDebugUi`. Places are given in pixels from the top left corner.
+---@class DebugUi
+DebugUi = {}
+
+---@param r Rect
+---@param text? string
+function DebugUi.Box(r, text) end
+
+---True in the frame in which it is let go.
+---@param r Rect
+---@param text string
+---@return boolean
+function DebugUi.Button(r, text) end
+
+---@param r Rect
+---@param text string
+function DebugUi.Text(r, text) end
+
+---One of several texts, chosen from a list that opens below it. The chosen one appears in the `Label` of its object.
+---@class Dropdown: Control
+---@overload fun(): Dropdown
+---@field Changed any
+---@field Opened Signal Its list has appeared.
+---@field Options System.TextList
+---@field SelectedIndex integer
+Dropdown = {}
+
+---@param source Component
+function Dropdown:CopyFrom(source) end
+
+---Chooses without telling anybody.
+---@param index integer
+function Dropdown:SetWithoutSignal(index) end
 
 ---A choice that tells when its list opens.
 ---@class DropdownExpand: Component
 ---@overload fun(): DropdownExpand
----@field Choice Choice
+---@field Dropdown Dropdown
 ---@field onOpen (fun())?
 DropdownExpand = {}
 
 function DropdownExpand:Clear() end
 
----The player's ears in the world. Those that were switched on last count.
----@class Ears: Component
----@overload fun(): Ears
-Ears = {}
-
 ---The course of a tween: at an even pace, slow at its start (In), at its end (Out) or at both.
 ---@enum Ease
 Ease = {
-  Line = 0,
+  Linear = 0,
   In = 1,
   Out = 2,
   InOut = 3,
@@ -2939,21 +3052,11 @@ Ease = {
   InSine = 10,
 }
 
----Distances to the four edges of a parent; an edge without a number is free.
----@class Edges
----@overload fun(all: number): Edges
----@overload fun(Left: number?, Bottom: number?, Right: number?, Top: number?): Edges
----@field Bottom number?
----@field Left number?
----@field Right number?
----@field Top number?
-Edges = {}
-
 ---Something that flares up and fades, as its file describes it.
----@class Effect: Template
+---@class Effect: Prefab
 ---@overload fun(): Effect
----@field Loops boolean
----@field Ms integer
+---@field IsLooping boolean
+---@field LengthMs integer
 Effect = {}
 
 ---Marks a model whose points effects and displays can hang at.
@@ -2968,19 +3071,19 @@ EffectDot = {}
 function EffectDot.GetDotTrans(model, dot) end
 
 ---An effect that plays where its object is. Only its clock runs; what can be seen is computed from it for viewers.
----@class EffectView: Component
+---@class EffectInstance: Component
 ---@field Effect Effect?
 ---@field Ended Signal It has come to its end by itself.
----@field Level integer Quality level: parts above it are left out.
----@field Loops boolean
----@field Ms integer How long it lasts, or one round of it.
+---@field IsLooping boolean
+---@field IsPlaying boolean
+---@field LengthMs integer How long it lasts, or one round of it.
 ---@field Paused boolean
----@field Playing boolean
+---@field QualityLevel integer Quality level: parts above it are left out.
 ---@field ScaleWithParents boolean Off, the size of the objects above does not count.
 ---@field Speed number
-EffectView = {}
+EffectInstance = {}
 
-function EffectView:Restart() end
+function EffectInstance:Restart() end
 
 ---Finds the named points of a weapon, at which its effects hang.
 ---@class EquipDot: Component
@@ -3146,38 +3249,16 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The typefaces: upright for words, slanted for numbers that count in a fight.
----@enum Face
-Face = {
-  Label = 0,
-  Number = 1,
+---From where a `Image` fills up. Clock: the rest of a waiting time, which shrinks towards twelve.
+---@enum FillDirection
+FillDirection = {
+  None = 0,
+  Left = 1,
+  Right = 2,
+  Up = 3,
+  Down = 4,
+  Clock = 5,
 }
-
----A line of text that the player writes. It appears in the `Label` of its object.
----@class Field: Control
----@overload fun(): Field
----@field Changed any
----@field Ended any The player has turned to something else.
----@field Hint string Shown faintly as long as nothing is written.
----@field MaxLength integer 0: as long as you like.
----@field Submitted any The player pressed Return.
----@field Text string
-Field = {}
-
----@param source Component
-function Field:CopyFrom(source) end
-
----A filled polygon around the middle of its box, from which each corner must be visible: diamonds, arrows, the map of a hero's strengths.
----@class Figure: Piece
----@overload fun(): Figure
----@field Color Tint
----@field Line number Above 0 only a line of this width along its edge is drawn.
----@field Low Tint?
----@field Points Vec2[] In interface units from the middle of the box.
-Figure = {}
-
----@param source Component
-function Figure:CopyFrom(source) end
 
 ---A list that comes to rest at whole pages, each as high as its box. Pages count from 1.
 ---@class FlipPageCircularScrollView: UICircularScrollView
@@ -3196,24 +3277,15 @@ function FlipPageCircularScrollView:Init(count, callBack) end
 function FlipPageCircularScrollView:SetPage(page) end
 
 ---Keeps its box over a point of the world: displays of units, names of things that lie on the ground.
----@class FollowPoint: Piece
----@overload fun(): FollowPoint
+---@class FollowTarget: UiComponent
+---@overload fun(): FollowTarget
+---@field Camera Camera? Who looks at the point; nil is the main camera.
 ---@field Offset Vec3 From the target, in the world.
 ---@field Target SceneObject?
----@field Through Camera? Who looks at the point; nil is the main camera.
-FollowPoint = {}
+FollowTarget = {}
 
 ---@param source Component
-function FollowPoint:CopyFrom(source) end
-
----Steps that run over several frames.
----@class FrameTask
----@field Done boolean It has ended: by itself, by `Stop`, with an error or with its component.
----@field Error any The exception that ended it.
-FrameTask = {}
-
----Ends it where it is.
-function FrameTask:Stop() end
+function FollowTarget:CopyFrom(source) end
 
 ---Sits beside a canvas, and during a tutorial lets pointers meet only what the guide offers.
 ---@class GameGraphicRaycaster: Component
@@ -3989,7 +4061,7 @@ function GameUtil.SetGameLogEnable(isLogEnable) end
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
 
 ---Lets only the areas of one layer finish a camera's picture.
----@param layer CameraLook?
+---@param layer PostProcessing?
 ---@param name string
 function GameUtil.SetPostProcessLayer(layer, name) end
 
@@ -4044,25 +4116,6 @@ function GameUtil.WriteDbFiles() end
 ---Scripts call this in an editor, where there is nothing to unpack: tables are read from their sources.
 function GameUtil.WriteEditorDbFiles() end
 
----Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.
----@class GivesWay: Piece
----@overload fun(): GivesWay
----@field To Aside
-GivesWay = {}
-
----@param source Component
-function GivesWay:CopyFrom(source) end
-
----Fades its object with all that lies in it, and switches its controls on and off together.
----@class Group: Piece
----@overload fun(): Group
----@field Alpha number
----@field Usable boolean
-Group = {}
-
----@param source Component
-function Group:CopyFrom(source) end
-
 ---@enum HUD_TYPE
 HUD_TYPE = {
   HP = 0,
@@ -4088,26 +4141,129 @@ HUD_TYPE = {
   Energy = 20,
 }
 
+---Requests to servers. The addresses of `FileLocations` work as well.
+---@class Http
+Http = {}
+
+---The address of a file below a root, whatever characters its path holds.
+---@param root string?
+---@param path string
+---@return string
+function Http.Address(root, path) end
+
+---Downloads a file while the caller waits. The file appears only when all of it is there; its folder is made.
+---@param address string
+---@param file string
+---@return boolean
+---@return string
+function Http.Download(address, file) end
+
+---@param address string
+---@return HttpRequest
+function Http.Get(address) end
+
+---@param address string
+---@return HttpRequest
+function Http.Head(address) end
+
+---@param address string Where it goes.
+---@param body string What is sent.
+---@param type string The media type of the body, such as "application/json".
+---@return HttpRequest
+function Http.Post(address, body, type) end
+
+---One request and its answer. It starts with `Send` or when a task waits for it. The answer is complete when `IsDone` turns true, at the start of a frame.
+---@class HttpRequest
+---@field Bytes string The body; empty until `IsDone`, or when it went into a file.
+---@field Error string Why it failed; empty when all went well. An answer of status 400 and above is a failure.
+---@field IsDone boolean
+---@field IsStorageError boolean It failed because the file of `AppendTo` could not be written.
+---@field ReceivedBytes int64 Bytes of the body that have arrived so far.
+---@field Status integer The status of the answer; 0 when there was none.
+---@field Text string The body as UTF-8.
+HttpRequest = {}
+
+---Ends it with an error.
+function HttpRequest:Abort() end
+
+---Puts the body into a file instead of memory. An answer to `Range` (status 206) continues the file, a whole one (200) starts it over, and any other leaves it alone.
+---@param path string
+---@return HttpRequest
+function HttpRequest:AppendTo(path) end
+
+---Aborts it if it still runs, and lets go of the answer.
+function HttpRequest:Dispose() end
+
+---A header of the answer.
+---@param name string
+---@return string?
+function HttpRequest:Header(name) end
+
+---Asks only for what lies behind the first `from` bytes, up to and with the byte `last`.
+---@param from int64|integer
+---@param last? int64|integer
+---@return HttpRequest
+function HttpRequest:Range(from, last) end
+
+function HttpRequest:Send() end
+
+---A server that sends nothing for so many seconds has gone; 30 unless told otherwise.
+---@param seconds number
+---@return HttpRequest
+function HttpRequest:SetIdleTimeout(seconds) end
+
+---Breaks an answer off that has more bytes, which is an error.
+---@param bytes int64|integer
+---@return HttpRequest
+function HttpRequest:SetMaxBytes(bytes) end
+
+---Gives up after so many seconds.
+---@param seconds number
+---@return HttpRequest
+function HttpRequest:SetTimeout(seconds) end
+
+---A sprite or a plain shape that covers its box, whole or up to some amount.
+---@class Image: UiComponent
+---@overload fun(): Image
+---@field BlocksPointers boolean Keeps pointers from what lies behind it.
+---@field BottomColor Color? The colour at the bottom, when it differs from `Color` at the top.
+---@field Color Color Multiplies the sprite.
+---@field FillAmount number How much of the bar is filled, 0 to 1.
+---@field FillDirection FillDirection
+---@field IsEllipse boolean An ellipse instead of a rectangle; pointers meet only that.
+---@field LineWidth number Above 0 only a line of this width along the edge of a plain shape is drawn.
+---@field LossColor Color? What the bar loses stays in this colour for half a second and then follows.
+---@field Skew number How far the top is pushed to the right, as a share of the height.
+---@field Sprite Sprite? Null draws a plain shape.
+Image = {}
+
+---@param source Component
+function Image:CopyFrom(source) end
+
+---Fills it up to there without showing what was lost.
+---@param amount number
+function Image:SetFillImmediately(amount) end
+
 ---What the player does on keyboard, mouse and touch screen, as of this frame.
 ---@class Input
 ---@field Pointers List<Pointer> The mouse first, then the fingers on the screen, those that were lifted in this frame too.
 ---@field Script any The script that feeds input besides the devices.
----@field Typed string Text typed in this frame.
----@field Wheel Vec2 Notches that the mouse wheel turned in this frame, y up.
+---@field TypedText string Text typed in this frame.
+---@field WheelDelta Vec2 Notches that the mouse wheel turned in this frame, y up.
 Input = {}
+
+---@param key Key|integer
+---@return boolean
+function Input.IsKeyDown(key) end
 
 ---The key went down in this frame. It may go up in the same frame: ask for down first.
 ---@param key Key|integer
 ---@return boolean
-function Input.Down(key) end
+function Input.IsKeyPressed(key) end
 
 ---@param key Key|integer
 ---@return boolean
-function Input.Held(key) end
-
----@param key Key|integer
----@return boolean
-function Input.Up(key) end
+function Input.IsKeyReleased(key) end
 
 ---@enum InputCmd
 InputCmd = {
@@ -4203,6 +4359,16 @@ InputStatus = {
   ManualBreak = 5,
 }
 
+---Distances to the four edges of a parent; an edge without a number is free.
+---@class Insets
+---@overload fun(all: number): Insets
+---@overload fun(Left: number?, Bottom: number?, Right: number?, Top: number?): Insets
+---@field Bottom number?
+---@field Left number?
+---@field Right number?
+---@field Top number?
+Insets = {}
+
 ---Decides which copy of a resource file serves: the downloaded one, or that of the package. Either must be the one that the local version list names, since a battle from any other would go its own way in silence. If neither is, the packaged one serves the title and the update, and nothing is played until that has fetched the right one. Sounds and pictures decide nothing, and are not waited for.
 ---@class InstalledFiles
 ---@field IsDamaged boolean A file was found damaged, and neither an update nor a restart has come since.
@@ -4216,6 +4382,27 @@ function InstalledFiles.Locate(file) end
 ---Drops all downloads: the game is as it was shipped. False when the disk refuses.
 ---@return boolean
 function InstalledFiles.Restore() end
+
+---A joystick on the screen, worked with a finger, the mouse or four keys. Its child "Knob" follows the push, and of its children "Up", "Left", "Down" and "Right" those light up that point the same way.
+---@class Joystick: UiComponent
+---@overload fun(): Joystick
+---@field Began any
+---@field Ended any
+---@field Keys string Four letters for up, left, down and right, such as "WASD".
+---@field Moved any
+---@field Radius number A push this far from the middle is a full one.
+---@field Value Vec2 The push: x right, y up, at most 1 long.
+Joystick = {}
+
+---Four more keys that work it.
+---@param up Key|integer
+---@param left Key|integer
+---@param down Key|integer
+---@param right Key|integer
+function Joystick:AddKeys(up, left, down, right) end
+
+---@param source Component
+function Joystick:CopyFrom(source) end
 
 ---A label that counts to a number, in real time.
 ---@class JumpingNumberTextComponent: Component
@@ -4368,19 +4555,19 @@ LOGICEVENT_TYPE = {
 }
 
 ---A text. It knows the marks <color=…>, <size=…>, <b> and <link=…> with their ends; others are shown as written.
----@class Label: Piece
+---@class Label: UiComponent
 ---@overload fun(): Label
----@field Align Vec2 Where the text stands in its box: (0, 0) bottom left, (1, 1) top right.
----@field Color Tint
----@field Edge Tint
----@field Face Face
+---@field Alignment Vec2 Where the text stands in its box: (0, 0) bottom left, (1, 1) top right.
+---@field BottomColor Color?
+---@field Color Color
 ---@field Indent number What stays free to the left and right of it.
----@field Low Tint?
----@field Outline number Width of the line around the letters.
----@field Plain boolean Marks are shown as written: for texts that players type.
+---@field IsPlainText boolean Marks are shown as written: for texts that players type.
+---@field OutlineColor Color
+---@field OutlineWidth number Width of the line around the letters.
+---@field PreferredSize Vec2 The size that the whole text takes.
 ---@field Size number Height of the type.
 ---@field Text string
----@field Wanted Vec2 The size that the whole text takes.
+---@field Typeface Typeface
 ---@field Wrap boolean Breaks lines that are longer than the box.
 Label = {}
 
@@ -4391,16 +4578,6 @@ function Label:CopyFrom(source) end
 ---@param screen Vec2
 ---@return string?
 function Label:LinkAt(screen) end
-
----A light on what is near it.
----@class Lamp: Component
----@overload fun(): Lamp
----@field Color Tint
----@field Reach number Metres to where it ends.
-Lamp = {}
-
----@param source Component
-function Lamp:CopyFrom(source) end
 
 ---What the command line asks of the scripts, and the line by which they answer it.
 ---@class Launch
@@ -4433,24 +4610,43 @@ function LauncherUI:Show(callback) end
 ---@class Layers
 Layers = {}
 
+---The number of a layer. A new name takes the next free one.
+---@param name string
+---@return integer
+function Layers.GetIndex(name) end
+
 ---One bit for each of the layers.
 ---@param ... any
 ---@return integer
-function Layers.Mask(...) end
+function Layers.GetMask(...) end
 
 ---The name of a layer; empty when it has none.
 ---@param number integer
 ---@return string
-function Layers.Name(number) end
+function Layers.GetName(number) end
 
----The number of a layer. A new name takes the next free one.
----@param name string
----@return integer
-function Layers.Number(name) end
+---Place and size of an interface object, in units of its `Canvas`, y up. The place and rotation of the object itself come on top: tweens and clips move it from where it belongs.
+---@class LayoutBox: Component
+---@overload fun(): LayoutBox
+---@field Anchor Vec2 The point of the parent that holds it: (0, 0) bottom left, (1, 1) top right.
+---@field Auto number As a part of `Size`: as large as what is in it.
+---@field Insets Insets? Distances to the parent's edges. A side without one is free, then `Size` decides.
+---@field Offset Vec2
+---@field Pivot Vec2 Its own point that sits there, and around which it turns. Without a choice the same.
+---@field ScreenRect Rect The upright rectangle that it covers, in pixels of the screen.
+---@field Size Vec2
+LayoutBox = {}
+
+---@param source Component
+function LayoutBox:CopyFrom(source) end
+
+---Its corners in the world: bottom left, top left, top right, bottom right.
+---@param four Vec3[]
+function LayoutBox:GetWorldCorners(four) end
 
 ---An interface layout: objects with their places and what they show and do.
 ---An object may "use" another layout; then its own keys change the top object of that, and its children those of the same name, so that a bar or a button is written once and coloured where it stands. The keys of an object: `place: pin, own, at, size (nil: as large as the content), fill; turn, scale, layer, offpictures: sprite, color (one, or top and bottom), round, slant, line, bar and amount, lost, touchable; figuretexts: text, font, face, align, indent, outline, edge, wrap; color, when nothing else on the object takes itcontrols: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usableareas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alphaand add, use, children`
----@class LayoutFile: Template
+---@class LayoutFile: Prefab
 LayoutFile = {}
 
 ---How a player has done by one rank condition of the level.
@@ -4668,53 +4864,6 @@ function LoggerMono:SetDebug(sendUrl, log, ext) end
 ---@param role_name string
 function LoggerMono:SetLogConfig(url, channel, app_ver, res_ver, server_id, user_id, role_id, role_name) end
 
----Sky, fog and light of the scene. Scenes set it, code may change it.
----@class Look
----@overload fun(): Look
----@field Backdrop Backdrop? Far layers painted behind everything; nil leaves the plain sky.
----@field Floor any The ground that takes shadows; nil without one.
----@field Fog Tint
----@field FogFrom number Metres from the camera to where the fog begins, and to where nothing else is left.
----@field FogOn boolean
----@field FogTo number
----@field Rim Tint Colour of the bright edge that figures have.
----@field Shade Tint
----@field Sky Tint
----@field Sun Vec3 Where the light comes from, its colour, and the colour of what it does not reach.
----@field SunColor Tint
-Look = {}
-
----Puts a profile over the pictures of all cameras that heed its layer.
----@class LookArea: Component
----@overload fun(): LookArea
----@field Profile LookProfile?
-LookArea = {}
-
----@param source Component
-function LookArea:CopyFrom(source) end
-
----@param settings any
-function LookArea:Read(settings) end
-
----One way to finish a picture.
----@class LookEffect
----@overload fun(): LookEffect
----@field Amount number
----@field Color Tint
----@field On boolean
-LookEffect = {}
-
----How a camera's picture is finished: "vignette", "grey", "tint", "bloom". Changes hold for all who use the profile.
----@class LookProfile: Asset
----@overload fun(): LookProfile
----@field [any] LookEffect
-LookProfile = {}
-
----Null for an effect that the profile does not hold.
----@param name string
----@return LookEffect?
-function LookProfile:Find(name) end
-
 ---A component that hands its events on to the functions of a Lua table.
 ---@class LuaBehaviour: Component
 ---@overload fun(): LuaBehaviour
@@ -4767,7 +4916,7 @@ LuaLooper = {}
 
 ---Runs a function as a task, at once up to its first wait. It waits by yielding a `Wait`, or nothing for one frame.
 ---@param body function
----@return FrameTask
+---@return Coroutine
 function LuaLooper:Run(body) end
 
 ---@enum MONSTER_TYPE
@@ -4806,40 +4955,38 @@ function Mixer:Set(parameter, decibels) end
 ---@field Path string
 MixerGroup = {}
 
+---What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.
+---Through is the colour in which it shows where a giant hides it.
+---@enum ModelEffect
+ModelEffect = {
+  Tint = 0,
+  Flash = 1,
+  Rim = 2,
+  Outline = 3,
+  Grayscale = 4,
+  Fade = 5,
+  Dissolve = 6,
+  Silhouette = 7,
+}
+
 ---A model that stands where its object is. Its bind points are child objects and follow their joints.
----@class ModelView: Component
+---@class ModelInstance: Component
 ---@field Height number Metres from the floor to the top of its head.
 ---@field Visible boolean
-ModelView = {}
+ModelInstance = {}
 
 ---The bind point of this name, where it is now; nil when the model has none.
 ---@param name string
 ---@return SceneObject?
-function ModelView:Bind(name) end
+function ModelInstance:GetBindPoint(name) end
 
----@param what Paint|integer
----@return Tint
-function ModelView:Get(what) end
+---@param what ModelEffect|integer
+---@return Color
+function ModelInstance:GetEffect(what) end
 
----@param what Paint|integer
----@param value Tint
-function ModelView:Set(what, value) end
-
----A film. There is no decoder: playing tells so once and ends in the next frame, so that whoever waits for it goes on.
----@class Movie: Component
----@overload fun(): Movie
----@field Ended Signal
----@field Location string
----@field Loop boolean
----@field Volume number
-Movie = {}
-
----@param source Component
-function Movie:CopyFrom(source) end
-
-function Movie:Play() end
-
-function Movie:Stop() end
+---@param what ModelEffect|integer
+---@param value Color
+function ModelInstance:SetEffect(what, value) end
 
 ---Where a server listens.
 ---@class NetAddress
@@ -4965,36 +5112,12 @@ NetStatus = {
   TimeOut = 5,
 }
 
----Panels and buttons of developers, drawn anew in each frame and only inside `WhenOverlay`. Places are given in pixels from the top left corner.
----@class Overlay
-Overlay = {}
-
----@param r Rect
----@param text? string
-function Overlay.Box(r, text) end
-
----True in the frame in which it is let go.
----@param r Rect
----@param text string
----@return boolean
-function Overlay.Button(r, text) end
-
----@param r Rect
----@param text string
-function Overlay.Text(r, text) end
-
----What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.
----Through is the colour in which it shows where a giant hides it.
----@enum Paint
-Paint = {
-  Tint = 0,
-  Flash = 1,
-  Rim = 2,
-  Outline = 3,
-  Grey = 4,
-  Fade = 5,
-  Dissolve = 6,
-  Through = 7,
+---How the machine reaches the network.
+---@enum NetworkType
+NetworkType = {
+  None = 0,
+  Cellular = 1,
+  Local = 2,
 }
 
 ---Everything that a battle script may ask and do. Each public member is a function of the global table of this name.
@@ -7027,62 +7150,10 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
----Covers what lies behind it. What `GivesWay` keeps clear of it.
----@class Panel: Piece
+---Covers what lies behind it. What `AvoidPanels` keeps clear of it.
+---@class Panel: UiComponent
 ---@overload fun(): Panel
 Panel = {}
-
----A sprite or a plain shape that covers its box, whole or up to some amount.
----@class Picture: Piece
----@overload fun(): Picture
----@field Amount number How much of the bar is filled, 0 to 1.
----@field Bar Bar
----@field Color Tint Multiplies the sprite.
----@field Line number Above 0 only a line of this width along the edge of a plain shape is drawn.
----@field Lost Tint? What the bar loses stays in this colour for half a second and then follows.
----@field Low Tint? The colour at the bottom, when it differs from `Color` at the top.
----@field Round boolean An ellipse instead of a rectangle; pointers meet only that.
----@field Slant number How far the top is pushed to the right, as a share of the height.
----@field Sprite Sprite? Null draws a plain shape.
----@field Touchable boolean Keeps pointers from what lies behind it.
-Picture = {}
-
----@param source Component
-function Picture:CopyFrom(source) end
-
----Fills it up to there without showing what was lost.
----@param amount number
-function Picture:SetQuietly(amount) end
-
----Something that an interface object shows or does within its `Box`.
----@class Piece: Component
----@field Box Box The place of its object.
-Piece = {}
-
----A picture in memory: three bytes a pixel (red, green, blue), rows from the top.
----@class Pixels
----@overload fun(width: integer, height: integer, rgb: string): Pixels
----@field Height integer
----@field Rgb string
----@field Width integer
-Pixels = {}
-
----A part of it; what lies outside is left out.
----@param x integer
----@param y integer
----@param width integer
----@param height integer
----@return Pixels
-function Pixels:Cut(x, y, width, height) end
-
----As a JPEG file; quality from 1 to 100.
----@param quality? integer
----@return string
-function Pixels:ToJpeg(quality) end
-
----As a PNG file.
----@return string
-function Pixels:ToPng() end
 
 ---@enum Platform
 Platform = {
@@ -7118,16 +7189,112 @@ PlayerStatistics = {}
 
 function PlayerStatistics:Dispose() end
 
+---A light on what is near it.
+---@class PointLight: Component
+---@overload fun(): PointLight
+---@field Color Color
+---@field Range number Metres to where it ends.
+PointLight = {}
+
+---@param source Component
+function PointLight:CopyFrom(source) end
+
 ---The mouse or a finger on the screen.
 ---@class Pointer
----@field At Vec2 Place in pixels of the screen, y up.
----@field Began boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
----@field Ended boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
----@field Held boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
+---@field Delta Vec2 How far it moved since the last frame or event.
+---@field HoveredObject SceneObject? The interface object under it.
 ---@field Id integer 0 is the mouse, fingers count from 1. A key that presses a button is a finger of its own, from 1000.
----@field Moved Vec2 How far it moved since the last frame or event.
----@field Over SceneObject? The interface object under it.
+---@field IsDown boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
+---@field IsPressed boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
+---@field IsReleased boolean Pressed in this frame; down; released in this frame. A short click is all of it in one frame.
+---@field Position Vec2 Place in pixels of the screen, y up.
 Pointer = {}
+
+---Tells of everything that pointers do on an object.
+---@class PointerEvents: UiComponent
+---@overload fun(): PointerEvents
+---@field Click any
+---@field Down any
+---@field Drag any
+---@field DragBegan any
+---@field DragEnded any
+---@field Enter any
+---@field Exit any
+---@field Held any Each frame of that from then on.
+---@field HoldBegan any The pointer has been down on it for half a second.
+---@field Selected Signal It has become the object that was pressed last; and each frame as long as it is.
+---@field SelectedUpdate Signal
+---@field Up any
+PointerEvents = {}
+
+---Drops all listeners.
+function PointerEvents:Clear() end
+
+---A filled polygon around the middle of its box, from which each corner must be visible: diamonds, arrows, the map of a hero's strengths.
+---@class Polygon: UiComponent
+---@overload fun(): Polygon
+---@field BottomColor Color?
+---@field Color Color
+---@field LineWidth number Above 0 only a line of this width along its edge is drawn.
+---@field Points Vec2[] In interface units from the middle of the box.
+Polygon = {}
+
+---@param source Component
+function Polygon:CopyFrom(source) end
+
+---Finishes the picture of the camera on its object.
+---@class PostProcessing: Component
+---@overload fun(): PostProcessing
+---@field VolumeMask integer The layers whose areas count, one bit each.
+PostProcessing = {}
+
+---@param source Component
+function PostProcessing:CopyFrom(source) end
+
+---The setting that holds now: that of the area which came last. Null when it is off.
+---@param name string
+---@return PostProcessingEffect?
+function PostProcessing:Find(name) end
+
+---One way to finish a picture.
+---@class PostProcessingEffect
+---@overload fun(): PostProcessingEffect
+---@field Amount number
+---@field Color Color
+---@field Enabled boolean
+PostProcessingEffect = {}
+
+---How a camera's picture is finished: "vignette", "grey", "tint", "bloom". Changes hold for all who use the profile.
+---@class PostProcessingProfile: Asset
+---@overload fun(): PostProcessingProfile
+---@field [any] PostProcessingEffect
+PostProcessingProfile = {}
+
+---Null for an effect that the profile does not hold.
+---@param name string
+---@return PostProcessingEffect?
+function PostProcessingProfile:Find(name) end
+
+---Puts a profile over the pictures of all cameras that heed its layer.
+---@class PostProcessingVolume: Component
+---@overload fun(): PostProcessingVolume
+---@field Profile PostProcessingProfile?
+PostProcessingVolume = {}
+
+---@param source Component
+function PostProcessingVolume:CopyFrom(source) end
+
+---@param settings any
+function PostProcessingVolume:Read(settings) end
+
+---A file from which objects are made: a model, an effect, an interface or a scene.
+---@class Prefab: Asset
+Prefab = {}
+
+---A new instance. Its components begin to live when all of it stands.
+---@param parent? SceneObject
+---@return SceneObject
+function Prefab:Instantiate(parent) end
 
 ---Small settings that outlive the program, kept in one file of the home folder. Any thread may use them. What changed is written at the end of the frame.
 ---@class Preferences
@@ -7135,6 +7302,16 @@ Preferences = {}
 
 ---@param key string
 function Preferences.Delete(key) end
+
+---@param key string
+---@param missing? integer
+---@return integer
+function Preferences.GetInt(key, missing) end
+
+---@param key string
+---@param missing? string
+---@return string
+function Preferences.GetString(key, missing) end
 
 ---@param key string
 ---@return boolean
@@ -7148,16 +7325,6 @@ function Preferences.Save() end
 ---@param key string
 ---@param value integer
 function Preferences.Set(key, value) end
-
----@param key string
----@param missing? string
----@return string
-function Preferences.Text(key, missing) end
-
----@param key string
----@param missing? integer
----@return integer
-function Preferences.Whole(key, missing) end
 
 ---A part of an effect that is left out for players who want to see less.
 ---@class QualityShared: Component
@@ -7200,12 +7367,12 @@ function Quat.Lerp(a, b, t) end
 ---The upright rotation that turns the z axis towards a direction; none for a direction of no length.
 ---@param direction Vec3
 ---@return Quat
-function Quat.Look(direction) end
+function Quat.LookRotation(direction) end
 
 ---The vector as this rotation turns it.
 ---@param v Vec3
 ---@return Vec3
-function Quat:Turn(v) end
+function Quat:Rotate(v) end
 
 ---Shows several values as one polygon: the first points up, the others follow clockwise, and 1 reaches the edge of its box.
 ---@class RadarMap: Component
@@ -7215,26 +7382,34 @@ RadarMap = {}
 ---@param values number[]
 function RadarMap:SetValues(values) end
 
+---Chance for what is only seen or heard. Battles have a random source of their own and never come here.
+---@class RandomSource
+---@field Seed integer The same seed gives the same throws.
+RandomSource = {}
+
+---@param from number
+---@param to number
+---@return number
+function RandomSource.Float(from, to) end
+
+---From the first number up to, but without, the second.
+---@param from integer
+---@param below integer
+---@return integer
+function RandomSource.Int(from, below) end
+
 ---A line that starts at a point and never ends.
 ---@class Ray
----@overload fun(From: Vec3, Direction: Vec3): Ray
+---@overload fun(Origin: Vec3, Direction: Vec3): Ray
 ---@field Direction Vec3
----@field From Vec3
+---@field Origin Vec3
 Ray = {}
-
----How the machine reaches the network.
----@enum Reach
-Reach = {
-  None = 0,
-  Carrier = 1,
-  Local = 2,
-}
 
 ---An upright rectangle, y up.
 ---@class Rect
 ---@overload fun(X: number, Y: number, Width: number, Height: number): Rect
+---@field Center Vec2
 ---@field Height number
----@field Middle Vec2
 ---@field Right number
 ---@field Size Vec2
 ---@field Top number
@@ -7243,15 +7418,15 @@ Reach = {
 ---@field Y number
 Rect = {}
 
+---@param p Vec2
+---@return boolean
+function Rect:Contains(p) end
+
 ---What both cover; without size when they do not meet.
 ---@param a Rect
 ---@param b Rect
 ---@return Rect
-function Rect.Common(a, b) end
-
----@param p Vec2
----@return boolean
-function Rect:Contains(p) end
+function Rect.Intersect(a, b) end
 
 ---Brings the local resources to the version of the resource server. This file holds its state, the check and the end of an update; the others hold the lists, the move at start-up, the downloads and the silent patch.
 ---@class ResourcesUpdater: Component
@@ -7478,45 +7653,61 @@ SKILL_SLOT = {
   Dodge = 80,
 }
 
+---Sky, fog and light of the scene. Scenes set it, code may change it.
+---@class SceneEnvironment
+---@overload fun(): SceneEnvironment
+---@field AmbientColor Color
+---@field Backdrop Backdrop? Far layers painted behind everything; nil leaves the plain sky.
+---@field Floor any The ground that takes shadows; nil without one.
+---@field FogColor Color
+---@field FogEnabled boolean
+---@field FogEnd number
+---@field FogStart number Metres from the camera to where the fog begins, and to where nothing else is left.
+---@field RimColor Color Colour of the bright edge that figures have.
+---@field SkyColor Color
+---@field SunColor Color
+---@field SunDirection Vec3 Where the light comes from, its colour, and the colour of what it does not reach.
+SceneEnvironment = {}
+
 ---A scene file: objects with all that stands on them. It is a scene of its own, or a template for a part of one, such as a room.
----@class SceneFile: Template
+---@class SceneFile: Prefab
 ---@field Floor any The ground that it brings; nil without one.
 SceneFile = {}
 
 ---A scene on its way.
----@class SceneLoad
----@field Done boolean
----@field MaySwitch boolean Whether it may take the place of the current scene once it is loaded.
+---@class SceneLoadRequest
+---@field AllowSceneChange boolean Whether it may take the place of the current scene once it is loaded.
+---@field IsDone boolean
 ---@field Name string
 ---@field Progress number 0 to 0.9 while it loads, 1 when the scene stands.
-SceneLoad = {}
+SceneLoadRequest = {}
 
 ---An object of the scene together with its place: it has a parent, children and components.
 ---@class SceneObject
 ---@overload fun(name: string, parent?: SceneObject): SceneObject
 ---@field Active boolean Its own switch.
 ---@field ActiveInScene boolean Switched on together with all that it lies in.
----@field Ahead Vec3 Its own z axis in the world.
----@field Alive boolean False once it is destroyed.
----@field At Vec3 Its place relative to its parent.
 ---@field Children List<SceneObject>
----@field Euler Vec3 `Turn` as angles in degrees.
+---@field EulerAngles Vec3 `Rotation` as angles in degrees.
+---@field Forward Vec3 Its own z axis in the world.
 ---@field Id integer From 1 up, never used twice in a run of the program.
+---@field IsAlive boolean False once it is destroyed.
+---@field IsStatic boolean A hint to viewers: it never moves.
 ---@field KeepOnSceneChange boolean A root object that outlives the change to another scene, with everything below it.
----@field Lasts boolean Alive, and not about to go at the end of the frame, alone or with a parent.
 ---@field Layer integer
 ---@field Name string
 ---@field Parent SceneObject?
+---@field Position Vec3 Its place relative to its parent.
 ---@field Right Vec3 Its own x axis in the world.
+---@field Rotation Quat Its rotation relative to its parent.
 ---@field Scale Vec3 Its size relative to its parent. A negative number mirrors.
----@field Still boolean A hint to viewers: it never moves.
----@field Tag string A mark by which `Tagged` finds it, such as "MainCamera".
----@field Turn Quat Its rotation relative to its parent.
+---@field SurvivesFrame boolean Alive, and not about to go at the end of the frame, alone or with a parent.
+---@field Tag string A mark by which `FindByTag` finds it, such as "MainCamera".
 ---@field Up Vec3 Its own y axis in the world.
----@field WorldAt Vec3
----@field WorldEuler Vec3
+---@field WorldEulerAngles Vec3
+---@field WorldPosition Vec3
+---@field WorldRotation Quat
 ---@field WorldScale Vec3
----@field WorldTurn Quat
 SceneObject = {}
 
 ---@generic T
@@ -7547,10 +7738,10 @@ function SceneObject:Get(type) end
 
 ---@generic T
 ---@param type T
----@param withChildren? boolean
----@param alsoInactive? boolean
+---@param includeChildren? boolean
+---@param includeInactive? boolean
 ---@return T[]
-function SceneObject:GetAll(type, withChildren, alsoInactive) end
+function SceneObject:GetAll(type, includeChildren, includeInactive) end
 
 ---@generic T
 ---@param type T
@@ -7558,17 +7749,17 @@ function SceneObject:GetAll(type, withChildren, alsoInactive) end
 function SceneObject:GetOrAdd(type) end
 
 ---To the place of its parent: no distance, no rotation, its size.
-function SceneObject:ResetPlace() end
+function SceneObject:ResetTransform() end
 
 ---@param layer integer
----@param withChildren boolean
-function SceneObject:SetLayer(layer, withChildren) end
+---@param includeChildren boolean
+function SceneObject:SetLayer(layer, includeChildren) end
 
 ---Moves it below another object, or to the root.
 ---@param parent SceneObject? The new parent; nil for the root.
----@param keepWorldPlace? boolean Stay where it is in the world. Else it keeps its local numbers.
+---@param keepWorldTransform? boolean Stay where it is in the world. Else it keeps its local numbers.
 ---@param index? integer Its place among the children; -1 for the last.
-function SceneObject:SetParent(parent, keepWorldPlace, index) end
+function SceneObject:SetParent(parent, keepWorldTransform, index) end
 
 ---The picture that the player sees, in pixels. Without a window it has a size all the same.
 ---@class Screen
@@ -7578,7 +7769,7 @@ Screen = {}
 
 ---Copies the picture of this frame, or a part of it, y up. Call it at the end of a frame; without a viewer the copy is black.
 ---@param part Rect?
----@param done fun(obj: Pixels)
+---@param done fun(obj: Bitmap)
 function Screen.Capture(part, done) end
 
 ---Pictures of the screen as JPEG files, taken when the current frame is drawn. Places count in pixels from the lower left corner.
@@ -7587,7 +7778,7 @@ function Screen.Capture(part, done) end
 ScreenTool = {}
 
 ---Left, bottom, width and height of what an element of the interface covers.
----@param rectTrans Box
+---@param rectTrans LayoutBox
 ---@return integer[]
 function ScreenTool:GetRectScreenSize(rectTrans) end
 
@@ -7600,32 +7791,32 @@ function ScreenTool:ScreenCaptureRect(rect, callback) end
 function ScreenTool:ScreenShotTex(callback) end
 
 ---Shows a part of its first child, which the player moves by dragging or with the wheel.
----@class ScrollArea: Piece
+---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
 ---@field Changed any
 ---@field Offset Vec2 How far the child is moved to the left and up, from its start.
 ScrollArea = {}
 
 ---It does not run on after the last drag.
-function ScrollArea:Halt() end
+function ScrollArea:StopScrolling() end
 
 ---A long list of which only the rows in sight exist: rows that leave at one end come back at the other. The first child of its object is the pattern of a row.
----@class ScrollList: Piece
+---@class ScrollList: UiComponent
 ---@overload fun(): ScrollList
 ---@field Columns integer Rows that stand side by side.
----@field Gap number
+---@field Spacing number
 ScrollList = {}
 
 ---@param source Component
 function ScrollList:CopyFrom(source) end
 
----Brings a row to the top.
----@param index integer
-function ScrollList:GoTo(index) end
-
 ---Writes a row anew if it is in sight; -1 all of them.
 ---@param index? integer
 function ScrollList:Refresh(index) end
+
+---Brings a row to the top.
+---@param index integer
+function ScrollList:ScrollTo(index) end
 
 ---Shows so many rows from the start; `fill` writes each one, counted from 0, as it comes into sight.
 ---@param count integer
@@ -7651,39 +7842,20 @@ function Signal:Add(call) end
 function Signal:Clear() end
 
 ---Calls all listeners in order. One that fails is logged and does not keep the others from it.
-function Signal:Fire() end
+function Signal:Emit() end
 
 ---Takes away the newest of equal listeners.
 ---@param call fun()
 function Signal:Remove(call) end
 
----Lines in the world, for this frame only: what developers want to see. Without a viewer they cost nothing.
----@class Sketch
-Sketch = {}
-
----@param centre Vec3
----@param radius number
----@param t Tint
-function Sketch.Ball(centre, radius, t) end
-
----@param centre Vec3
----@param size Vec3
----@param t Tint
-function Sketch.Box(centre, size, t) end
-
----@param a Vec3
----@param b Vec3
----@param t Tint
-function Sketch.Line(a, b, t) end
-
 ---A number between two ends. Its child "Fill" is filled up to it, its child "Knob" stands there.
 ---@class Slider: Control
 ---@overload fun(): Slider
 ---@field Changed any
+---@field IntegersOnly boolean Only whole numbers.
 ---@field Max number
 ---@field Min number
 ---@field Value number
----@field Whole boolean Only whole numbers.
 Slider = {}
 
 ---@param source Component
@@ -7691,45 +7863,14 @@ function Slider:CopyFrom(source) end
 
 ---Moves it without telling anybody.
 ---@param value number
-function Slider:SetQuietly(value) end
+function Slider:SetWithoutSignal(value) end
 
 ---A sound in memory: made from a recipe or read from a 16-bit WAV file.
 ---@class Sound: Asset
 ---@field Length number Seconds.
 Sound = {}
 
----Plays sounds from the place of its object.
----@class SoundSource: Component
----@overload fun(): SoundSource
----@field Far number From this distance on it is not heard.
----@field Group MixerGroup? Null plays outside of all groups.
----@field Loop boolean
----@field Near number Up to this distance it has its full volume.
----@field Pitch number
----@field PlayOnStart boolean
----@field Playing boolean `Sound` is sounding or paused. Sounds played once do not count.
----@field Sound Sound? What `Play` plays.
----@field Space number 0: equally loud everywhere; 1: placed in the world.
----@field Volume number
-SoundSource = {}
-
----@param source Component
-function SoundSource:CopyFrom(source) end
-
-function SoundSource:Pause() end
-
----Plays its sound from the start.
-function SoundSource:Play() end
-
----Plays a sound over whatever plays.
----@param sound Sound
-function SoundSource:PlayOnce(sound) end
-
-function SoundSource:Resume() end
-
-function SoundSource:Stop() end
-
----A flat picture for the interface. It is either drawn from shapes, then `Paint` makes its pixels at any size, or a PNG file, or the portrait of a model, which the viewer takes itself.
+---A flat picture for the interface. It is either drawn from shapes, then `Rasterize` makes its pixels at any size, or a PNG file, or the portrait of a model, which the viewer takes itself.
 ---@class Sprite: Asset
 ---@field Border number Width of the border that keeps its size when the picture is stretched; 0 stretches everything.
 ---@field Png string? The PNG file as it stands, when it is one.
@@ -7741,7 +7882,7 @@ Sprite = {}
 ---@param width integer
 ---@param height integer
 ---@return string
-function Sprite:Paint(width, height) end
+function Sprite:Rasterize(width, height) end
 
 ---Sprites by short names: an atlas.
 ---@class SpriteSheet: Asset
@@ -7749,72 +7890,23 @@ function Sprite:Paint(width, height) end
 ---@field Names List<string>
 SpriteSheet = {}
 
----Puts the active children of its object one behind the other: from the left, from the top, or line by line.
----@class Stack: Piece
----@overload fun(): Stack
----@field Gap number
----@field Inside Edges What stays free along the edges.
----@field Kind StackKind
-Stack = {}
-
----@param source Component
-function Stack:CopyFrom(source) end
-
----@enum StackKind
-StackKind = {
+---@enum StackDirection
+StackDirection = {
   Row = 0,
   Column = 1,
   Grid = 2,
 }
 
----What a model can do: the names of its states, each with a placeholder clip of that name, and numbers with names.
----@class StateSet: Asset
----@field Count integer
----@field [any] Clip?
----@field States List<string>
-StateSet = {}
-
----A set with the same states, in which clips can be replaced.
----@return StateSetOverride
-function StateSet:Override() end
-
----A state set that lies over another one and replaces clips of it.
----@class StateSetOverride: StateSet
----@field Base StateSet
----@field [any] Clip?
-StateSetOverride = {}
-
----Replaces the clips of the given placeholders; a pair without replacement takes it back.
----@param pairs ClipPair[]
-function StateSetOverride:Apply(pairs) end
-
----Forgets all replacements: its animators go on with the clips below.
-function StateSetOverride:Destroy() end
-
----One pair for each state, in their order.
----@param into ClipPair[]
-function StateSetOverride:GetPairs(into) end
-
----A joystick on the screen, worked with a finger, the mouse or four keys. Its child "Knob" follows the push, and of its children "Up", "Left", "Down" and "Right" those light up that point the same way.
----@class Stick: Piece
----@overload fun(): Stick
----@field Began any
----@field Ended any
----@field Keys string Four letters for up, left, down and right, such as "WASD".
----@field Moved any
----@field Reach number A push this far from the middle is a full one.
----@field Value Vec2 The push: x right, y up, at most 1 long.
-Stick = {}
-
----Four more keys that work it.
----@param up Key|integer
----@param left Key|integer
----@param down Key|integer
----@param right Key|integer
-function Stick:AddKeys(up, left, down, right) end
+---Puts the active children of its object one behind the other: from the left, from the top, or line by line.
+---@class StackLayout: UiComponent
+---@overload fun(): StackLayout
+---@field Direction StackDirection
+---@field Padding Insets What stays free along the edges.
+---@field Spacing number
+StackLayout = {}
 
 ---@param source Component
-function Stick:CopyFrom(source) end
+function StackLayout:CopyFrom(source) end
 
 System = {}
 
@@ -8165,7 +8257,7 @@ function System.Version:TryFormat(...) end
 function System.Version.TryParse(...) end
 
 ---What reports say about the machine.
----@class SystemFacts
+---@class SystemInfo
 ---@field DeviceId string A random text that this installation keeps.
 ---@field Graphics string The graphics card. The window fills it in.
 ---@field MemoryMb integer
@@ -8173,16 +8265,7 @@ function System.Version.TryParse(...) end
 ---@field Processor string
 ---@field ProcessorCount integer
 ---@field ProcessorMhz integer 0 where the system does not tell.
-SystemFacts = {}
-
----A file from which objects are made: a model, an effect, an interface or a scene.
----@class Template: Asset
-Template = {}
-
----A new instance. Its components begin to live when all of it stands.
----@param parent? SceneObject
----@return SceneObject
-function Template:Make(parent) end
+SystemInfo = {}
 
 ---A file as it is: a text, or bytes.
 ---@class TextAsset: Asset
@@ -8191,6 +8274,20 @@ function Template:Make(parent) end
 ---@field Text string The bytes as UTF-8, without a byte-order mark.
 TextAsset = {}
 
+---A line of text that the player writes. It appears in the `Label` of its object.
+---@class TextField: Control
+---@overload fun(): TextField
+---@field Changed any
+---@field EditingEnded any The player has turned to something else.
+---@field MaxLength integer 0: as long as you like.
+---@field Placeholder string Shown faintly as long as nothing is written.
+---@field Submitted any The player pressed Return.
+---@field Text string
+TextField = {}
+
+---@param source Component
+function TextField:CopyFrom(source) end
+
 ---A PNG file for surfaces; viewers decode it.
 ---@class Texture: Asset
 ---@field Height integer
@@ -8198,46 +8295,12 @@ TextAsset = {}
 ---@field Width integer
 Texture = {}
 
----A colour, each share from 0 to 1.
----@class Tint
----@overload fun(R: number, G: number, B: number, A?: number): Tint
----@field A number
----@field B number
----@field Clear Tint
----@field G number
----@field R number
----@field White Tint
-Tint = {}
-
----The same colour with its opacity multiplied.
----@param alpha number
----@return Tint
-function Tint:Fade(alpha) end
-
----@param a Tint
----@param b Tint
----@param share number
----@return Tint
-function Tint.Mix(a, b, share) end
-
----A colour from its usual six hexadecimal digits.
----@param rgb integer
----@param alpha? number
----@return Tint
-function Tint.Of(rgb, alpha) end
-
----Reads "#rgb", "#rrggbb", "#rrggbbaa" or a name of the palette.
----@param text string?
----@return boolean
----@return Tint
-function Tint.TryParse(text) end
-
 ---A switch. Its child "On" can be seen while it is on.
 ---@class Toggle: Control
 ---@overload fun(): Toggle
 ---@field Changed any
 ---@field Group ToggleGroup? Of the toggles of a group only one is on.
----@field On boolean
+---@field IsOn boolean
 Toggle = {}
 
 ---@param source Component
@@ -8245,56 +8308,37 @@ function Toggle:CopyFrom(source) end
 
 ---Switches without telling anybody.
 ---@param on boolean
-function Toggle:SetQuietly(on) end
+function Toggle:SetWithoutSignal(on) end
 
 ---Toggles of which only one is on.
 ---@class ToggleGroup
 ---@overload fun(): ToggleGroup
----@field MayBeEmpty boolean The one that is on may be switched off.
+---@field AllowNone boolean The one that is on may be switched off.
 ToggleGroup = {}
-
----Tells of everything that pointers do on an object.
----@class Touch: Piece
----@overload fun(): Touch
----@field Chosen Signal It has become the object that was pressed last; and each frame as long as it is.
----@field ChosenFrame Signal
----@field Click any
----@field Down any
----@field Drag any
----@field DragBegan any
----@field DragEnded any
----@field Enter any
----@field Exit any
----@field Held any Each frame of that from then on.
----@field HoldBegan any The pointer has been down on it for half a second.
----@field Up any
-Touch = {}
-
----Drops all listeners.
-function Touch:Clear() end
 
 ---A value on its way to another one. Settings are chained behind the call that made it.
 ---@class Tween
 Tween = {}
 
----Waits before it starts.
----@param seconds number
+---Called at its end, but not when it is stopped.
+---@param action fun()
 ---@return Tween
-function Tween:After(seconds) end
-
----@param e Ease|integer
----@return Tween
-function Tween:By(e) end
-
----Goes on while the scaled time stands still.
----@return Tween
-function Tween:RealTime() end
+function Tween:OnComplete(action) end
 
 ---So many times in all, 0 without end; with `back` every second time runs backwards.
 ---@param times integer
 ---@param back? boolean
 ---@return Tween
 function Tween:Repeat(times, back) end
+
+---Waits before it starts.
+---@param seconds number
+---@return Tween
+function Tween:SetDelay(seconds) end
+
+---@param e Ease|integer
+---@return Tween
+function Tween:SetEase(e) end
 
 ---Stays where it is, without its end; what was to follow does not start.
 function Tween:Stop() end
@@ -8304,26 +8348,18 @@ function Tween:Stop() end
 ---@return Tween
 function Tween:Then(next) end
 
----Called at its end, but not when it is stopped.
----@param action fun()
+---Goes on while the scaled time stands still.
 ---@return Tween
-function Tween:WhenDone(action) end
+function Tween:UseRealTime() end
 
 ---Moves things over time. A tween starts in the frame in which it is made, and ends when its target is destroyed.
 ---@class Tweens
 Tweens = {}
 
----On a smooth way from where it is through all points, at an even pace from one to the next.
----@param o SceneObject
----@param points Vec3[]
----@param s number
----@return Tween
-function Tweens.Along(o, points, s) end
-
 ---Changes how much can be seen of a part of the interface, 0 to 1.
 ---With (source, to, s): Changes how loud a sound is.
----@overload fun(source: SoundSource, to: number, s: number): Tween
----@param group Group
+---@overload fun(source: AudioSource, to: number, s: number): Tween
+---@param group UiGroup
 ---@param to number
 ---@param s number
 ---@return Tween
@@ -8335,6 +8371,13 @@ function Tweens.Fade(group, to, s) end
 ---@param world? boolean
 ---@return Tween
 function Tweens.Move(o, to, s, world) end
+
+---On a smooth way from where it is through all points, at an even pace from one to the next.
+---@param o SceneObject
+---@param points Vec3[]
+---@param s number
+---@return Tween
+function Tweens.MoveAlong(o, points, s) end
 
 ---@param o SceneObject
 ---@param to number
@@ -8357,6 +8400,13 @@ function Tweens.MoveY(o, to, s, world) end
 ---@return Tween
 function Tweens.MoveZ(o, to, s, world) end
 
+---Turns by so many degrees about each axis: 360 is one full turn.
+---@param o SceneObject
+---@param euler Vec3
+---@param s number
+---@return Tween
+function Tweens.Rotate(o, euler, s) end
+
 ---@param o SceneObject
 ---@param to Vec3
 ---@param s number
@@ -8368,13 +8418,6 @@ function Tweens.Scale(o, to, s) end
 ---@return integer
 function Tweens.Stop(target) end
 
----Turns by so many degrees about each axis: 360 is one full turn.
----@param o SceneObject
----@param euler Vec3
----@param s number
----@return Tween
-function Tweens.Turn(o, euler, s) end
-
 ---@param from number
 ---@param to number
 ---@param s number
@@ -8382,6 +8425,13 @@ function Tweens.Turn(o, euler, s) end
 ---@param target? any
 ---@return Tween
 function Tweens.Value(from, to, s, set, target) end
+
+---The typefaces: upright for words, slanted for numbers that count in a fight.
+---@enum Typeface
+Typeface = {
+  Label = 0,
+  Number = 1,
+}
 
 ---Sprites by short names.
 ---@class UIAtlasSettings
@@ -8434,7 +8484,7 @@ UIParticleScale = {}
 ---@class UIRoot: Component
 ---@overload fun(): UIRoot
 ---@field Instance UIRoot?
----@field RectTrans Box
+---@field RectTrans LayoutBox
 ---@field Scaler Canvas
 ---@field Trans SceneObject
 ---@field UICameara Camera
@@ -8444,7 +8494,7 @@ UIRoot = {}
 ---A picture with slanted sides.
 ---@class UISkewImage: Component
 ---@overload fun(): UISkewImage
----@field Picture Picture
+---@field Picture Image
 ---@field SkewX number How far the top is pushed to the right, as a share of the height.
 UISkewImage = {}
 
@@ -8497,7 +8547,7 @@ UNIT_ABILITY_TYPE = {
 
 ---The interface as a whole.
 ---@class Ui
----@field Chosen Control? The control that gets the keyboard.
+---@field FocusedControl Control? The control that gets the keyboard.
 Ui = {}
 
 ---Everything that is active below an object, or on all canvases, as text: one line for each object.
@@ -8505,15 +8555,15 @@ Ui = {}
 ---@return string
 function Ui.Describe(root) end
 
----The view that an object lies in has been there long enough to be seen. Before that a press was meant for what was there before, and does nothing. A view is whatever lies directly on a canvas.
----@param o SceneObject
----@return boolean
-function Ui.IsSeen(o) end
-
 ---The object that stops a pointer at this place of the screen.
 ---@param screen Vec2
 ---@return SceneObject?
-function Ui.Touched(screen) end
+function Ui.HitTest(screen) end
+
+---The view that an object lies in has been there long enough to be seen. Before that a press was meant for what was there before, and does nothing. A view is whatever lies directly on a canvas.
+---@param o SceneObject
+---@return boolean
+function Ui.IsReadyForInput(o) end
 
 ---Shows its children as slides on a ring: dragged past the last one, the first comes again. Let go, it settles on the nearest.
 ---@class Ui.ScrollRectLoop: Component
@@ -8527,12 +8577,27 @@ Ui.ScrollRectLoop = {}
 
 function Ui.ScrollRectLoop:Clear() end
 
+---Something that an interface object shows or does within its `Box`.
+---@class UiComponent: Component
+---@field Box LayoutBox The place of its object.
+UiComponent = {}
+
+---Fades its object with all that lies in it, and switches its controls on and off together.
+---@class UiGroup: UiComponent
+---@overload fun(): UiGroup
+---@field Alpha number
+---@field Interactable boolean
+UiGroup = {}
+
+---@param source Component
+function UiGroup:CopyFrom(source) end
+
 ---A point or direction in a plane, in single precision.
 ---@class Vec2
 ---@overload fun(X: number, Y: number): Vec2
 ---@field Length number
+---@field Normalized Vec2 The same direction with length 1; zero for a vector too short to have a direction.
 ---@field One Vec2
----@field Unit Vec2 The same direction with length 1; zero for a vector too short to have a direction.
 ---@field X number
 ---@field Y number
 ---@field Zero Vec2
@@ -8563,11 +8628,11 @@ function Vec2.Lerp(a, b, t) end
 ---A point or direction in space, in single precision: x right, y up, z ahead.
 ---@class Vec3
 ---@overload fun(X: number, Y: number, Z: number): Vec3
----@field Ahead Vec3
+---@field Forward Vec3
 ---@field Length number
+---@field Normalized Vec3 The same direction with length 1; zero for a vector too short to have a direction.
 ---@field One Vec3
 ---@field Right Vec3
----@field Unit Vec3 The same direction with length 1; zero for a vector too short to have a direction.
 ---@field Up Vec3
 ---@field X number
 ---@field Y number
@@ -8596,6 +8661,12 @@ function Vec3.Distance(a, b) end
 ---@return number
 function Vec3.Dot(a, b) end
 
+---Whether two points are the same but for rounding. The operator == compares exactly.
+---@param a Vec3
+---@param b Vec3
+---@return boolean
+function Vec3.IsApproximately(a, b) end
+
 ---The point at share `t` of the way from a to b; beyond 0 and 1 it goes on along the line.
 ---@param a Vec3
 ---@param b Vec3
@@ -8603,17 +8674,27 @@ function Vec3.Dot(a, b) end
 ---@return Vec3
 function Vec3.Lerp(a, b, t) end
 
----Whether two points are the same but for rounding. The operator == compares exactly.
----@param a Vec3
----@param b Vec3
----@return boolean
-function Vec3.Near(a, b) end
+---A film. There is no decoder: playing tells so once and ends in the next frame, so that whoever waits for it goes on.
+---@class VideoPlayer: Component
+---@overload fun(): VideoPlayer
+---@field Ended Signal
+---@field Location string
+---@field Loop boolean
+---@field Volume number
+VideoPlayer = {}
+
+---@param source Component
+function VideoPlayer:CopyFrom(source) end
+
+function VideoPlayer:Play() end
+
+function VideoPlayer:Stop() end
 
 ---What a task yields to go on later.
 ---@class Wait
----@field Breath Wait Between two pieces of a long job: the next frame, unless this one is paced by real time and has some of it left.
 ---@field EndOfFrame Wait After the drawing of this frame, or of the next one for whoever asks then.
----@field Frame Wait The next frame.
+---@field FrameBudget Wait Between two pieces of a long job: the next frame, unless this one is paced by real time and has some of it left.
+---@field NextFrame Wait The next frame.
 Wait = {}
 
 ---The end of a call, which is sent now if it was not yet.
@@ -8623,9 +8704,9 @@ Wait = {}
 ---With (task): Work on other threads. The task goes on whether or not it succeeded.
 ---@overload fun(request: any): Wait
 ---@overload fun(steps: any): Wait
----@overload fun(task: FrameTask): Wait
+---@overload fun(task: Coroutine): Wait
 ---@overload fun(task: any): Wait
----@param call WebCall
+---@param call HttpRequest
 ---@return Wait
 function Wait.For(call) end
 
@@ -8644,90 +8725,9 @@ function Wait.Seconds(seconds) end
 ---@return Wait
 function Wait.Until(condition) end
 
----Requests to servers. The addresses of `Locations` work as well.
----@class Web
-Web = {}
-
----The address of a file below a root, whatever characters its path holds.
----@param root string?
----@param path string
----@return string
-function Web.Address(root, path) end
-
----Downloads a file while the caller waits. The file appears only when all of it is there; its folder is made.
----@param address string
----@param file string
----@return boolean
----@return string
-function Web.FetchNow(address, file) end
-
----@param address string
----@return WebCall
-function Web.Get(address) end
-
----@param address string
----@return WebCall
-function Web.Head(address) end
-
----@param address string Where it goes.
----@param body string What is sent.
----@param type string The media type of the body, such as "application/json".
----@return WebCall
-function Web.Post(address, body, type) end
-
----One request and its answer. It starts with `Send` or when a task waits for it. The answer is complete when `Done` turns true, at the start of a frame.
----@class WebCall
----@field Bytes string The body; empty until `Done`, or when it went into a file.
----@field CouldNotStore boolean It failed because the file of `AppendTo` could not be written.
----@field Done boolean
----@field Error string Why it failed; empty when all went well. An answer of status 400 and above is a failure.
----@field Received int64 Bytes of the body that have arrived so far.
----@field Status integer The status of the answer; 0 when there was none.
----@field Text string The body as UTF-8.
-WebCall = {}
-
----Ends it with an error.
-function WebCall:Abort() end
-
----Puts the body into a file instead of memory. An answer to `Range` (status 206) continues the file, a whole one (200) starts it over, and any other leaves it alone.
----@param path string
----@return WebCall
-function WebCall:AppendTo(path) end
-
----Breaks an answer off that has more bytes, which is an error.
----@param bytes int64|integer
----@return WebCall
-function WebCall:AtMost(bytes) end
-
----Aborts it if it still runs, and lets go of the answer.
-function WebCall:Dispose() end
-
----A header of the answer.
----@param name string
----@return string?
-function WebCall:Header(name) end
-
----A server that sends nothing for so many seconds has gone; 30 unless told otherwise.
----@param seconds number
----@return WebCall
-function WebCall:Patience(seconds) end
-
----Asks only for what lies behind the first `from` bytes, up to and with the byte `last`.
----@param from int64|integer
----@param last? int64|integer
----@return WebCall
-function WebCall:Range(from, last) end
-
-function WebCall:Send() end
-
----Gives up after so many seconds.
----@param seconds number
----@return WebCall
-function WebCall:TimeOut(seconds) end
-
 ---The scene: its objects, and the change to another one.
 ---@class World
----@field Look Look Sky, fog and light. Scenes set them, code may change them.
+---@field Environment SceneEnvironment Sky, fog and light. Scenes set them, code may change them.
 ---@field MainCamera Camera? The first running camera whose object is tagged "MainCamera".
 ---@field Roots List<SceneObject>
 ---@field SceneName string The name of the scene; empty before the first.
@@ -8738,10 +8738,15 @@ World = {}
 ---@return SceneObject?
 function World.Find(path) end
 
+---The first active object with a tag.
+---@param tag string
+---@return SceneObject?
+function World.FindByTag(tag) end
+
 ---@generic T
 ---@param type T
 ---@return T?
-function World.FindAny(type) end
+function World.FindComponent(type) end
 
 ---Puts a scene in place of the current one in the next frame. Root objects that are kept stay, all others go.
 ---@param scene string
@@ -8749,13 +8754,8 @@ function World.Load(scene) end
 
 ---Loads a scene in the background and puts it in place when it is allowed to.
 ---@param scene string
----@return SceneLoad
-function World.LoadSlowly(scene) end
-
----The first active object with a tag.
----@param tag string
----@return SceneObject?
-function World.Tagged(tag) end
+---@return SceneLoadRequest
+function World.LoadAsync(scene) end
 
 ---@param value (fun(arg1: string, arg2: string))?
 function World.add_SceneChanged(value) end
@@ -8944,7 +8944,7 @@ function World.remove_SceneChanged(value) end
 
 -- These kinds have no table: scripts write their numbers.
 
----@alias Aside
+---@alias AvoidDirection
 ---| 0 # Beside
 ---| 1 # Below
 

@@ -13,7 +13,7 @@ public sealed class Crowd : Component
 
     public int Count { get; set; }
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         if (BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
             return;

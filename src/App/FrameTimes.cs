@@ -11,18 +11,18 @@ public sealed class FrameTimes : Component
     private readonly List<double> _all = [], _fighting = [];
     private bool _wasFighting;
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
-        if (Clock.Frame <= Warming)
+        if (Clock.FrameNumber <= Warming)
             return;
         // The cost is that of the frame before: the last one of loading begins the battle only at its end.
-        _all.Add(Loop.Cost * 1000);
+        _all.Add(MainLoop.FrameCost * 1000);
         if (_wasFighting)
-            _fighting.Add(Loop.Cost * 1000);
+            _fighting.Add(MainLoop.FrameCost * 1000);
         _wasFighting = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 
-    protected override void WhenQuitting()
+    protected override void OnQuit()
     {
         Print(_all, "frames");
         Print(_fighting, "of them from the first step of a battle to its result");

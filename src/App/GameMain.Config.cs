@@ -17,11 +17,11 @@ public sealed partial class GameMain
     {
         if (isMessagePack)
             DataManager.DbLoadInfo?.dbTableInitAllBin?.Clear();
-        Start(IELoadBattleCofnig());
+        StartCoroutine(IELoadBattleCofnig());
     }
 
     /// <summary>Compares every table of the database with its JSON source, one in a frame.</summary>
-    public void CheckBattleDB() => Start(CheckTables());
+    public void CheckBattleDB() => StartCoroutine(CheckTables());
 
     private static IEnumerator<Wait> IELoadBattleCofnig()
     {
@@ -30,7 +30,7 @@ public sealed partial class GameMain
         Log.Info($"Total Memory size start {before / Mebibyte}");
         DataManager.Instance.InitConfig();
         long growth = GC.GetTotalMemory(false) - before;
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         yield return Wait.For(FreeMemory());
         Log.Info($"Total Memory size {GC.GetTotalMemory(false) / Mebibyte}");
         Log.Info($"Memory Usage Diff: {(float)growth / Mebibyte:F2} MB");
@@ -39,9 +39,9 @@ public sealed partial class GameMain
     private static IEnumerator<Wait> FreeMemory()
     {
         Assets.UnloadPacks(withAssets: true);
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         GC.Collect();
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
     }
 
     private static IEnumerator<Wait> CheckTables()

@@ -24,7 +24,7 @@ public sealed partial class GameMain : ApplicationHost
         if (_isRestarting)
             return;
         _isRestarting = true;
-        Start(WaitForRestart());
+        StartCoroutine(WaitForRestart());
     }
 
     public void QuitGame() => Application.Quit();
@@ -48,18 +48,18 @@ public sealed partial class GameMain : ApplicationHost
     public override void EndLateUpdate() => CallMain("RemoveResUpdater");
 
     /// <summary>Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.</summary>
-    public override void RepairSoon() => Loop.Post(() => CallMain("Repair"));
+    public override void RepairSoon() => MainLoop.Post(() => CallMain("Repair"));
 
-    protected override void DestroyLauncher() => World.FindAny<LauncherUI>()?.Destroy();
+    protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
 
-    protected override void BeforeFirstFrame() => Start(StartGame());
+    protected override void OnStart() => StartCoroutine(StartGame());
 
-    protected override void WhenPaused(bool paused) => GameSdkManager.ApplicationPause(paused);
+    protected override void OnPauseChanged(bool paused) => GameSdkManager.ApplicationPause(paused);
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         CallMain("OnQuit");
-        base.WhenDestroyed();
+        base.OnDestroy();
     }
 
     private IEnumerator<Wait> StartGame()
@@ -67,10 +67,10 @@ public sealed partial class GameMain : ApplicationHost
         Log.Info("StartGame...");
         LauncherUI.Instance?.Show(null);
         // The launcher is on the screen before anything slow begins.
-        yield return Wait.Frame;
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
         Startup.Initialize();
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         FileManager.Init();
         PlaySplashVideo();
     }
@@ -81,7 +81,7 @@ public sealed partial class GameMain : ApplicationHost
         GameLog.Log("PlaySplashVideo: " + path);
         ExistInAndroid(path, exists =>
         {
-            if (exists && World.Find("Main Camera")?.Add<Movie>() is { } movie)
+            if (exists && World.Find("Main Camera")?.Add<VideoPlayer>() is { } movie)
             {
                 movie.Location = path;
                 movie.Ended.Add(() => OnPlayVideoComplete(movie));
@@ -93,7 +93,7 @@ public sealed partial class GameMain : ApplicationHost
         });
     }
 
-    private void OnPlayVideoComplete(Movie movie)
+    private void OnPlayVideoComplete(VideoPlayer movie)
     {
         movie.Ended.Clear();
         movie.Destroy();
@@ -186,7 +186,7 @@ public sealed partial class GameMain : ApplicationHost
             yield return Wait.EndOfFrame;
         }
         AssetBundleManager.Instance.Dispose();
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         _isRestarting = false;
         StartGameMain();
     }
@@ -196,7 +196,7 @@ public sealed partial class GameMain : ApplicationHost
     {
         foreach (Component component in Object.GetAll(typeof(Component)))
         {
-            if (component is not (GameMain or SoundSource))
+            if (component is not (GameMain or AudioSource))
                 component.Destroy();
         }
     }

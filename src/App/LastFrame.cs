@@ -4,17 +4,17 @@ namespace Frameward.App;
 public sealed class LastFrame : Component
 {
     /// <summary>Keeps it as a PNG file.</summary>
-    public void Keep(string file) => Start(Take(file));
+    public void Keep(string file) => StartCoroutine(Take(file));
 
     private static IEnumerator<Wait> Take(string file)
     {
         do
             yield return Wait.EndOfFrame;
-        while (!Application.Quitting);
+        while (!Application.IsQuitting);
         Screen.Capture(null, pixels => Write(file, pixels));
     }
 
-    private static void Write(string file, Pixels pixels)
+    private static void Write(string file, Bitmap pixels)
     {
         try
         {

@@ -30,7 +30,7 @@ public sealed partial class PrivaceView : Component
     /// <summary>A task that the caller starts. Without an answer that has a body, the text stays as it is.</summary>
     public IEnumerator<Wait> GetContentFromServer()
     {
-        using WebCall call = Web.Get(URL);
+        using HttpRequest call = Http.Get(URL);
         yield return Wait.For(call);
         if (call.Error != "")
             Log.Error("Request Failed: " + call.Error);
@@ -38,7 +38,7 @@ public sealed partial class PrivaceView : Component
             txtContent.Text = body.Groups[1].Value;
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         Child<Button>("img_bg/btn_reject").Click.Add(OnReject);
         Child<Button>("img_bg/btn_agree").Click.Add(OnAgree);

@@ -36,10 +36,10 @@ public sealed class ServerHost : Component
         }
     }
 
-    protected override void EachFrame() => _server?.Poll(Clock.RealNowMs);
+    protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
     /// <summary>The frames have ended, so the server goes on alone while it is needed. Nobody should have to look at a window that stands still, though.</summary>
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         if (_server is not { } server)
             return;

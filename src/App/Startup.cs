@@ -12,13 +12,13 @@ public static class Startup
     /// <summary>Opens the first scene, and after it the scripts or the scene that was asked for.</summary>
     public static void Begin(Switches switches)
     {
-        SceneFile.Know<CameraLook>();
-        SceneFile.Know<LookArea>();
-        SceneFile.Know<CameraStand>();
-        SceneFile.Know<Encore>();
-        SceneFile.Know<PoseSheet>();
+        SceneFile.RegisterComponent<PostProcessing>();
+        SceneFile.RegisterComponent<PostProcessingVolume>();
+        SceneFile.RegisterComponent<CameraStand>();
+        SceneFile.RegisterComponent<Encore>();
+        SceneFile.RegisterComponent<PoseSheet>();
         if (switches.Seed is { } seed)
-            Dice.Seed = seed;
+            RandomSource.Seed = seed;
         if (!ServerHost.Begin(switches))
         {
             Application.Quit(Switches.Unknown);
@@ -60,7 +60,7 @@ public static class Startup
         };
     }
 
-    private static bool FindsScene(string name) => Assets.Link<Template>("Scene/" + name) != null;
+    private static bool FindsScene(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
 
     /// <summary>What a run reports: its frame times when it has a fixed length, and its last frame.</summary>
     private static void Watch(Switches switches)

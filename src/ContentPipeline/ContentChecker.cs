@@ -201,7 +201,7 @@ internal sealed class ContentChecker
             if (check != null)
                 _review.Add(file, null, check);
             var checker = new SourceChecker(file, Mistakes);
-            if (check is not { Mistake: null } && checker.Parse(Text(file)) is { } value && check?.Mistake is { } mistake)
+            if (check is not { Error: null } && checker.Parse(Text(file)) is { } value && check?.Error is { } mistake)
                 checker.Add(value, mistake.Place, mistake.Text);
             return;
         }

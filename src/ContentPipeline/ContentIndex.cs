@@ -23,7 +23,7 @@ internal sealed class ContentIndex
     /// <summary>Adds the assets that are read from a file.</summary>
     public void AddFile(string file)
     {
-        foreach (var (path, type) in Assets.MadeFrom(file))
+        foreach (var (path, type) in Assets.GetAssetsInFile(file))
             AddAsset(path, type);
     }
 

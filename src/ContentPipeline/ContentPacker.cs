@@ -150,7 +150,7 @@ public static class ContentPacker
                     stream.Write(read());
                 }
             }
-            WholeFile.Place(unfinished, packageFile);
+            AtomicFile.MoveIntoPlace(unfinished, packageFile);
         }
         finally
         {

@@ -56,9 +56,9 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     /// <summary>Adds the names inside an asset: the clips of a family, the sprites of a sheet, the joints of a figure.</summary>
     private void AddParts(string path, FileCheck check)
     {
-        foreach (string part in check.Parts)
-            _content.AddAsset($"{path}/{part}", check.PartKind!);
-        if (check.PartKind == typeof(Clip) && path.StartsWith(ResourceDefine.ANI + "/"))
+        foreach (string part in check.AssetNames)
+            _content.AddAsset($"{path}/{part}", check.AssetType!);
+        if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.Joints.Count > 0)
             _content.Add(ContentIndex.JointOf(path), check.Joints);

@@ -11,7 +11,7 @@ internal sealed class FieldChecker
 {
     private readonly ContentIndex _content;
     private readonly string[] _commonClips;
-    private readonly Dictionary<Type, Field[]> _fields = [];
+    private readonly Dictionary<Type, TextField[]> _fields = [];
 
     public FieldChecker(ContentIndex content, BattleGlobalConfig? constants)
     {
@@ -27,7 +27,7 @@ internal sealed class FieldChecker
     }
 
     /// <param name="Default">The value in a record whose file does not mention the field.</param>
-    private sealed record Field(FieldInfo Info, Attribute[] Attributes, object? Default)
+    private sealed record TextField(FieldInfo Info, Attribute[] Attributes, object? Default)
     {
         public NamesAttribute[] Names { get; } = [.. Attributes.OfType<NamesAttribute>()];
         public NeededAttribute[] Needed { get; } = [.. Attributes.OfType<NeededAttribute>()];
@@ -59,7 +59,7 @@ internal sealed class FieldChecker
             }
         }
 
-        void CheckValue(object record, Field field, object value, string path)
+        void CheckValue(object record, TextField field, object value, string path)
         {
             if (value is IDictionary entries)
             {
@@ -88,7 +88,7 @@ internal sealed class FieldChecker
 
     /// <summary>Returns what is wrong with the value as a whole, or null.</summary>
     /// <param name="isWritten">Returns whether the source of the record has a value for a field.</param>
-    private static string? FindError(object record, Field field, object? value, Func<string, bool> isWritten)
+    private static string? FindError(object record, TextField field, object? value, Func<string, bool> isWritten)
     {
         if (field.OnlyWith is { } partner && !Holds(partner, record))
         {
@@ -107,7 +107,7 @@ internal sealed class FieldChecker
         return null;
     }
 
-    private static bool IsDefault(Field field, object? value) =>
+    private static bool IsDefault(TextField field, object? value) =>
         value is float[] numbers && field.Default is float[] usual ? numbers.AsSpan().SequenceEqual(usual) : Equals(value, field.Default);
 
     private static bool IsAscending(IList items, string field)
@@ -185,11 +185,11 @@ internal sealed class FieldChecker
         if (kind.IsEnding)
             return _content.HasEnding(family, ContentIndex.ClipFamily) ? null : $"there is no {ContentIndex.ClipFamily} that ends in {family}";
         return _content.Check(family, ContentIndex.ClipFamily)
-            ?? (Array.FindAll(_commonClips, clip => !_content.Has(typeof(Clip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
+            ?? (Array.FindAll(_commonClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
                 ? $"the clip family {family} lacks {string.Join(", ", missing)}, which every unit needs" : null);
     }
 
-    private Field[] FieldsOf(Type type)
+    private TextField[] FieldsOf(Type type)
     {
         if (_fields.TryGetValue(type, out var known))
             return known;
@@ -197,7 +197,7 @@ internal sealed class FieldChecker
         return _fields[type] =
         [
             .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-                .Select(field => new Field(field, AttributesOf(field), empty == null ? null : field.GetValue(empty)))
+                .Select(field => new TextField(field, AttributesOf(field), empty == null ? null : field.GetValue(empty)))
                 .Where(field => field.Attributes.Length > 0 || field.HasRecords),
         ];
     }

@@ -4,4 +4,7 @@ global using Frameward.Desktop.Drawing.Scenery;
 global using Frameward.Engine;
 global using Frameward.Numbers;
 global using Camera = Frameward.Engine.Camera;
+global using Color = Raylib_cs.Color;
+global using EngineColor = Frameward.Engine.Color;
+global using Image = Raylib_cs.Image;
 global using Model = Frameward.Engine.Model;

@@ -37,7 +37,7 @@ public static partial class AceUtils
 
     public static bool IsResRecord
     {
-        get => Preferences.Whole(nameof(IsResRecord)) != 0;
+        get => Preferences.GetInt(nameof(IsResRecord)) != 0;
         set
         {
             Preferences.Set(nameof(IsResRecord), value ? 1 : 0);
@@ -140,7 +140,7 @@ public static partial class AceUtils
         return atTheRoot.Concat(basics).Concat(models).Concat(listed);
 
         IEnumerable<string> WithNeeds(string bundle) =>
-            manifest.Needs(bundle).Where(need => !need.Contains(Videos)).Prepend(bundle).Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
+            manifest.GetDependencies(bundle).Where(need => !need.Contains(Videos)).Prepend(bundle).Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
 
         IEnumerable<string> Listed(string name)
         {
@@ -162,6 +162,6 @@ public static partial class AceUtils
     private static List<PackAgeItem> ReadList(string path) =>
         JsonConvert.DeserializeObject<List<PackAgeItem>>(File.ReadAllText(path)) ?? throw new JsonException($"{path} is empty.");
 
-    private static void WriteList(IEnumerable<KeyValuePair<string, int>> packages, string path, Formatting form) => WholeFile.Write(path,
+    private static void WriteList(IEnumerable<KeyValuePair<string, int>> packages, string path, Formatting form) => AtomicFile.Write(path,
         GameUtil.GetBytes(JsonConvert.SerializeObject(packages.Select(pair => new ResItem { ResName = pair.Key, PackageIndex = pair.Value }), form)));
 }

@@ -78,7 +78,7 @@ public static partial class AceUtils
         if (!AsyncZipExtractor.CompressDirectory(patch, archive))
             return false;
         int size = (int)(new FileInfo(archive).Length >> 10);
-        var zip = new VersionZipData { ID = name, Md5 = WholeFile.Md5Of(archive), Size = size, PackageIndex = ArchivePackage };
+        var zip = new VersionZipData { ID = name, Md5 = AtomicFile.ComputeMd5(archive), Size = size, PackageIndex = ArchivePackage };
         WriteResVersionConfig(product, entries, [zip], version, list);
         return true;
     }
@@ -105,7 +105,7 @@ public static partial class AceUtils
     public static VersionAssetData GetVersionData(string parentPath, string file) => new()
     {
         ID = NameBelow(parentPath, file),
-        Md5 = WholeFile.Md5Of(file),
+        Md5 = AtomicFile.ComputeMd5(file),
         Size = (int)MathF.Ceiling(new FileInfo(file).Length * (1f / 1024)),
     };
 
@@ -167,7 +167,7 @@ public static partial class AceUtils
         var copied = new List<VersionAssetData>();
         foreach (VersionAssetData entry in entries)
         {
-            string source = Path.Combine(product, entry.ID), copy = Locations.Under(folder, entry.ID) ?? throw new FormatException($"{entry.ID} is no path.");
+            string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveBelow(folder, entry.ID) ?? throw new FormatException($"{entry.ID} is no path.");
             if (!File.Exists(source))
             {
                 Log.Warn($"{source} is in the version list, but missing.");

@@ -53,7 +53,7 @@ internal sealed class BundlePlan
     {
         string path = LoadPath(file);
         bool isFamily = file.EndsWith(Family, StringComparison.Ordinal);
-        foreach (string resource in isFamily ? Fields.Parse(file, data).Keys().Select(clip => $"{path}/{clip}") : [path])
+        foreach (string resource in isFamily ? JsonFields.Parse(file, data).GetKeys().Select(clip => $"{path}/{clip}") : [path])
         {
             if (!_fileOf.TryAdd(resource, file))
             {

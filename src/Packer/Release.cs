@@ -62,7 +62,7 @@ public static class Release
         var last = AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out string lastVersion);
         string[] bundles = FilesBelow(AceUtils.assetBundlespath);
         bool isSame = bundles.Length == last.Count
-            && bundles.All(raw => last.TryGetValue(AceUtils.GetFileInfo(raw), out VersionAssetData? old) && old.Md5 == WholeFile.Md5Of(raw));
+            && bundles.All(raw => last.TryGetValue(AceUtils.GetFileInfo(raw), out VersionAssetData? old) && old.Md5 == AtomicFile.ComputeMd5(raw));
         if (!ResourcesUpdater.CompareVersion(version, lastVersion) || !isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
         {
             throw new FormatException(
@@ -75,7 +75,7 @@ public static class Release
     {
         string product = AceUtils.assetBundlespathMd5;
         foreach (string raw in FilesBelow(AceUtils.assetBundlespath))
-            WholeFile.Write(Path.Combine(product, AceUtils.GetFileInfo(raw)), File.ReadAllBytes(raw));
+            AtomicFile.Write(Path.Combine(product, AceUtils.GetFileInfo(raw)), File.ReadAllBytes(raw));
         AceUtils.GenerateUpdateInfo(product, FilesBelow(product), version, product);
     }
 

@@ -13,7 +13,7 @@ public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManag
     public void ShowEditor() => Tools?.ShowEditor();
 
     /// <summary>The view of a class, shown or hidden; null before it was shown.</summary>
-    public View? Find<T>() => _views.Find(view => view is T && view.Trans.Alive);
+    public View? Find<T>() => _views.Find(view => view is T && view.Trans.IsAlive);
 
     /// <summary>Shows a <see cref="View"/>, which at first is made from the layout that is named like its class.</summary>
     public void Show<T>()
@@ -29,7 +29,7 @@ public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManag
     public void Update(int delta)
     {
         for (int i = 0; i < _views.Count; i++)
-            if (_views[i].Trans.Alive)
+            if (_views[i].Trans.IsAlive)
                 _views[i].Update(delta);
     }
 
@@ -45,7 +45,7 @@ public sealed class BattleUIManager : Singleton<BattleUIManager>, IBattleUIManag
         if (ResourcesManager.Instance.LoadUI(type.Name) is not { } layout)
             return null;
         var view = (View)Activator.CreateInstance(type)!;
-        view.Init(layout.Make(UIRoot.Instance?.Trans));
+        view.Init(layout.Instantiate(UIRoot.Instance?.Trans));
         _views.Add(view);
         return view;
     }

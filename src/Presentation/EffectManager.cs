@@ -13,8 +13,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     /// <summary>The player's levels count down from the best one, 0; the parts of an effect count up to this one.</summary>
     private const int FinestPart = 2;
 
-    private readonly List<EffectView> _particles = [];
-    private readonly List<ClipPlayer> _clips = [];
+    private readonly List<EffectInstance> _particles = [];
+    private readonly List<AnimationPlayer> _clips = [];
     private readonly List<QualityShared> _optional = [];
 
     public bool IsRecoveryResetEffLayer { get; set; }
@@ -36,7 +36,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (!BattleQualitySetting.EffQualityEnable(entityId) || UnitOf(entityId) is { } unit && !Showing.IsInSight(unit))
             return null;
         var effect = SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(entityId));
-        effect?.WorldAt = position;
+        effect?.WorldPosition = position;
         return effect;
     }
 
@@ -62,7 +62,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         effect.Get<FollowMove>()?.FollowTarget = null;
         effect.Get<EffectInfo>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
-            effect.SetLayer(Layers.Number("Default"), withChildren: true);
+            effect.SetLayer(Layers.GetIndex("Default"), includeChildren: true);
         Pools.Release(effect);
     }
 
@@ -70,7 +70,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         if (!effect.Exists())
             return;
-        effect.GetAll(_particles, withChildren: true, alsoInactive: true);
+        effect.GetAll(_particles, includeChildren: true, includeInactive: true);
         foreach (var particles in _particles)
             particles.ScaleWithParents = true;
         if (isChangeScale)
@@ -112,23 +112,23 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         player.SetSpeed(1);
         player.Play();
 
-        effect.GetAll(_optional, withChildren: true, alsoInactive: true);
+        effect.GetAll(_optional, includeChildren: true, includeInactive: true);
         foreach (var part in _optional)
             part.SetLevel(quality);
-        effect.GetAll(_clips, withChildren: true, alsoInactive: true);
+        effect.GetAll(_clips, includeChildren: true, includeInactive: true);
         foreach (var clip in _clips)
             clip.Play();
 
         int longest = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, FinestPart - quality);
         bool loops = false;
-        effect.GetAll(_particles, withChildren: true, alsoInactive: true);
+        effect.GetAll(_particles, includeChildren: true, includeInactive: true);
         foreach (var particles in _particles)
         {
-            if (particles.Level != level)
-                particles.Level = level;
+            if (particles.QualityLevel != level)
+                particles.QualityLevel = level;
             particles.Restart();
-            longest = Math.Max(longest, particles.Ms);
-            loops |= particles.Loops;
+            longest = Math.Max(longest, particles.LengthMs);
+            loops |= particles.IsLooping;
         }
         return loops ? LifeWithoutEnd : _particles.Count == 0 ? LifeWithoutParticles : longest;
     }

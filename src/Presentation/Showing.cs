@@ -29,7 +29,7 @@ internal static class Showing
 
     /// <summary>Where a point of the world is in the interface, from its lower left corner; null behind the camera or without one.</summary>
     public static Vec2? OnScreen(Vec3 world) =>
-        UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.ToView(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
+        UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.WorldToViewport(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
 
     /// <summary>The first of these areas on which another one would lie.</summary>
     public static Rect? FirstMet(this List<Rect> areas, Rect area)
@@ -44,7 +44,7 @@ internal static class Showing
     public static bool IsInSight(BattleUnit unit) => Scene?.IsInSight(unit) != false;
 
     /// <summary>The point over a model's head. Asking for it does not compute a pose: the one last drawn is near enough.</summary>
-    public static Vec3 HeadOf(SceneObject? model, SceneObject root) => model?.Find("Node_Head")?.WorldAt ?? root.WorldAt + new Vec3(0, 2, 0);
+    public static Vec3 HeadOf(SceneObject? model, SceneObject root) => model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 
     /// <summary>A child of a layout. One that the layout lacks is made empty: displays are called within logic steps and must not throw.</summary>
     public static SceneObject Part(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);
@@ -52,7 +52,7 @@ internal static class Showing
     public static T Part<T>(this SceneObject layout, string path) where T : Component => layout.Part(path).GetOrAdd<T>();
 
     /// <summary>Shows a sprite; without one the picture takes no room.</summary>
-    public static void Show(this Picture picture, Sprite? sprite)
+    public static void Show(this Image picture, Sprite? sprite)
     {
         picture.Sprite = sprite;
         picture.Object.Active = sprite != null;
@@ -65,7 +65,7 @@ internal static class Showing
         label.Object.Active = label.Text != "";
     }
 
-    public static void Shade(this Picture picture, Tint high, Tint low) => (picture.Color, picture.Low) = (high, low);
+    public static void Shade(this Image picture, Color high, Color low) => (picture.Color, picture.BottomColor) = (high, low);
 
     /// <summary>A visible copy of a pattern, which its layout keeps switched off beside the copies.</summary>
     public static SceneObject Copy(this SceneObject pattern, SceneObject? parent = null)

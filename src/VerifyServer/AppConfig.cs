@@ -47,7 +47,7 @@ public sealed class AppConfig
 
     public static void LoadVersion()
     {
-        if (Assets.Built<TextAsset>(nameof(ClientConfig)) is not { } file || Deserialize<ClientConfig>(file.Text) is not { } client)
+        if (Assets.Load<TextAsset>(nameof(ClientConfig)) is not { } file || Deserialize<ClientConfig>(file.Text) is not { } client)
             return;
         Log.Info("resBuildCode: " + client.resBuildCode);
         configVersion = client.resBuildCode ?? "";

@@ -39,7 +39,7 @@ internal static class Program
             return VerifyMain.CannotWork;
         VerifyMain.Begin();
         using var watchdog = WatchFrames();
-        return Loop.Run(VerifyMain.Waiting);
+        return MainLoop.Run(VerifyMain.Waiting);
     }
 
     /// <summary>A job's time is looked at between frames. After a frame that never ends, only a new process helps.</summary>
@@ -48,12 +48,12 @@ internal static class Program
         long seen = -1;
         return new(_ =>
         {
-            if (Clock.Frame == seen)
+            if (Clock.FrameNumber == seen)
             {
                 Console.Error.WriteLine($"The server is stuck, in or after battle {VerifyMain.Instance?.BattleUid}.");
                 Environment.Exit(VerifyMain.CannotWork);
             }
-            seen = Clock.Frame;
+            seen = Clock.FrameNumber;
         }, null, LongestFrame, LongestFrame);
     }
 }

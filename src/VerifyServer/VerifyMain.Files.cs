@@ -23,7 +23,7 @@ public sealed partial class VerifyMain
             return;
         if (string.IsNullOrEmpty(name))
             GameLog.Log("No Local Record Run");
-        else if (Locations.Under(JobFolder, name + ".log") is { } path && File.Exists(path))
+        else if (FileLocations.ResolveBelow(JobFolder, name + ".log") is { } path && File.Exists(path))
             VerifyLocal(path);
     }
 

@@ -43,8 +43,8 @@ public sealed partial class VerifyMain
         startVerifyTime = Stopwatch.GetTimestamp();
         ApplyWriteSwitches();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
-        Loop.Pace = Working;
-        Assets.KeepsUnused = true; // else each job would collect twice more, and read its clips anew
+        MainLoop.Timing = Working;
+        Assets.KeepsUnusedAssets = true; // else each job would collect twice more, and read its clips anew
         BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
     }
 
@@ -55,7 +55,7 @@ public sealed partial class VerifyMain
         if (result != null)
             Report(result);
         if (!isVerifying) // else the same job runs a second time
-            Start(NextVerify());
+            StartCoroutine(NextVerify());
     }
 
     private static void CollectBattle()
@@ -113,7 +113,7 @@ public sealed partial class VerifyMain
         isPreparing = true;
         yield return Wait.Seconds(PauseSeconds);
         isPreparing = false;
-        Loop.Pace = Waiting;
+        MainLoop.Timing = Waiting;
         if (IsLocalMode)
             VerifyNextLocalFile();
         else

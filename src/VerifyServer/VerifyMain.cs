@@ -27,22 +27,22 @@ public sealed partial class VerifyMain : Component
     public static VerifyMain? Instance { get; private set; }
 
     /// <summary>Frames of an idle server sleep; those of a job follow each other at once.</summary>
-    internal static Pace Waiting => Pace.Real(60);
+    internal static FrameTiming Waiting => FrameTiming.RealTime(60);
 
-    private static Pace Working => Pace.Steady(60);
+    private static FrameTiming Working => FrameTiming.FixedStep(60);
     private static AppConfig Config => AppConfig.Instance!;
 
     /// <summary>Makes the server; it starts with the next frame.</summary>
     public static VerifyMain Begin() => new SceneObject("Application") { KeepOnSceneChange = true }.Add<VerifyMain>();
 
     /// <summary>The tables are loaded, or about to be.</summary>
-    public void LuaLoadFinish() => Start(CheckEnv());
+    public void LuaLoadFinish() => StartCoroutine(CheckEnv());
 
     /// <summary>Compares every table of the database with its JSON source, one in a frame.</summary>
     public void CheckDB()
     {
         GameLog.Log("CheckDB...");
-        Start(CheckTables());
+        StartCoroutine(CheckTables());
     }
 
     /// <summary>Ends the server, and says why also when the log is off.</summary>
@@ -52,9 +52,9 @@ public sealed partial class VerifyMain : Component
         Application.Quit(CannotWork);
     }
 
-    protected override void WhenCreated() => Instance = this;
+    protected override void OnCreate() => Instance = this;
 
-    protected override void BeforeFirstFrame()
+    protected override void OnStart()
     {
         try
         {
@@ -71,16 +71,16 @@ public sealed partial class VerifyMain : Component
         }
     }
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
-        RunLinkTimers(Clock.RealDelta);
+        RunLinkTimers(Clock.RealDeltaTime);
         WatchJob();
     }
 
     // Late, since a battle sets the scale too: at its start, its end and in slow motion.
-    protected override void EachLateFrame() => Clock.Scale = coreSample;
+    protected override void OnLateUpdate() => Clock.TimeScale = coreSample;
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         Log.Received -= OnLogCallBack;
         VerifyTcpNetwork.Instance.Dispose();
@@ -106,7 +106,7 @@ public sealed partial class VerifyMain : Component
         verifyVersion = AppConfig.configVersion;
         coreSample = Math.Max(Config.coreSample, LeastCoreSample);
         Log.Enabled = GameLog.IsDebugLogEnable = Config.logEnable;
-        Log.DeliversErrorsWhenOff = true;
+        Log.ReportsErrorsWhenDisabled = true;
         Log.Received += OnLogCallBack;
         GameLog.Log(Banner());
         ApplyWriteSwitches();
@@ -168,7 +168,7 @@ public sealed partial class VerifyMain : Component
             return;
         m_IsFirstError = false;
         string folder = Directory.CreateDirectory(GameUtil.GetRecordLogPath()).FullName;
-        string stack = line.Stack == "" ? Environment.StackTrace : line.Stack;
+        string stack = line.StackTrace == "" ? Environment.StackTrace : line.StackTrace;
         File.AppendAllLines($"{folder}/{m_ErrLogPreFix}_{ClientPlayer.PlayerId}_{BattleUid}.err", [$"{line.Kind}：{line.Text}\n{stack}"]);
     }
 }

@@ -53,13 +53,13 @@ public sealed class VerifyServerEnv : ApplicationHost
                 component.Destroy();
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
+        base.OnCreate();
         HasBridge = false;
     }
 
-    protected override void BeforeFirstFrame() => StartGameMain();
+    protected override void OnStart() => StartGameMain();
 
     private void StartLuaLogic()
     {

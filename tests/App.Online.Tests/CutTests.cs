@@ -200,7 +200,7 @@ public sealed class CutTests
 
     private static bool IsFighting() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    private static bool HasEnded(Client game) => game.Ask(() => Application.Quitting);
+    private static bool HasEnded(Client game) => game.Ask(() => Application.IsQuitting);
 
     private static string? Outcome(Client game) => game.Ask(() => ClientStart.Outcome);
 

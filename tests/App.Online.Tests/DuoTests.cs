@@ -94,7 +94,7 @@ public sealed class DuoTests : IDisposable
         Assert.InRange(battle.Checksums.Compared, (int)step - (losesLinks ? 250 : 50), int.MaxValue); // ended sessions take some with them
 
         // The slow motion at the end holds up the display, but not the battle.
-        _party.Until(() => both.All(client => client.Ask(() => Clock.Scale == 1)));
+        _party.Until(() => both.All(client => client.Ask(() => Clock.TimeScale == 1)));
         long later = _party.NowMs + 2400;
         _party.Until(() => _party.NowMs >= later);
         foreach (var client in both)

@@ -187,9 +187,9 @@ public sealed class ServerTests : IDisposable
         Assert.True(ServerHost.Begin(Switches.Read([])));
         using var link = FrameSocket.To(GameUtil.ServerAddress);
         link.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway" });
-        Clock.Scale = 0;
+        Clock.TimeScale = 0;
         byte[]? answer = null;
-        _party.Until(() => Loop.Frame(0.01) && (answer = link.Receive()) != null);
+        _party.Until(() => MainLoop.RunFrame(0.01) && (answer = link.Receive()) != null);
         Assert.Equal(GameUtil.ServerAddress, EnterBattleRspNet.Parser.ParseFrom(PackageNet.Parser.ParseFrom(answer).Body).BattleServer.Addr);
     }
 }

@@ -23,8 +23,8 @@ public class PrivaceViewTests : AppTest
         PrivaceView view = PrivaceView.Instance!;
         Label label = view.Object.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
         shown ??= label.Text;
-        FrameTask task = view.Start(view.GetContentFromServer());
-        FramesUntil(() => task.Done, most: int.MaxValue); // the answer takes real time, however fast the frames are
+        Coroutine task = view.StartCoroutine(view.GetContentFromServer());
+        FramesUntil(() => task.IsDone, most: int.MaxValue); // the answer takes real time, however fast the frames are
         Assert.Equal((shown, errors), (label.Text, Errors.Count));
     }
 
@@ -35,7 +35,7 @@ public class PrivaceViewTests : AppTest
     {
         bool isCalled = false;
         PrivaceView.Instance!.Show(() => isCalled = true);
-        PrivaceView.Instance.Object.Find("img_bg/" + button)!.Get<Button>()!.Click.Fire();
-        Assert.Equal((agrees, agrees, !agrees), (isCalled, Preferences.Whole("PrivaceAgreement") == 1, Application.Quitting));
+        PrivaceView.Instance.Object.Find("img_bg/" + button)!.Get<Button>()!.Click.Emit();
+        Assert.Equal((agrees, agrees, !agrees), (isCalled, Preferences.GetInt("PrivaceAgreement") == 1, Application.IsQuitting));
     }
 }

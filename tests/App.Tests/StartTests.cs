@@ -37,7 +37,7 @@ public class StartTests : AppTest
         if (name == null)
             File.WriteAllText($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFile}", "damaged");
         Begin();
-        Assert.Equal(4, Loop.Run(Pace.Steady(60, 100)));
+        Assert.Equal(4, MainLoop.Run(FrameTiming.FixedStep(60, 100)));
         Assert.StartsWith(line, Errors[^1]);
     }
 
@@ -59,7 +59,7 @@ public class StartTests : AppTest
             end
             """);
         Begin();
-        Assert.Equal(0, Loop.Run(Pace.Steady(60, 100)));
+        Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, 100)));
         Assert.Equal("RemoveResUpdater 0, first 1, Destroy 0, second 1, RemoveResUpdater 0, first 1, OnApplicationQuit 0, OnQuit 0",
             string.Join(", ", Lines.Where(line => line.StartsWith("said")).Select(line => line[5..].Replace('\t', ' '))));
     }
@@ -103,8 +103,8 @@ public class StartTests : AppTest
               UIAtlasSettings UICircularScrollView ExpandCircularScrollView ExpandTipsCircularScrollView FlipPageCircularScrollView
               EventTriggerListener LinkTextListener GameGraphicRaycaster EffectDot EquipDot RadarMap DropdownExpand UIClickEffect QualityShared
               UIParticle UIParticleScale UISkewImage UISpriteAnimation JumpingNumberTextComponent AnimationClipOverrides Ui.ScrollRectLoop
-              SceneObject Camera Sprite Animator SoundSource Canvas Button World Web Movie LookProfile Preferences Application Clock Screen Input Key
-              Tweens Touch Stick System.Version System.Convert System.File System.Directory System.Path System.TextMap System.IntList
+              SceneObject Camera Sprite Animator AudioSource Canvas Button World Http VideoPlayer PostProcessingProfile Preferences Application Clock Screen Input Key
+              Tweens PointerEvents Joystick System.Version System.Convert System.File System.Directory System.Path System.TextMap System.IntList
             ]]):gmatch("%S+") do
               assert(type(loadstring("return " .. path)()) == "table", path)
             end
@@ -115,7 +115,7 @@ public class StartTests : AppTest
             Main = { Start = function() end }
             """);
         Begin();
-        Assert.True(Loop.Run(Pace.Steady(60, 20)) == 0, string.Join('\n', Errors));
+        Assert.True(MainLoop.Run(FrameTiming.FixedStep(60, 20)) == 0, string.Join('\n', Errors));
         Assert.Contains(Lines, line => line.StartsWith("Init lua env const: "));
     }
 

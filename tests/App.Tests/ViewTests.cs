@@ -17,14 +17,14 @@ public class ViewTests : AppTest
         string[] atTitle = AllNames(World.Roots);
         Play("+2 tap Return", "+12 tap Return"); // the second by an impatient player
         FramesUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        string chosen = Preferences.Text("TitleHero");
+        string chosen = Preferences.GetString("TitleHero");
         Assert.NotEqual("Blade", chosen);
         Assert.Equal(HeroRecords.Load(chosen)!.RoleBaseInfo.Name, Hero.PlayerData!.RoleName);
 
         int start = Hero.GetPosition().x;
         Play("+1 down LeftArrow", "+10 up LeftArrow", "+5 tap U", "+60 tap Escape");
         Assert.True(Hero.GetPosition().x < start);
-        Assert.InRange(Shown("BattleView/BtnSkill1/Plate/Wait").Get<Picture>()!.Amount, 0.1, 0.99);
+        Assert.InRange(Shown("BattleView/BtnSkill1/Plate/Wait").Get<Image>()!.FillAmount, 0.1, 0.99);
         Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
 
         Play("until Pause", "+2 tap W", "+2 tap Return", "+12 tap Return", "+2 tap F12"); // the second does not answer whether to give up
@@ -164,7 +164,7 @@ public class ViewTests : AppTest
         FramesUntil(() => !Hero.SkillController.IsInSkillState());
         Assert.True(IsBright());
 
-        bool IsBright() => Shown("BattleView/BtnSkill1/Plate/Icon").Get<Picture>()!.Color == new Tint(1, 1, 1);
+        bool IsBright() => Shown("BattleView/BtnSkill1/Plate/Icon").Get<Image>()!.Color == new Color(1, 1, 1);
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public class ViewTests : AppTest
         var button = Shown("BattleView/BtnSkill4");
         FramesUntil(() => button.Find("Glow")!.Active);
         Assert.True(button.Find("Plate/Barred")!.Active);
-        Assert.Equal(1, button.Find("Window")!.Get<Picture>()!.Amount);
+        Assert.Equal(1, button.Find("Window")!.Get<Image>()!.FillAmount);
     }
 
     [Fact]
@@ -291,7 +291,7 @@ public class ViewTests : AppTest
         {
             GameLuaBridge.BattleViewShowInteractionKeyTip(given, 0);
             Play("+2 tap F12");
-            Assert.InRange(Shown("BattleView/Near").Get<Box>()!.Area.Y - World.MainCamera!.ToScreen(head.WorldAt).Y, 20, 60);
+            Assert.InRange(Shown("BattleView/Near").Get<LayoutBox>()!.ScreenRect.Y - World.MainCamera!.WorldToScreen(head.WorldPosition).Y, 20, 60);
         }
         Assert.Empty(Errors);
     }

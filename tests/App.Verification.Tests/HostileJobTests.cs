@@ -56,10 +56,10 @@ public sealed class HostileJobTests
     {
         var battle = BattleMain.Instance.Battle;
         if (battle?.IsBattleStart() != true)
-            return Loop.Frame(seconds);
+            return MainLoop.RunFrame(seconds);
         bool goesOn = false;
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
-        double ms = HostileTally.MsOf(() => goesOn = Loop.Frame(seconds));
+        double ms = HostileTally.MsOf(() => goesOn = MainLoop.RunFrame(seconds));
         if (ms > _longest && BattleMain.Instance.Battle == battle)
             (_longest, _longestStep) = (ms, step);
         return goesOn;

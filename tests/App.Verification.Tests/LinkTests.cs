@@ -12,7 +12,7 @@ public sealed class LinkTests
         using var verifier = new Verifier(new { coreSample = 5 });
         var known = new RegisterVerifyReqNet { Secret = "sesame", Id = Verifier.Uid };
         Assert.Equal(new() { Secret = "sesame" }, verifier.Admit());
-        Assert.Equal(10, Clock.Scale);
+        Assert.Equal(10, Clock.TimeScale);
 
         double since = Clock.RealNow;
         Assert.Equal(known, verifier.Admit());

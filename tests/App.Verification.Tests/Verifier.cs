@@ -52,7 +52,7 @@ public sealed class Verifier : IDisposable
     public FrameSocket Link => _link!;
 
     /// <summary>Runs one frame of the server; false when it ends.</summary>
-    public Func<double, bool> Frame { get; init; } = Loop.Frame;
+    public Func<double, bool> Frame { get; init; } = MainLoop.RunFrame;
 
     /// <summary>Waits until it asks for a job, over a new link if there is none, and lets it in.</summary>
     public RegisterVerifyReqNet Admit(int retCode = 0)
@@ -79,7 +79,7 @@ public sealed class Verifier : IDisposable
     public BattleVerifyRspNet Answer() => BattleVerifyRspNet.Parser.ParseFrom(Await(CSMsgId.ScVerifyBattle));
 
     /// <summary>Runs frames until it has ended, and answers its exit code.</summary>
-    public static int RunToEnd() => Loop.Run(Pace.Steady(60, frames: 100));
+    public static int RunToEnd() => MainLoop.Run(FrameTiming.FixedStep(60, frames: 100));
 
     public void Until(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string what = "")
     {

@@ -8,7 +8,7 @@ namespace Frameward.Trials.Tests;
 
 /// <summary>Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado, and changes no other.</summary>
 /// <param name="left">Fields of messages that stay as they are.</param>
-public sealed class Filler(TrialContent content, Dice dice, HashSet<string> left)
+public sealed class Filler(TrialContent content, RandomSource dice, HashSet<string> left)
 {
     /// <summary>Tables whose rows lie apart from their looks have so many ids, from 1 on, and messages name them.</summary>
     public const int Ids = 3;
@@ -19,10 +19,10 @@ public sealed class Filler(TrialContent content, Dice dice, HashSet<string> left
     /// <param name="share">Per cent of the empty fields that are filled.</param>
     public void Complete(object row, int share = 100)
     {
-        int number = dice.Number();
+        int number = dice.Float();
         foreach (var field in row.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
-            var own = new Dice(number, field.Name);
+            var own = new RandomSource(number, field.Name);
             if (field.GetValue(row) is null or 0 or 0f or false && own.Percent(share))
                 field.SetValue(row, new Filler(content, own, left)
                     .Value(field.FieldType, field.Name, field.GetCustomAttributes<NamesAttribute>().FirstOrDefault()?.Kind));

@@ -4,10 +4,10 @@ namespace Frameward.Trials.Tests;
 public interface ITheme
 {
     /// <summary>Adds its rows and files. Themes write one after another, so a row may name what an earlier one has written.</summary>
-    void Write(TrialContent content, Dice dice);
+    void Write(TrialContent content, RandomSource dice);
 
     /// <summary>What it lets happen before a step, while the battle is wild.</summary>
-    void Act(TrialBattle battle, Dice dice) { }
+    void Act(TrialBattle battle, RandomSource dice) { }
 
     /// <summary>Ends what would go on by itself, so that the battle comes to rest.</summary>
     void Calm(TrialBattle battle) { }

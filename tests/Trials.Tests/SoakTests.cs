@@ -22,7 +22,7 @@ public sealed class SoakTests
 
         void Play(Arena arena)
         {
-            (Log.Enabled, Log.DeliversErrorsWhenOff) = (false, true); // errors fail the battle, and nobody reads the rest
+            (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // errors fail the battle, and nobody reads the rest
             trial.Play(arena);
         }
     }

@@ -37,7 +37,7 @@ public sealed class Trial
             _ => [.. Fighting, new Crowd()],
         };
         foreach (var theme in _themes)
-            theme.Write(_content, new Dice(number, $"content of {theme.GetType().Name}"));
+            theme.Write(_content, new RandomSource(number, $"content of {theme.GetType().Name}"));
         Setup = _content.Setup();
     }
 
@@ -96,7 +96,7 @@ public sealed class Trial
 
     private void RunWild(TrialBattle battle, int steps = WildSteps, Hand? hand = null)
     {
-        var themes = Array.ConvertAll(hand == null ? _themes : [.. _themes, hand], theme => (Theme: theme, Dice: new Dice(_number, $"events of {theme.GetType().Name}")));
+        var themes = Array.ConvertAll(hand == null ? _themes : [.. _themes, hand], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.GetType().Name}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

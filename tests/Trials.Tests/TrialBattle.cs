@@ -31,7 +31,7 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     public List<BattleActor> Fighters => [.. arena.Scene.GetAllHeros(), .. arena.Scene.GetAllMonster()];
 
     /// <summary>One of the living, or null.</summary>
-    public BattleActor? AnyFighter(Dice dice) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
+    public BattleActor? AnyFighter(RandomSource dice) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
         ? living[dice.Below(living.Count)] : null;
 
     /// <summary>Something is still to come, such as the release of a button that is held.</summary>

@@ -75,9 +75,9 @@ public sealed class TrialContent
     public int[] Ids<T>() where T : class => Ids(typeof(T));
 
     /// <summary>The id of one of the rows so far; 0 for none.</summary>
-    public int AnyId<T>(Dice dice) where T : class => AnyId(typeof(T), dice);
+    public int AnyId<T>(RandomSource dice) where T : class => AnyId(typeof(T), dice);
 
-    public int AnyId(Type row, Dice dice) => Ids(row) is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
+    public int AnyId(Type row, RandomSource dice) => Ids(row) is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
 
     public ArenaSetup Setup()
     {

@@ -31,7 +31,7 @@ end
 function Keys.wentDown(action)
   local names = bound[action]
   for i = 1, #names do
-    if Input.Down(Key[names[i]]) then return true end
+    if Input.IsKeyPressed(Key[names[i]]) then return true end
   end
   return false
 end

@@ -24,12 +24,12 @@ Options.pages = {
 
 -- The mixer's volumes run evenly over 80 decibels, of which only the upper ones can be heard.
 local function loudness(key)
-  local share = Preferences.Whole(key) / Options.FULL_VOLUME
+  local share = Preferences.GetInt(key) / Options.FULL_VOLUME
   return share > 0 and 1 + 30 * math.log10(share) / 80 or 0
 end
 
 function Options.isOn(key)
-  return Preferences.Whole(key) == 1
+  return Preferences.GetInt(key) == 1
 end
 
 -- The game takes a preference that was never set for "off".

@@ -239,7 +239,7 @@ function Session.fail(reason)
   if not battle or battle.result or battle.isOver or InstalledFiles.IsDamaged then return end -- a repair comes in the next frame
   reason = battle.failure or reason
   local wasAnswered = battle.isAnswered
-  later(Wait.Frame, function()
+  later(Wait.NextFrame, function()
     if reason == "enterBattleFailed" then reason = explain(battle, wasAnswered) end
     if isUnattended then
       print(Text.get(reason))
@@ -272,7 +272,7 @@ function Session.abandon()
   if not battle then return end
   if battle.isOnlooker then return Session.endShow() end
   battle.isAbandoned = true
-  later(Wait.Frame, function()
+  later(Wait.NextFrame, function()
     -- A training has shown its own report.
     if not battle.result or BattleManager.Instance:IsSelfTrain() then return Session.showTitle() end
     afterLastLook(battle, function()

@@ -16,7 +16,7 @@ local checked = "" -- the version of the files, once the server has confirmed it
 local hasChanged = false -- files, since these scripts were loaded
 
 local function stop()
-  if updater and updater.Alive then updater:RemoveUpdater() end
+  if updater and updater.IsAlive then updater:RemoveUpdater() end
   updater = nil
   hasChanged = hasChanged or ResourcesUpdater.IsUnfinished
 end
@@ -73,7 +73,7 @@ function Update.run(listener)
   end
   if address == "" then return listener:failed("Update_NoServer") end
   Frames:Run(function()
-    local call = Web.Get(address .. "/" .. ResourcesUpdater.RVL):Patience(ResourcesUpdater.LongestSilence)
+    local call = Http.Get(address .. "/" .. ResourcesUpdater.RVL):SetIdleTimeout(ResourcesUpdater.LongestSilence)
     coroutine.yield(Wait.For(call))
     local version = call.Error == "" and ResourcesUpdater.ParseVersionFromByte(call.Text)
     if version then check(version, listener) else listener:failed(call.Status == 0 and "Update_NoServer" or "Update_NoList") end
@@ -93,7 +93,7 @@ end
 -- How much of the patch is done, from 0 to 1; or nil and the reason why it does not go on.
 function Update.patchProgress()
   local DOWNLOAD = 0.8 -- its share of the whole
-  if not (updater and updater.Alive) then return nil, "Update_NoServer" end
+  if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end
   if updater.PatchError ~= Error.None then return nil, REASONS[updater.PatchError] end
   if GameUtil.GetSilentState() > Step.None then return DOWNLOAD + (1 - DOWNLOAD) * unzipped end
   return DOWNLOAD * math.min(1, updater.UpdatedSize / math.max(1, updater.UpdateSubTotalSize))

@@ -16,7 +16,7 @@ end
 
 -- A key does no more than a pointer could: nothing in a view that has only just come.
 local function actByKey(menu, entry, action, ...)
-  if Ui.IsSeen(entry.object) then act(menu, action, ...) end
+  if Ui.IsReadyForInput(entry.object) then act(menu, action, ...) end
 end
 
 function Menu.new(options)
@@ -27,14 +27,14 @@ end
 function Menu:add(object, press, turn)
   local index = #self.entries + 1
   self.entries[index] = { object = object, light = object:Find("Chosen"), press = press, turn = turn }
-  local touch = object:Get(Touch)
+  local touch = object:Get(PointerEvents)
   touch.Click:Add(function()
     self:choose(index)
     act(self, press)
   end)
   -- A pointer that rests where a menu opens does not choose.
   touch.Enter:Add(function(pointer)
-    if pointer.Moved.Length > 0 then self:choose(index) end
+    if pointer.Delta.Length > 0 then self:choose(index) end
   end)
   self:choose(self.chosen)
 end
@@ -42,8 +42,8 @@ end
 -- An entry with the arrows "Less" and "More".
 function Menu:addChooser(object, turn)
   self:add(object, function() turn(1) end, turn)
-  object:Find("Less"):Get(Touch).Click:Add(function() act(self, turn, -1) end)
-  object:Find("More"):Get(Touch).Click:Add(function() act(self, turn, 1) end)
+  object:Find("Less"):Get(PointerEvents).Click:Add(function() act(self, turn, -1) end)
+  object:Find("More"):Get(PointerEvents).Click:Add(function() act(self, turn, 1) end)
 end
 
 function Menu:choose(index)
@@ -65,7 +65,7 @@ function Menu:move(way)
 end
 
 function Menu:readKeys()
-  Ui.Chosen = nil -- or a control that was clicked would act on the same keys
+  Ui.FocusedControl = nil -- or a control that was clicked would act on the same keys
   local entry = self.entries[self.chosen]
   local across = Keys.wentDown("left") and -1 or Keys.wentDown("right") and 1
   if Keys.wentDown("confirm") then

@@ -35,7 +35,7 @@ function View:find(path)
 end
 
 function View:label(path) return self:find(path):Get(Label) end
-function View:picture(path) return self:find(path):Get(Picture) end
+function View:picture(path) return self:find(path):Get(Image) end
 function View:write(path, text) self:label(path).Text = text end
 
 -- A new, visible copy of a pattern, behind the last one.
@@ -52,21 +52,21 @@ function View:pop(path, from)
   from = from or 0.85
   object.Active, object.Scale = true, Vec3(from, from, 1)
   Tweens.Stop(object)
-  Tweens.Scale(object, NATURAL_SIZE, 0.22):By(Ease.OutBack):RealTime()
+  Tweens.Scale(object, NATURAL_SIZE, 0.22):SetEase(Ease.OutBack):UseRealTime()
 end
 
 function View:fadeIn()
-  local group = self.root:GetOrAdd(Group)
+  local group = self.root:GetOrAdd(UiGroup)
   group.Alpha = 0
-  Tweens.Fade(group, 1, 0.18):RealTime()
+  Tweens.Fade(group, 1, 0.18):UseRealTime()
 end
 
 -- Lets an object stay for some seconds, fade, and then calls a function.
 function View:fadeAfter(path, seconds, done)
-  local group = self:find(path):GetOrAdd(Group)
+  local group = self:find(path):GetOrAdd(UiGroup)
   Tweens.Stop(group)
   group.Alpha = 1
-  Tweens.Fade(group, 0, 0.3):After(seconds):RealTime():WhenDone(done)
+  Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(done)
 end
 
 -- Adds a line to a column of which the first child is the pattern. It goes by itself, or when too many have followed it.

@@ -10,8 +10,8 @@ local open = {}
 
 local function makeLayout(kind)
   local load = kind.isBuiltIn and GameUtil.LoadInternalAsset or Content.Load
-  local layout = load("UI/View/" .. kind.layout, Template) or error("There is no layout " .. kind.layout)
-  local root = layout:Make(UIRoot.Instance.Trans)
+  local layout = load("UI/View/" .. kind.layout, Prefab) or error("There is no layout " .. kind.layout)
+  local root = layout:Instantiate(UIRoot.Instance.Trans)
   for _, label in ipairs(root:GetAll(Label, true, true)) do
     local key = label.Text:match("^@(.+)")
     if key then label.Text = Text.get(key) end
@@ -100,7 +100,7 @@ function Views.closeAll(spared)
 end
 
 function Views.setUsable(name, isUsable)
-  if open[name] then open[name].root:GetOrAdd(Group).Usable = isUsable end
+  if open[name] then open[name].root:GetOrAdd(UiGroup).Interactable = isUsable end
 end
 
 function Views.eachShown(action)
@@ -121,7 +121,7 @@ end
 -- What asks the player something is not left before he has seen it.
 function Views.back()
   local view = frontWith("back")
-  if view and (not view.menu or Ui.IsSeen(view.root)) then view:back() end
+  if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end
 end
 
 function Views.update()

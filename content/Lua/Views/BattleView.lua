@@ -32,14 +32,14 @@ end
 -- The view of the two sides has a clock of its own, and the rival's bar where the buttons were.
 function Battle:makeRoomForRival()
   self.clock.Object.Active = false
-  self:find("BtnPause"):Get(Box).Offset = Vec2(-34, -178)
-  self:find("BtnAuto"):Get(Box).Offset = Vec2(-92, -178)
+  self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
+  self:find("BtnAuto"):Get(LayoutBox).Offset = Vec2(-92, -178)
   Views.show("Versus")
 end
 
 function Battle:onClick(path, action)
   self:find(path):Get(Button).Click:Add(function()
-    Ui.Chosen = nil -- or the confirming key would press it again
+    Ui.FocusedControl = nil -- or the confirming key would press it again
     action()
   end)
 end
@@ -74,7 +74,7 @@ function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
     coroutine.yield()
-    if self.isPaused and self.root.Alive and not Views.isShown("GuideTip") then Views.show("Pause") end
+    if self.isPaused and self.root.IsAlive and not Views.isShown("GuideTip") then Views.show("Pause") end
   end)
 end
 
@@ -83,7 +83,7 @@ function Battle.on:BattleViewStartTick() self.isTicking = true end
 function Battle.on:EndBattleViewTicking() self.isTicking = false end
 
 function Battle.on:PauseBattleViewTicking(isTalking)
-  self.root:GetOrAdd(Group).Alpha = isTalking and 0 or 1
+  self.root:GetOrAdd(UiGroup).Alpha = isTalking and 0 or 1
   if not isTalking then self:repeatAuto() end
 end
 

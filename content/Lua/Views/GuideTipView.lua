@@ -67,7 +67,7 @@ end
 function GuideTip:update()
   if self.tip.isAside and Views.isShown("Dialogue") then return Views.close("GuideTip") end
   if not self.secondsLeft or Views.isShown("Pause") then return end
-  self.secondsLeft = self.secondsLeft - Clock.RealDelta
+  self.secondsLeft = self.secondsLeft - Clock.RealDeltaTime
   if self.secondsLeft <= 0 then self:finish() end
 end
 

@@ -9,7 +9,7 @@ local Loading = View.define { layout = "Loading" }
 local OWN = "own" -- the bar of this machine, until the server reports by role
 
 function Loading:open()
-  self.bars, self.glow = {}, self:find("Glow"):Get(Group)
+  self.bars, self.glow = {}, self:find("Glow"):Get(UiGroup)
   self.leaving = Menu.new()
   self.leaving:add(self:find("Cancel"), Session.showTitle)
   self.leaving:choose(nil)
@@ -19,7 +19,7 @@ function Loading:begin(place)
   self.isLighting = false
   self:write("Place", place)
   self:write("State", Text.get("Loading_Connecting"))
-  self:write("Advice", Text.withKeys(Text.get("Loading_Advice" .. Dice.Whole(1, 4))))
+  self:write("Advice", Text.withKeys(Text.get("Loading_Advice" .. RandomSource.Int(1, 4))))
   self:showProgress(OWN, "", 0)
 end
 
@@ -38,7 +38,7 @@ function Loading:showProgress(key, name, percent)
   bar.percent = math.max(bar.percent or 0, percent)
   bar:write("Name", name)
   bar:write("Share", bar.percent .. " %")
-  bar:picture("Fill").Amount = bar.percent / 100
+  bar:picture("Fill").FillAmount = bar.percent / 100
 end
 
 function Loading.on:EnterGameBattle()

@@ -9,7 +9,7 @@ local SECONDS = 2.2
 -- What is said again while it can still be read takes the place of its first time.
 function Notices:say(text, seconds)
   if not text or text == "" then return end
-  if text == self.lastText and self.lastLine.root.Alive then self.lastLine.root:DestroyNow() end
+  if text == self.lastText and self.lastLine.root.IsAlive then self.lastLine.root:DestroyNow() end
   self.lastText, self.lastLine = text, self:addLine("Tips/Tip", Text.withKeys(Text.get(text)), seconds or SECONDS)
 end
 
@@ -28,7 +28,7 @@ end
 
 -- What a room advised is done with when the room is.
 function Notices.on:BattleViewShowMonsterClearTip()
-  if self.advice and self.advice.root.Alive then self.advice.root:DestroyNow() end
+  if self.advice and self.advice.root.IsAlive then self.advice.root:DestroyNow() end
 end
 
 function Notices.on:ShowMonsterDescTip(_, text, ms) self:say(text, math.max(ms / 1000, SECONDS)) end

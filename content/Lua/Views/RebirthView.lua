@@ -27,11 +27,11 @@ function Rebirth:offer()
   if coins == self.coins and rebirths == self.rebirths and canRefuse == self.canRefuse then return end
   self.coins, self.rebirths, self.canRise, self.canRefuse = coins, rebirths, coins > 0 and rebirths > 0, canRefuse
   self:write("Panel/Coins", Text.get("Rebirth_Coins", coins, rebirths))
-  for _, touch in ipairs(self.root:GetAll(Touch, true)) do touch:Clear() end
+  for _, touch in ipairs(self.root:GetAll(PointerEvents, true)) do touch:Clear() end
   self.menu = Menu.new()
   local rise, refuse = self:find("Panel/Rise"), self:find("Panel/Refuse")
   rise.Active, refuse.Active = self.canRise, canRefuse
-  rise:Get(Box).Offset, refuse:Get(Box).Offset = canRefuse and UPPER or MIDDLE, self.canRise and LOWER or MIDDLE
+  rise:Get(LayoutBox).Offset, refuse:Get(LayoutBox).Offset = canRefuse and UPPER or MIDDLE, self.canRise and LOWER or MIDDLE
   if self.canRise then self.menu:add(rise, function() self:rise() end) end
   if canRefuse then self.menu:add(refuse, function() self:refuse() end) end
 end
@@ -69,7 +69,7 @@ end
 function Rebirth:showTime()
   local ends, now = self.aloneUntil or Session.battle.fallenUntil, BattleManager.Instance:GetBattleTime()
   if ends ~= self.ends then self.ends, self.length = ends, ends and ends - now end
-  self.left.Amount = ends and (ends - now) / self.length or 1
+  self.left.FillAmount = ends and (ends - now) / self.length or 1
   self.seconds.Text = ends and tostring(math.ceil((ends - now) / 1000)) or ""
   return not ends or ends - now > ON_ITS_WAY
 end

@@ -52,7 +52,7 @@ function Records:turnPage(way)
     row.root.Active = false
     row.root:Destroy()
   end
-  for _, touch in ipairs(self.root:GetAll(Touch, true)) do touch:Clear() end
+  for _, touch in ipairs(self.root:GetAll(PointerEvents, true)) do touch:Clear() end
 
   self.page, self.rows, self.menu = Menu.step(self.page, way, self.pages), {}, Menu.new()
   for i = (self.page - 1) * ROWS + 1, math.min(self.page * ROWS, #self.files) do self:addRow(self.files[i]) end

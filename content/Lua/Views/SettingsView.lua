@@ -16,7 +16,7 @@ function bind.Switch(row, key, menu)
   local function show()
     local isOn = Options.isOn(key)
     row:find("Track/On").Active = isOn
-    row:find("Track/Knob").At = Vec3(isOn and 12 or -12, 0, 0)
+    row:find("Track/Knob").Position = Vec3(isOn and 12 or -12, 0, 0)
   end
   local function flip()
     Options.set(key, Options.isOn(key) and 0 or 1)
@@ -28,15 +28,15 @@ end
 
 function bind.Volume(row, key, menu)
   local slider = row:find("Slider"):Get(Slider)
-  slider:SetQuietly(Preferences.Whole(key))
+  slider:SetWithoutSignal(Preferences.GetInt(key))
   slider.Changed:Add(function(value) Options.set(key, value) end)
   menu:add(row.root, nil, function(way) slider.Value = slider.Value + way end)
 end
 
 function bind.Level(row, key, menu)
-  local function show() row:write("Value", Text.get("Option_EffectLevel" .. Preferences.Whole(key) % EFFECT_LEVELS)) end
+  local function show() row:write("Value", Text.get("Option_EffectLevel" .. Preferences.GetInt(key) % EFFECT_LEVELS)) end
   menu:addChooser(row.root, function(way)
-    Options.set(key, (Preferences.Whole(key) + way) % EFFECT_LEVELS)
+    Options.set(key, (Preferences.GetInt(key) + way) % EFFECT_LEVELS)
     show()
   end)
   show()
@@ -55,7 +55,7 @@ function Settings:turnPage(way)
     row.root.Active = false
     row.root:Destroy()
   end
-  for _, touch in ipairs(self.root:GetAll(Touch, true)) do touch:Clear() end
+  for _, touch in ipairs(self.root:GetAll(PointerEvents, true)) do touch:Clear() end
 
   self.page, self.rows, self.menu = Menu.step(self.page, way, #Options.pages), {}, Menu.new()
   local page = Options.pages[self.page]

@@ -12,7 +12,7 @@ local Title = View.define { layout = "Title" }
 
 local function remembered(list, preference)
   for i, entry in ipairs(list) do
-    if entry.name == Preferences.Text(preference) then return i end
+    if entry.name == Preferences.GetString(preference) then return i end
   end
   return 1
 end
@@ -34,7 +34,7 @@ function Title:open()
   self.menu:add(self:find("Menu/Quit"), function() Application.Quit() end)
   self:find("Editor").Active = GameMain.Instance.Launch.IsEditor and Update.isPlayable()
   if self:find("Editor").Active then self.menu:add(self:find("Editor"), Session.edit) end
-  self:find("Card"):Add(FollowPoint)
+  self:find("Card"):Add(FollowTarget)
   self:listKeys("Foot/Keys/Hint")
   self:turnLevel(0)
   self:fadeIn()
@@ -91,14 +91,14 @@ end
 -- The scene comes a frame after the view, and a figure made before it goes with the last one.
 function Title:update()
   if self.isLocked then self:describeLevel() end
-  local stand = not (self.figure and self.figure.Alive) and World.Tagged("HeroStand")
+  local stand = not (self.figure and self.figure.IsAlive) and World.FindByTag("HeroStand")
   if not stand then return end
   local hero = self.shown
-  self:find("Card"):Get(FollowPoint).Target = stand
-  self.figure = Content.Load(hero.figure, Template):Make(stand)
-  Content.Load(hero.weapon, Template):Make(self.figure:Find("Bind_RWeapon"))
-  local player = self.figure:Add(ClipPlayer)
-  player.Clip = Content.Load("Animation/humanoid/ready", Clip)
+  self:find("Card"):Get(FollowTarget).Target = stand
+  self.figure = Content.Load(hero.figure, Prefab):Instantiate(stand)
+  Content.Load(hero.weapon, Prefab):Instantiate(self.figure:Find("Bind_RWeapon"))
+  local player = self.figure:Add(AnimationPlayer)
+  player.Clip = Content.Load("Animation/humanoid/ready", AnimationClip)
   player:Play()
 end
 

@@ -51,7 +51,7 @@ function UpdateView:showBar(state, share, amount)
   self:find("Bar").Active = true
   self:write("State", Text.get(state))
   self:write("Bar/Size", amount)
-  self:picture("Bar/Fill").Amount = share
+  self:picture("Bar/Fill").FillAmount = share
 end
 
 function UpdateView:progressed(done, total)

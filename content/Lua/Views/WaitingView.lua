@@ -9,7 +9,7 @@ local SILENCE = 1 -- seconds; the server sends thirty frames in that time, and e
 local LONGEST_FRAME = 0.1 -- seconds; a picture that takes longer is no silence
 
 function Waiting:open()
-  self.line, self.light = self:find("Line"), self:find("Line/Light"):Get(Group)
+  self.line, self.light = self:find("Line"), self:find("Line/Light"):Get(UiGroup)
   self.step, self.silence = 0, 0
 end
 
@@ -17,7 +17,7 @@ end
 function Waiting:isLinkLost()
   local step = Content.StepTime()
   local isStill = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
-  self.step, self.silence = step, isStill and self.silence + math.min(Clock.RealDelta, LONGEST_FRAME) or 0
+  self.step, self.silence = step, isStill and self.silence + math.min(Clock.RealDeltaTime, LONGEST_FRAME) or 0
   return self.silence > SILENCE
 end
 

@@ -29,8 +29,8 @@ public sealed class CameraDebugView : View
 
     protected override void OnUpdate(int delta)
     {
-        Root.Active = Toggle.On;
-        if (!Toggle.On)
+        Root.Active = Toggle.IsOn;
+        if (!Toggle.IsOn)
             return;
         var camera = BattleView.Camera;
         camera.SetHeight(Write(YNum, YSlider.Value / Tenths));

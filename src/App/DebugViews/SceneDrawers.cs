@@ -9,9 +9,9 @@ public sealed class AttackBoxDrawer : Component
 {
     public Vec3 center;
     public Vec3 size;
-    public Tint color;
+    public Color color;
 
-    protected override void WhenOverlay() => Sketch.Box(center, size, color);
+    protected override void OnDebugUi() => DebugDraw.Box(center, size, color);
 }
 
 /// <summary>Draws the way that its object has come.</summary>
@@ -19,7 +19,7 @@ public sealed class TrackMovePoint : Component
 {
     private const float SamePlace = 1e-5f;
 
-    private static readonly Tint Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
+    private static readonly Color Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
 
     /// <summary>How many places it remembers.</summary>
     public int pointCount;
@@ -28,21 +28,21 @@ public sealed class TrackMovePoint : Component
 
     private readonly List<Vec3> list = []; // the oldest first
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
-        Vec3 here = Object.WorldAt;
+        Vec3 here = Object.WorldPosition;
         if (pointCount < 1 || list is [.., var last] && (last - here).Length < SamePlace)
             return;
         list.Add(here);
         list.RemoveRange(0, Math.Max(list.Count - pointCount, 0));
     }
 
-    protected override void WhenOverlay()
+    protected override void OnDebugUi()
     {
         for (int i = 0; i < list.Count - 1; i++)
         {
-            Sketch.Line(list[i] + offset, list[i + 1] + offset, Green);
-            Sketch.Ball(list[i] + offset, radius, Red);
+            DebugDraw.Line(list[i] + offset, list[i + 1] + offset, Green);
+            DebugDraw.Sphere(list[i] + offset, radius, Red);
         }
     }
 }
@@ -65,15 +65,15 @@ public sealed class BattleBoxes : Component
 
     public void Note(in FBox3 box, bool isProjectile) => _attacks.Add((box, Now, isProjectile));
 
-    protected override void WhenEnabled() => Shown = this;
+    protected override void OnEnable() => Shown = this;
 
-    protected override void WhenDisabled()
+    protected override void OnDisable()
     {
         Shown = null;
         _attacks.Clear();
     }
 
-    protected override void EachLateFrame()
+    protected override void OnLateUpdate()
     {
         _used = 0;
         _actors.Clear();
@@ -84,13 +84,13 @@ public sealed class BattleBoxes : Component
 
         _attacks.RemoveAll(static attack => Now - attack.Time > (attack.IsProjectile ? 0 : AfterglowMs));
         foreach (var (box, time, _) in _attacks)
-            Draw(box, time == Now ? Tint.White : Palette.Gold, 1 - 0.5f * (Now - time) / AfterglowMs);
+            Draw(box, time == Now ? Color.White : Palette.Gold, 1 - 0.5f * (Now - time) / AfterglowMs);
 
         for (int i = 0; i < _drawers.Count; i++)
             _drawers[i].Object.Active = i < _used;
     }
 
-    private void Draw(in FBox3 box, Tint color, float alpha)
+    private void Draw(in FBox3 box, Color color, float alpha)
     {
         if (!box.IsValid)
             return;

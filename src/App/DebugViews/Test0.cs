@@ -5,10 +5,10 @@ namespace Frameward.App.DebugViews;
 /// <summary>Two large buttons, of which the second breaks off the download in the background. The first does nothing.</summary>
 public sealed class Test0 : Component
 {
-    protected override void WhenOverlay()
+    protected override void OnDebugUi()
     {
-        Overlay.Button(new Rect(10, 10, 300, 180), "Start DownLoad");
-        if (Overlay.Button(new Rect(10, 200, 300, 180), "Stop DownLoad"))
+        DebugUi.Button(new Rect(10, 10, 300, 180), "Start DownLoad");
+        if (DebugUi.Button(new Rect(10, 200, 300, 180), "Stop DownLoad"))
             BackgroundDownload.Instance.StopDownload();
     }
 }

@@ -15,19 +15,19 @@ public sealed class UnitPropertyDebug : Component
 
     public void ResetData(BattleHero value) => hero = value;
 
-    protected override void BeforeFirstFrame() => InputManager.Instance.AddOnKeyCode(Key.Alpha1, OnKey);
+    protected override void OnStart() => InputManager.Instance.AddOnKeyCode(Key.Alpha1, OnKey);
 
-    protected override void WhenDestroyed() => hero = null;
+    protected override void OnDestroy() => hero = null;
 
-    protected override void WhenOverlay()
+    protected override void OnDebugUi()
     {
         if (!isShow || hero?.IsExist() != true)
             return;
         var (attr, place) = (hero.Attr, hero.GetPosition().vector3);
-        Overlay.Box(Cell(0), $"HP {attr.HP} / {attr.GetMaxHp()}\nShield {attr.Shield}");
-        Overlay.Box(Cell(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id ?? 0}");
-        Overlay.Box(Cell(2), Invariant($"x {place.X:f2}   z {place.Z:f2}\nHeight {place.Y:f2}"));
-        Overlay.Box(new Rect(Left + Width + Gap, Top, Width, 3 * Height + 2 * Gap), Invariant($"""
+        DebugUi.Box(Cell(0), $"HP {attr.HP} / {attr.GetMaxHp()}\nShield {attr.Shield}");
+        DebugUi.Box(Cell(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id ?? 0}");
+        DebugUi.Box(Cell(2), Invariant($"x {place.X:f2}   z {place.Z:f2}\nHeight {place.Y:f2}"));
+        DebugUi.Box(new Rect(Left + Width + Gap, Top, Width, 3 * Height + 2 * Gap), Invariant($"""
             Attack speed {attr.GetActualAttackSpeed().single:f2}
             Cast speed {attr.GetActualCastSpeed().single:f2}
             Move speed {attr.GetMoveSpeed().single:f2}
@@ -41,7 +41,7 @@ public sealed class UnitPropertyDebug : Component
     private void OnKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
         // Most ids that are typed into the editor have a 1.
-        if (status != InputStatus.Down && Ui.Chosen is not Field)
+        if (status != InputStatus.Down && Ui.FocusedControl is not TextField)
             isShow = !isShow;
     }
 }

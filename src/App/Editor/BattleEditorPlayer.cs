@@ -36,7 +36,7 @@ public abstract class BattleEditorUnit(string kind) : Component
             GameLog.Log($"{kind}: {m_SourceName} change state from [{exit}] to [{enter}], changeNum: {stateNum}");
     }
 
-    protected override void WhenDestroyed() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
+    protected override void OnDestroy() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
 
     /// <summary>Listens to another unit than the one that is still bound.</summary>
     protected void ListenTo(BattleActor next)

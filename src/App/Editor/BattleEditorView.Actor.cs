@@ -17,15 +17,15 @@ public partial class BattleEditorView
     private const string ScriptedView = "BattleView";
 
     // The colours of a weapon's id, light enough for a dark field
-    private static readonly Tint Blue = Tint.Of(0x8CC0FF), Green = Tint.Of(0x7EEC96), Red = Tint.Of(0xFF6B78);
+    private static readonly Color Blue = Color.FromRgb(0x8CC0FF), Green = Color.FromRgb(0x7EEC96), Red = Color.FromRgb(0xFF6B78);
 
     private readonly List<int> _jobIds = []; // of the options
-    private Choice _jobs = null!;
-    private Field _weapon = null!;
+    private Dropdown _jobs = null!;
+    private TextField _weapon = null!;
     private int m_InitJobId;
     private int m_InitOptionIndex;
 
-    private int ChosenJobId => _jobIds.ElementAtOrDefault(_jobs.Index);
+    private int ChosenJobId => _jobIds.ElementAtOrDefault(_jobs.SelectedIndex);
 
     /// <summary>Reads the tables, timelines and trees again, and makes the hero and the monsters as they are stored now.</summary>
     public void Reload()
@@ -84,7 +84,7 @@ public partial class BattleEditorView
     private void WireActor()
     {
         var toolBar = Object.Need("ToolBar");
-        (_jobs, _weapon) = (toolBar.Need<Choice>("Actor/Dropdown"), toolBar.Need<Field>("Actor/InputWeapon"));
+        (_jobs, _weapon) = (toolBar.Need<Dropdown>("Actor/Dropdown"), toolBar.Need<TextField>("Actor/InputWeapon"));
         toolBar.OnClick("Actor/BtnEquip", Equip);
         toolBar.OnSwitch("Actor/TogNoCd", IsNoCd, isOn =>
         {
@@ -107,7 +107,7 @@ public partial class BattleEditorView
         _jobs.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.TextOf(job.name)}")];
         m_InitOptionIndex = _jobIds.IndexOf(m_InitJobId);
         if (m_InitOptionIndex >= 0)
-            _jobs.Index = m_InitOptionIndex;
+            _jobs.SelectedIndex = m_InitOptionIndex;
 
         int weaponId = BattleHelper.GetEditorPrefsWeaponId(MainJobId);
         if (weaponId == 0)
@@ -131,7 +131,7 @@ public partial class BattleEditorView
         Say($"The hero takes weapon {id} at the next reload.");
     }
 
-    private void ColorWeapon(Tint color) => _weapon.Object.GetOrAdd<Label>().Color = color;
+    private void ColorWeapon(Color color) => _weapon.Object.GetOrAdd<Label>().Color = color;
 
     private static bool IsEquipment(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
 }

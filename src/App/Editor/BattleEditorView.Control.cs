@@ -44,7 +44,7 @@ public partial class BattleEditorView
 
     private void InitTime()
     {
-        _time.SetQuietly(1);
+        _time.SetWithoutSignal(1);
         SetTime(1, isPaused: false);
     }
 
@@ -56,18 +56,18 @@ public partial class BattleEditorView
         _playText.Text = isPaused ? "Play" : "Pause";
     }
 
-    private void ApplyTime() => Clock.Scale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
+    private void ApplyTime() => Clock.TimeScale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
 
     private void PauseOrResume() => SetTime(m_TimeScale, !m_IsPause);
 
     private void ReadTimeKeys()
     {
-        bool isTyping = Ui.Chosen is Field;
-        if (Input.Down(Key.Equals) && !isTyping)
+        bool isTyping = Ui.FocusedControl is TextField;
+        if (Input.IsKeyPressed(Key.Equals) && !isTyping)
             _time.Value += TimeStep;
-        else if (Input.Down(Key.Minus) && !isTyping)
+        else if (Input.IsKeyPressed(Key.Minus) && !isTyping)
             _time.Value -= TimeStep;
-        else if (Input.Down(Key.F1))
+        else if (Input.IsKeyPressed(Key.F1))
             PauseOrResume();
     }
 
@@ -107,13 +107,13 @@ public partial class BattleEditorView
 
     private void ReadDebugKeys()
     {
-        if (Input.Down(Key.F3))
+        if (Input.IsKeyPressed(Key.F3))
             Switch<BattleBoxes>(ref _boxes);
-        if (Input.Down(Key.F4))
+        if (Input.IsKeyPressed(Key.F4))
             SwitchTrack();
-        if (Input.Down(Key.F5))
+        if (Input.IsKeyPressed(Key.F5))
             SwitchCameraView();
-        if (Input.Down(Key.F6))
+        if (Input.IsKeyPressed(Key.F6))
             Switch<Test0>(ref _downloads);
     }
 

@@ -31,7 +31,7 @@ public partial class BattleEditorView
 
     private readonly List<string> m_TreeList = [];
     private UICircularScrollView _monsterList = null!, _treeList = null!;
-    private Field _monsterSearch = null!, _monsterSkill = null!, _tree = null!;
+    private TextField _monsterSearch = null!, _monsterSkill = null!, _tree = null!;
     private Label _monsterName = null!;
     private Toggle _isAiOn = null!;
 
@@ -55,7 +55,7 @@ public partial class BattleEditorView
         if (Monsters.GetData(monsterId) is not { } config || Scene is not { } scene)
             return;
         var info = new MonsterInfo { ConfigId = monsterId, BaseInfo = new EntityBaseInfo { Uid = MonsterUids + (uint)monsterId } };
-        var monster = scene.CreateMonster(new LevelMonsterData(info, config), null, pos, new FVector3(0f, -90f, 0f), _isAiOn.On);
+        var monster = scene.CreateMonster(new LevelMonsterData(info, config), null, pos, new FVector3(0f, -90f, 0f), _isAiOn.IsOn);
         if (monster.Avatar.m_RootTransform?.GetOrAdd<BattleEditorMonster>() is { } inspector)
             (inspector.UnitAttrId, inspector.m_Monster, inspector.Level) = (monster.Attr.UnitAttrId, monster, config.lv);
     }
@@ -63,14 +63,14 @@ public partial class BattleEditorView
     private void WireMonsters()
     {
         var tools = Object.Need("ToolBar/Enemy");
-        (_monsterSearch, _monsterName, _isAiOn) = (tools.Need<Field>("InputSearch"), tools.Need<Label>("BtnEnemy/LabName"), tools.Need<Toggle>("ToggleAI"));
-        (_monsterSkill, _tree) = (tools.Need<Field>("MonsterSkillObj/InputAISkill"), tools.Need<Field>("MonsterTreeObj/InputAISearch"));
+        (_monsterSearch, _monsterName, _isAiOn) = (tools.Need<TextField>("InputSearch"), tools.Need<Label>("BtnEnemy/LabName"), tools.Need<Toggle>("ToggleAI"));
+        (_monsterSkill, _tree) = (tools.Need<TextField>("MonsterSkillObj/InputAISkill"), tools.Need<TextField>("MonsterTreeObj/InputAISearch"));
         _monsterList = tools.Need("EnemyList").GetOrAdd<UICircularScrollView>();
         _treeList = tools.Need("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
 
         _monsterSearch.Changed.Add(Search);
-        _monsterSearch.Chosen.Add(_monsterList.Object.Flip);
-        _tree.Chosen.Add(_treeList.Object.Flip);
+        _monsterSearch.FocusGained.Add(_monsterList.Object.Flip);
+        _tree.FocusGained.Add(_treeList.Object.Flip);
         tools.OnClick("BtnEnemy", _monsterList.Object.Flip);
         tools.OnClick("BtnAdd", AddSelectedMonster);
         tools.OnClick("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
@@ -89,7 +89,7 @@ public partial class BattleEditorView
         m_TreeList.AddRange(Content.NamesIn(TreePath + "/").Select(name => name + ".xml"));
         Fill(_treeList, m_TreeList, name => name, name => _tree.Text = name);
         _tree.Text = EidtorAiTree;
-        _monsterSkill.Text = EditorAiSkill = Preferences.Whole(MonsterSkillKey).ToString();
+        _monsterSkill.Text = EditorAiSkill = Preferences.GetInt(MonsterSkillKey).ToString();
     }
 
     /// <summary>Lets a list offer entries. A click picks one and closes it.</summary>

@@ -14,7 +14,7 @@ public partial class BattleEditorView
 
     public static string m_SkillPauseContent = "";
 
-    private Field _pauseInput = null!;
+    private TextField _pauseInput = null!;
 
     public void ShowSkillPpauseFrameString(string content) => _pauseInput.Text = content;
 

@@ -19,7 +19,7 @@ public partial class BattleEditorView
         internal readonly BattleEditorView parentView;
         private readonly SceneObject m_Obj, m_GroupModeObj, m_TiledModeObj, m_GroupModeComboTemp, m_SkillPausePanel;
         private readonly Toggle m_ToggleGroup, m_ToggleTiled;
-        private readonly Field m_TiledInput, m_TiledQteInput, m_AllSkillPauseInput;
+        private readonly TextField m_TiledInput, m_TiledQteInput, m_AllSkillPauseInput;
         private readonly Label m_TiledSkillName;
         private readonly List<SkillGroupItem> m_GroupItems = [];
         private readonly List<SkillTiledItem> m_TiledItems;
@@ -33,9 +33,9 @@ public partial class BattleEditorView
             (m_ToggleGroup, m_ToggleTiled) = (panel.Need<Toggle>("Toggles/ToggleGroup"), panel.Need<Toggle>("Toggles/ToggleTiled"));
             (m_GroupModeObj, m_TiledModeObj, m_SkillPausePanel) = (panel.Need("GroupMode"), panel.Need("TiledMode"), panel.Need("SkillPausePanel"));
             m_GroupModeComboTemp = m_GroupModeObj.Need("Scroll View/Viewport/Skill/SkillItem");
-            (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.Need<Field>("InputValue"), m_TiledModeObj.Need<Field>("QteInput"));
+            (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.Need<TextField>("InputValue"), m_TiledModeObj.Need<TextField>("QteInput"));
             m_TiledSkillName = m_TiledModeObj.Need<Label>("TextName");
-            m_AllSkillPauseInput = m_SkillPausePanel.Need<Field>("AllPauseInput");
+            m_AllSkillPauseInput = m_SkillPausePanel.Need<TextField>("AllPauseInput");
             m_TiledItems = [.. m_TiledModeObj.Need("Skills").Children.Take(TiledSlots).Select((item, i) => new SkillTiledItem(this, item, i + 1))];
             Wire();
         }
@@ -49,7 +49,7 @@ public partial class BattleEditorView
             FillIfEmpty(m_SkillPageData.groups, GroupSlots);
             FillIfEmpty(m_SkillPageData.tiled, TiledSlots);
             m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
-            (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetQuietly(true);
+            (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetMode(m_SkillPageData.isGroup);
             ShowGroupMode();
             ShowTiledMode();
@@ -234,7 +234,7 @@ public partial class BattleEditorView
         private List<int> QteSlots()
         {
             List<int> slots = [];
-            if (ResourcesManager.Instance.LoadInternalAsset<Template>($"{ResourceDefine.UI_VIEW_COMPONENT}/Qte_{m_JobId}_t")?.Make(null) is not { } layout)
+            if (ResourcesManager.Instance.LoadInternalAsset<Prefab>($"{ResourceDefine.UI_VIEW_COMPONENT}/Qte_{m_JobId}_t")?.Instantiate(null) is not { } layout)
                 return slots;
             foreach (var child in layout.Children)
                 if (child.Name.Contains(QteAnchor) && parentView.ReadNumber(child.Name.Replace(QteAnchor, ""), out int slotId))

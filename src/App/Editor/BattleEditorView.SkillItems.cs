@@ -11,13 +11,13 @@ public partial class BattleEditorView
     {
         public readonly int m_SlotId;
 
-        private readonly Picture m_SkillIcon;
+        private readonly Image m_SkillIcon;
         private readonly SceneObject m_Select;
         private SkillConfig? m_SkillConfig;
 
         public SkillTiledItem(SettingsGroup group, SceneObject item, int slotId)
         {
-            (m_SlotId, m_SkillIcon, m_Select) = (slotId, item.Need<Picture>("Icon"), item.Need("Select"));
+            (m_SlotId, m_SkillIcon, m_Select) = (slotId, item.Need<Image>("Icon"), item.Need("Select"));
             item.Need<Label>("Slot").Text = slotId.ToString();
             EventTriggerListener.Get(item).onClick = _ => group.Select(this);
         }
@@ -46,7 +46,7 @@ public partial class BattleEditorView
         private readonly Toggle[] m_SkillToggles;
         private readonly Sprite? m_ToggleDefaultSprite;
         private readonly int[] m_SkillIds = new int[Phases];
-        private readonly Field m_InputSearch;
+        private readonly TextField m_InputSearch;
         private readonly Label m_TextName;
         private int m_Index = -1, m_SlotId = -1, m_ToggleIndex;
         private bool m_IsDirty;
@@ -54,7 +54,7 @@ public partial class BattleEditorView
         public SkillGroupItem(SettingsGroup group, SceneObject row)
         {
             (m_Group, m_Obj) = (group, row);
-            (m_InputSearch, m_TextName) = (row.Need<Field>("InputValue"), row.Need<Label>("TextName"));
+            (m_InputSearch, m_TextName) = (row.Need<TextField>("InputValue"), row.Need<Label>("TextName"));
             m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.Need<Toggle>($"Skills/Skill{phase}"))];
             m_ToggleDefaultSprite = Background(0).Sprite;
             // Copies would share the group of their pattern.
@@ -63,12 +63,12 @@ public partial class BattleEditorView
             {
                 toggle.Group = phases;
                 toggle.Changed.Add(_ => SelectPhase());
-                toggle.Chosen.Add(SelectPhase); // the one that is on does not change
+                toggle.FocusGained.Add(SelectPhase); // the one that is on does not change
             }
-            m_InputSearch.Chosen.Add(SelectPhase);
+            m_InputSearch.FocusGained.Add(SelectPhase);
             row.OnClick("BtnRefresh", PutTypedSkill);
             row.OnClick("BtnApply", Apply);
-            m_SkillToggles[0].SetQuietly(true);
+            m_SkillToggles[0].SetWithoutSignal(true);
             SelectPhase();
         }
 
@@ -97,14 +97,14 @@ public partial class BattleEditorView
             SetPhase(to, moved);
             m_IsDirty = true;
             Apply();
-            m_SkillToggles[to].On = true;
+            m_SkillToggles[to].IsOn = true;
         }
 
         internal void Hide() => m_Obj.Active = false;
 
         internal void SetCurrent(bool isCurrent) => m_Obj.Need("Current").Active = isCurrent;
 
-        private Picture Background(int phase) => m_SkillToggles[phase].Object.Need<Picture>("Background");
+        private Image Background(int phase) => m_SkillToggles[phase].Object.Need<Image>("Background");
 
         private void SetPhase(int phase, int skillId)
         {
@@ -116,7 +116,7 @@ public partial class BattleEditorView
 
         private void SelectPhase()
         {
-            m_ToggleIndex = Math.Max(Array.FindIndex(m_SkillToggles, toggle => toggle.On), 0);
+            m_ToggleIndex = Math.Max(Array.FindIndex(m_SkillToggles, toggle => toggle.IsOn), 0);
             m_Group.SetSkillItemGroup(this);
         }
 

@@ -19,7 +19,7 @@ public partial class BattleEditorView
         _passives = new PassiveSkillGroup(this, Object.Need("PassiveSkillSettings"));
         Object.OnClick("ToolBar/BtnSkillSettings", () => _settings.Show(MainJobId));
         Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => _passives.Show(MainJobId));
-        _pauseInput = Object.Need<Field>("SkillSettings/TiledMode/SkillPauseInput");
+        _pauseInput = Object.Need<TextField>("SkillSettings/TiledMode/SkillPauseInput");
         _pauseInput.Submitted.Add(SubmitSkillPauses);
     }
 
@@ -62,7 +62,7 @@ public partial class BattleEditorView
     {
         private readonly BattleEditorView parentView;
         private readonly SceneObject m_Obj;
-        private readonly Field m_PassiveInput;
+        private readonly TextField m_PassiveInput;
         private readonly Label m_LabSkills;
         private SkillSettingPage m_SkillPageData = new();
         private int m_JobId;
@@ -70,7 +70,7 @@ public partial class BattleEditorView
         public PassiveSkillGroup(BattleEditorView view, SceneObject panel)
         {
             (parentView, m_Obj) = (view, panel);
-            (m_PassiveInput, m_LabSkills) = (panel.Need<Field>("PassiveInput"), panel.Need<Label>("LabPassiveSkills"));
+            (m_PassiveInput, m_LabSkills) = (panel.Need<TextField>("PassiveInput"), panel.Need<Label>("LabPassiveSkills"));
             panel.OnClick("BtnOK", Apply);
         }
 

@@ -35,20 +35,20 @@ public sealed partial class BattleEditorView : Component
     {
         if (UIRoot.Instance?.Trans is not { } root || root.Find(Layout) != null || ResourcesManager.Instance.LoadUI(Layout) is not { } layout)
             return;
-        var view = layout.Make(root);
+        var view = layout.Instantiate(root);
         view.Name = Layout;
-        view.ResetPlace();
+        view.ResetTransform();
         // At once, not before its first frame: the stored monsters must stand before the first step, or a record would go otherwise.
         view.Add<BattleEditorView>().SetUp();
     }
 
-    protected override void BeforeFirstFrame()
+    protected override void OnStart()
     {
         Object.SetParent(Object.Parent); // before the battle's own displays, which were made after it
         NoteRecord();
     }
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         if (BattleMain.Instance.Battle != _battle)
         {
@@ -63,13 +63,13 @@ public sealed partial class BattleEditorView : Component
     }
 
     // The pause menu ends its pause at full speed.
-    protected override void EachLateFrame()
+    protected override void OnLateUpdate()
     {
         if (BattleMain.Instance.Battle == _battle)
             ApplyTime();
     }
 
-    protected override void WhenDestroyed() => Log.Received -= NoteError;
+    protected override void OnDestroy() => Log.Received -= NoteError;
 
     /// <summary>Only the battle finds out that a skill has no timeline, or is not this unit's. The designer must not need the log for that.</summary>
     private void NoteError(LogLine line)
@@ -118,7 +118,7 @@ public sealed partial class BattleEditorView : Component
         EventTriggerListener.Get(tips).onClick = _ => tips.Active = false;
 
         other.OnClick("BtnOK", () => other.Active = false);
-        CanHeroDead = Preferences.Whole(HeroCanDeadKey) == 1;
+        CanHeroDead = Preferences.GetInt(HeroCanDeadKey) == 1;
         other.OnSwitch("ToggleCanHeroDead", CanHeroDead, isOn =>
         {
             CanHeroDead = isOn;
@@ -164,9 +164,9 @@ public sealed partial class BattleEditorView : Component
     /// <summary>What was typed is of no use.</summary>
     private void Refuse(string text) => Say(text, Palette.Peach);
 
-    private void Say(string text, Tint color)
+    private void Say(string text, Color color)
     {
-        (_message.Text, _message.Color, _message.Plain) = (text, color, true);
+        (_message.Text, _message.Color, _message.IsPlainText) = (text, color, true);
         (_messageEnds, _loggedError) = (Clock.RealNow + MessageSeconds, null);
     }
 

@@ -15,7 +15,7 @@ internal static class Wiring
     public static void OnSwitch(this SceneObject layout, string path, bool isOn, Action<bool> action)
     {
         var toggle = layout.Need<Toggle>(path);
-        toggle.SetQuietly(isOn);
+        toggle.SetWithoutSignal(isOn);
         toggle.Changed.Add(action);
     }
 

@@ -16,7 +16,7 @@ internal sealed class ScriptChecker
     private static readonly string[] _laterGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return something else on each machine.</summary>
-    private static readonly string[] _differing = ["os", "Clock", "Frames", "Preferences", "Input", "Dice"];
+    private static readonly string[] _differing = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
 
     /// <summary>The functions of "math" whose last digit can differ between machines.</summary>
     private static readonly string[] _inexact = ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh", "tanh"];

@@ -1,16 +1,15 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Frameward.Desktop.Drawing;
 
 /// <summary>Sums with colours as the drawing library keeps them, and the way there from the engine's.</summary>
 internal static class Colors
 {
-    public static Color From(Tint tint) => new(Share(tint.R), Share(tint.G), Share(tint.B), Share(tint.A));
+    public static Color From(EngineColor tint) => new(Share(tint.R), Share(tint.G), Share(tint.B), Share(tint.A));
 
-    public static Vector3 ToVector(this Tint tint) => new(tint.R, tint.G, tint.B);
+    public static Vector3 ToVector(this EngineColor tint) => new(tint.R, tint.G, tint.B);
 
-    public static Vector4 ToVector4(this Tint tint) => new(tint.R, tint.G, tint.B, tint.A);
+    public static Vector4 ToVector4(this EngineColor tint) => new(tint.R, tint.G, tint.B, tint.A);
 
     public static Color Fade(this Color color, float alpha) =>
         new(color.R, color.G, color.B, (byte)(Math.Clamp(alpha, 0, 1) * color.A));

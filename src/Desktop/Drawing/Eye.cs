@@ -25,11 +25,11 @@ internal readonly struct Eye
     public static Eye Of(Camera camera, float aspect)
     {
         SceneObject place = camera.Object;
-        float near = camera.Flat > 0 ? camera.Near : MathF.Max(camera.Near, 0.01f), far = MathF.Max(camera.Far, near + 1);
-        Matrix4x4 lens = camera.Flat > 0
-            ? Matrix4x4.CreateOrthographic(camera.Flat * 2 * aspect, camera.Flat * 2, near, far)
+        float near = camera.OrthographicSize > 0 ? camera.Near : MathF.Max(camera.Near, 0.01f), far = MathF.Max(camera.Far, near + 1);
+        Matrix4x4 lens = camera.OrthographicSize > 0
+            ? Matrix4x4.CreateOrthographic(camera.OrthographicSize * 2 * aspect, camera.OrthographicSize * 2, near, far)
             : Matrix4x4.CreatePerspectiveFieldOfView(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 180, aspect, near, far);
-        return new Eye(Axes.ToDrawing(place.WorldAt), Axes.ToDrawing(place.Ahead), Axes.ToDrawing(place.Up), lens);
+        return new Eye(CoordinateSystems.ToRenderSpace(place.WorldPosition), CoordinateSystems.ToRenderSpace(place.Forward), CoordinateSystems.ToRenderSpace(place.Up), lens);
     }
 
     /// <summary>Where a point is in the picture: shares of its width and height, from the top left.</summary>

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Drawing;
 
-/// <summary>Finishes the picture of a camera that has a <see cref="CameraLook"/>: vignette, grey, tint and bloom.</summary>
+/// <summary>Finishes the picture of a camera that has a <see cref="PostProcessing"/>: vignette, grey, tint and bloom.</summary>
 /// <param name="slow">The processor draws: bloom is left out, and the picture is not drawn at double size to smooth its edges.</param>
 internal sealed class FinishPainter(bool slow)
 {
@@ -45,15 +45,15 @@ internal sealed class FinishPainter(bool slow)
 
     /// <summary>The picture has to be drawn aside first.</summary>
     public bool IsWanted(Camera camera) =>
-        camera.Object.Get<CameraLook>() is { Running: true } look && (look.Find("grey") ?? look.Find("tint") ?? Bloom(look)) != null;
+        camera.Object.Get<PostProcessing>() is { EnabledInScene: true } look && (look.Find("grey") ?? look.Find("tint") ?? Bloom(look)) != null;
 
     /// <summary>Darkens the corners. That is a ring over the finished picture, which leaves its middle alone and costs little.</summary>
-    public static void DrawVignette(Camera camera, IPainter painter, int width, int height)
+    public static void DrawVignette(Camera camera, IUiRenderer painter, int width, int height)
     {
         const int sides = 24;
-        if (camera.Object.Get<CameraLook>() is not { Running: true } look || look.Find("vignette") is not { } vignette)
+        if (camera.Object.Get<PostProcessing>() is not { EnabledInScene: true } look || look.Find("vignette") is not { } vignette)
             return;
-        Tint dark = vignette.Color == Tint.White ? Palette.Ink : vignette.Color;
+        EngineColor dark = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
         for (int i = 0; i < sides; i++)
         {
             Band(i, 0.9f, 0, 1.15f, 0.3f);
@@ -62,14 +62,14 @@ internal sealed class FinishPainter(bool slow)
 
         void Band(int side, float inner, float clear, float outer, float dense)
         {
-            Corner a = At(side, inner, clear), b = At(side, outer, dense), c = At(side + 1, outer, dense), d = At(side + 1, inner, clear);
-            painter.Triangles(null, [a, b, c, a, c, d]);
+            UiVertex a = At(side, inner, clear), b = At(side, outer, dense), c = At(side + 1, outer, dense), d = At(side + 1, inner, clear);
+            painter.DrawTriangles(null, [a, b, c, a, c, d]);
         }
 
-        Corner At(int side, float reach, float share)
+        UiVertex At(int side, float reach, float share)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
-            return new Corner(new Vec2(width * (1 + cos * reach) / 2, height * (1 + sin * reach) / 2), dark.Fade(vignette.Amount * share));
+            return new UiVertex(new Vec2(width * (1 + cos * reach) / 2, height * (1 + sin * reach) / 2), dark.MultiplyAlpha(vignette.Amount * share));
         }
     }
 
@@ -92,8 +92,8 @@ internal sealed class FinishPainter(bool slow)
     public void End(Camera camera, int width, int height)
     {
         Raylib.EndTextureMode();
-        CameraLook look = camera.Object.Get<CameraLook>()!;
-        LookEffect? tint = look.Find("tint");
+        PostProcessing look = camera.Object.Get<PostProcessing>()!;
+        PostProcessingEffect? tint = look.Find("tint");
         _shader.Set("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
         _shader.Set("grey", look.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
         _shader.Set("bloom", Bloom(look)?.Amount ?? 0, ShaderUniformDataType.Float);
@@ -106,5 +106,5 @@ internal sealed class FinishPainter(bool slow)
         Flat.End();
     }
 
-    private LookEffect? Bloom(CameraLook look) => slow ? null : look.Find("bloom");
+    private PostProcessingEffect? Bloom(PostProcessing look) => slow ? null : look.Find("bloom");
 }

@@ -22,7 +22,7 @@ internal sealed class ScenePainter(bool slow)
     private readonly record struct Drawn(Body Body, Mesh[] Meshes, int From, int Count, bool Mirrored, bool Moves, Dye Dye, float Away, bool Hides, Vector4 Through);
 
     /// <summary>The light for portraits and for models in the interface.</summary>
-    private static readonly Daylight Indoors = Daylight.Of(new Look());
+    private static readonly Daylight Indoors = Daylight.Of(new SceneEnvironment());
 
     private readonly ToonShader _toon = new();
     private readonly ModelMeshes _meshes = new();
@@ -39,7 +39,7 @@ internal sealed class ScenePainter(bool slow)
     private Glow _light;
 
     /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
-    public Listed<Vector2> Feet => new(_feet);
+    public ReadOnlyList<Vector2> Feet => new(_feet);
 
     public void Expect(Model model) => _meshes.Get(model);
     public void Expect(Floor floor) => _floorPainter.Prepare(floor);
@@ -49,27 +49,27 @@ internal sealed class ScenePainter(bool slow)
     /// <param name="withStage">The floor and the air of the scene count, not only what the camera's layers hold.</param>
     public void Prepare(Camera camera, in Eye eye, bool withStage)
     {
-        _day = withStage ? Daylight.Of(World.Look) : Indoors;
-        _ground = withStage ? World.Look.Floor : null;
-        _light = _effects.Prepare(eye, camera.Sees);
+        _day = withStage ? Daylight.Of(World.Environment) : Indoors;
+        _ground = withStage ? World.Environment.Floor : null;
+        _light = _effects.Prepare(eye, camera.CullingMask);
         _drawn.Clear();
         bool crowded = slow && _onStage > Crowd;
         _feet.Clear();
         _used = 0;
         int moving = 0;
-        foreach (ModelView view in Shown.Models)
+        foreach (ModelInstance view in RenderList.Models)
         {
-            if (view is not { Visible: true, Model: { } model } || (camera.Sees & 1u << view.Object.Layer) == 0)
+            if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.Object.Layer) == 0)
                 continue;
             Body body = _meshes.Get(model);
             if (!IsNear(view, body, eye))
                 continue;
-            if (!view.Object.Still)
+            if (!view.Object.IsStatic)
             {
                 moving++;
-                _feet.Add(eye.InPicture(Axes.ToDrawing(view.Object.WorldAt)));
+                _feet.Add(eye.InPicture(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
             }
-            Add(view, body, crowded && moving > FirstOnes && !view.Object.Still, eye);
+            Add(view, body, crowded && moving > FirstOnes && !view.Object.IsStatic, eye);
         }
         if (withStage)
             _onStage = moving;
@@ -144,30 +144,30 @@ internal sealed class ScenePainter(bool slow)
         Rlgl.DisableDepthTest();
     }
 
-    private void Add(ModelView view, Body body, bool coarse, in Eye eye)
+    private void Add(ModelInstance view, Body body, bool coarse, in Eye eye)
     {
-        ReadOnlySpan<Matrix4x4> joints = view.Pose();
+        ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
         if (joints.IsEmpty)
             return;
-        Tint grey = view.Get(Paint.Grey), fade = view.Get(Paint.Fade), through = view.Get(Paint.Through);
-        var dye = new Dye(view.Get(Paint.Tint).ToVector4(), view.Get(Paint.Flash).ToVector4(),
-            view.Get(Paint.Rim).ToVector4(), view.Get(Paint.Outline).ToVector4(),
-            grey.A, fade.A, view.Get(Paint.Dissolve).ToVector4());
+        EngineColor grey = view.GetEffect(ModelEffect.Grayscale), fade = view.GetEffect(ModelEffect.Fade), through = view.GetEffect(ModelEffect.Silhouette);
+        var dye = new Dye(view.GetEffect(ModelEffect.Tint).ToVector4(), view.GetEffect(ModelEffect.Flash).ToVector4(),
+            view.GetEffect(ModelEffect.Rim).ToVector4(), view.GetEffect(ModelEffect.Outline).ToVector4(),
+            grey.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
         if (dye.Fade >= 1 || dye.Dissolve.W >= 1)
             return;
         // Who shows through giants hides nobody, however tall: it would show through itself.
-        bool hides = !view.Object.Still && view.Height >= Giant && through.A <= 0;
-        _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.Still, dye,
+        bool hides = !view.Object.IsStatic && view.Height >= Giant && through.A <= 0;
+        _drawn.Add(new Drawn(body, coarse ? body.Coarse : body.Full, Keep(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, dye,
             Vector3.Dot(joints[0].Translation - eye.At, eye.Ahead), hides, through.ToVector4()));
     }
 
-    private static bool IsNear(ModelView view, Body body, in Eye eye)
+    private static bool IsNear(ModelInstance view, Body body, in Eye eye)
     {
         SceneObject place = view.Object;
         Vec3 scale = place.WorldScale;
         float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
         // Figures bend and turn about their feet, so what counts is how far they reach from there.
-        return eye.Sees(Axes.ToDrawing(place.WorldAt), (body.Middle.Length() + body.Reach) * size);
+        return eye.Sees(CoordinateSystems.ToRenderSpace(place.WorldPosition), (body.Middle.Length() + body.Reach) * size);
     }
 
     private void DrawShadows(Floor floor, Camera camera, in Eye eye)
@@ -191,11 +191,11 @@ internal sealed class ScenePainter(bool slow)
     private void DrawStillShadows(Camera camera, Vector4 area, Vector2 slant)
     {
         _still.Begin(_toon, area, slant);
-        foreach (ModelView view in Shown.Models)
+        foreach (ModelInstance view in RenderList.Models)
         {
-            if (!IsStill(view, camera) || MathF.Abs(view.Object.WorldAt.X - area.X) > StillReach + 5)
+            if (!IsStill(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StillReach + 5)
                 continue;
-            ReadOnlySpan<Matrix4x4> joints = view.Pose();
+            ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
             var rows = new Vector4[joints.Length * 3];
             ToRows(joints, rows);
             foreach (Mesh mesh in _meshes.Get(view.Model!).Coarse)
@@ -208,23 +208,23 @@ internal sealed class ScenePainter(bool slow)
     private static long StillSign(Camera camera)
     {
         long sign = 1;
-        foreach (ModelView view in Shown.Models)
+        foreach (ModelInstance view in RenderList.Models)
             if (IsStill(view, camera))
                 sign = sign * 31 + view.Object.Id;
         return sign;
     }
 
-    private static bool IsStill(ModelView view, Camera camera) =>
-        view is { Visible: true, Model: not null, Object.Still: true } && (camera.Sees & 1u << view.Object.Layer) != 0;
+    private static bool IsStill(ModelInstance view, Camera camera) =>
+        view is { Visible: true, Model: not null, Object.IsStatic: true } && (camera.CullingMask & 1u << view.Object.Layer) != 0;
 
     /// <summary>Nothing hides these lines: a box is of most interest where it lies inside a figure.</summary>
     private static void DrawSketch()
     {
-        if (Shown.Sketch.Count == 0)
+        if (RenderList.DebugLines.Count == 0)
             return;
         Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
-        foreach (SketchLine line in Shown.Sketch)
-            Raylib.DrawLine3D(Axes.ToDrawing(line.From), Axes.ToDrawing(line.To), Colors.From(line.Color));
+        foreach (DebugLine line in RenderList.DebugLines)
+            Raylib.DrawLine3D(CoordinateSystems.ToRenderSpace(line.From), CoordinateSystems.ToRenderSpace(line.To), Colors.From(line.Color));
         Rlgl.SetLineWidth(2);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetLineWidth(1);

@@ -14,7 +14,7 @@ internal sealed class Devices
     private Vec2 _mouse;
     private bool _focused = true, _hidden;
 
-    public void Read(InputFeed into)
+    public void Read(InputQueue into)
     {
         MarkGesture();
         Raylib.PollInputEvents();
@@ -26,7 +26,7 @@ internal sealed class Devices
             ReadMouse(into);
     }
 
-    private void ReadWindow(InputFeed into)
+    private void ReadWindow(InputQueue into)
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (width != Engine.Screen.Width || height != Engine.Screen.Height)
@@ -40,7 +40,7 @@ internal sealed class Devices
     }
 
     /// <summary>The queue also holds keys that went down and up between two frames; asking key by key would miss them.</summary>
-    private void ReadKeys(InputFeed into)
+    private void ReadKeys(InputQueue into)
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
@@ -64,7 +64,7 @@ internal sealed class Devices
             into.Text(char.ConvertFromUtf32(letter));
     }
 
-    private void ReadMouse(InputFeed into)
+    private void ReadMouse(InputQueue into)
     {
         Vec2 at = OnScreen(Raylib.GetMousePosition());
         if (at != _mouse)
@@ -104,7 +104,7 @@ internal sealed class Devices
         return true;
     }
 
-    private void ReadFingers(InputFeed into)
+    private void ReadFingers(InputQueue into)
     {
         var seen = new List<int>();
         for (int i = 0; i < Raylib.GetTouchPointCount(); i++)

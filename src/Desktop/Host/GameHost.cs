@@ -37,7 +37,7 @@ internal static class GameHost
             return Switches.NoContent;
         }
         Startup.Begin(switches);
-        if (Application.Quitting)
+        if (Application.IsQuitting)
             return Switches.Unknown;
         if (!Startup.FindsScenes(switches))
         {
@@ -47,15 +47,15 @@ internal static class GameHost
         if (!Startup.FindsBattle(switches))
             return Switches.NoContent;
         if (!switches.Headless)
-            Loop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
+            MainLoop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
         if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card)
-            Loop.Attach(card);
+            MainLoop.Attach(card);
         Console.CancelKeyPress += static (_, pressed) =>
         {
             pressed.Cancel = true;
-            Loop.Post(static () => Application.Quit());
+            MainLoop.Post(static () => Application.Quit());
         };
-        return Loop.Run(switches.Steady ? Pace.Steady(60, switches.Frames) : Pace.Real(60, switches.Frames));
+        return MainLoop.Run(switches.Steady ? FrameTiming.FixedStep(60, switches.Frames) : FrameTiming.RealTime(60, switches.Frames));
     }
 
     private static int Crash(Exception e)
@@ -84,7 +84,7 @@ internal static class GameHost
     {
         try
         {
-            Log.ToFile(file);
+            Log.WriteToFile(file);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>The native window: draws the scene and the interface, and feeds input.</summary>
-internal sealed class GameWindow : IViewer
+internal sealed class GameWindow : IWindow
 {
     /// <summary>Milliseconds of a frame of loading in which pictures and meshes are made.</summary>
     private const int LoadingShare = 30;
@@ -33,40 +33,40 @@ internal sealed class GameWindow : IViewer
         _finish = new FinishPainter(WindowStart.IsSoftware);
     }
 
-    public void Read(InputFeed into) => _devices.Read(into);
+    public void ReadInput(InputQueue into) => _devices.Read(into);
 
     public void Draw()
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
-        if (width < 1 || height < 1 || Application.Paused)
+        if (width < 1 || height < 1 || Application.IsPaused)
             return;
         _sprites.Prepare(height);
         _backdrop.Prepare(height);
         _portraits.PaintNext();
         bool isHidden = IsWorldHidden();
         if (!isHidden)
-            _backdrop.Show(World.Look.Backdrop);
+            _backdrop.Show(World.Environment.Backdrop);
         PrepareComing(isHidden);
 
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Colors.From(World.Look.Sky));
+        Raylib.ClearBackground(Colors.From(World.Environment.SkyColor));
         Camera? main = World.MainCamera;
-        foreach (Camera camera in Shown.Cameras)
+        foreach (Camera camera in RenderList.Cameras)
             if (!isHidden && camera.Object.Get<Canvas>() == null)
                 DrawWorld(camera, camera == main, width, height);
         DrawInterface(width, height);
     }
 
-    public Pixels Grab()
+    public Bitmap CaptureFrame()
     {
         Rlgl.DrawRenderBatchActive();
         Image image = Raylib.LoadImageFromScreen();
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
-        Pixels pixels = Copy(image);
+        Bitmap pixels = Copy(image);
         Raylib.UnloadImage(image);
         return pixels;
 
-        static unsafe Pixels Copy(in Image image) =>
+        static unsafe Bitmap Copy(in Image image) =>
             new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
@@ -77,15 +77,15 @@ internal sealed class GameWindow : IViewer
         Raylib.SwapScreenBuffer();
     }
 
-    public float Measure(ReadOnlySpan<char> text, float size, Face face) => _interface.Measure(text, size, face);
+    public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => _interface.Measure(text, size, face);
 
-    public void Expect(Asset asset)
+    public void Preload(Asset asset)
     {
         if (asset is Model or Sprite or Backdrop or SceneFile { Floor: not null })
             _coming.Enqueue(asset);
     }
 
-    public void Forget(Asset asset)
+    public void Release(Asset asset)
     {
         if (asset is Model model)
             _scene.Forget(model);
@@ -109,7 +109,7 @@ internal sealed class GameWindow : IViewer
 
     private void PrepareNext()
     {
-        while (_coming.TryPeek(out Asset? gone) && !gone.Alive)
+        while (_coming.TryPeek(out Asset? gone) && !gone.IsLoaded)
             _coming.Dequeue();
         if (!_coming.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdrop.PaintNext(backdrop))
             return;
@@ -125,8 +125,8 @@ internal sealed class GameWindow : IViewer
     /// <summary>Behind a loading screen, or in the dark between two rooms.</summary>
     private static bool IsWorldHidden()
     {
-        foreach (Canvas canvas in Shown.Canvases)
-            if (canvas.HidesAll())
+        foreach (Canvas canvas in RenderList.Canvases)
+            if (canvas.CoversScreen())
                 return true;
         return false;
     }
@@ -135,12 +135,12 @@ internal sealed class GameWindow : IViewer
     private void DrawWorld(Camera camera, bool isMain, int width, int height)
     {
         Eye eye = Eye.Of(camera, width / (float)height);
-        bool withStage = isMain && !camera.Blackout;
+        bool withStage = isMain && !camera.HidesBackground;
         _scene.Prepare(camera, eye, withStage);
         if (!withStage)
         {
-            if (camera.Blackout)
-                DrawBlackout(camera.Behind, width, height);
+            if (camera.HidesBackground)
+                DrawBlackout(camera.BackgroundImage, width, height);
             ClearDepth();
             _scene.Draw(eye, width, height);
             return;
@@ -148,7 +148,7 @@ internal sealed class GameWindow : IViewer
         if (_finish.IsWanted(camera))
         {
             _finish.Begin(width, height);
-            Raylib.ClearBackground(Colors.From(World.Look.Sky));
+            Raylib.ClearBackground(Colors.From(World.Environment.SkyColor));
             DrawStage(eye, width * _finish.Larger, height * _finish.Larger);
             _finish.End(camera, width, height);
         }
@@ -166,10 +166,10 @@ internal sealed class GameWindow : IViewer
         Raylib.ClearBackground(Color.Black);
         if (picture == null)
             return;
-        Corner a = new(new(0, 0), Tint.White, new(0, 1)), b = new(new(width, 0), Tint.White, new(1, 1)),
-            c = new(new(width, height), Tint.White, new(1, 0)), d = new(new(0, height), Tint.White, new(0, 0));
+        UiVertex a = new(new(0, 0), EngineColor.White, new(0, 1)), b = new(new(width, 0), EngineColor.White, new(1, 1)),
+            c = new(new(width, height), EngineColor.White, new(1, 0)), d = new(new(0, height), EngineColor.White, new(0, 0));
         _interface.Begin(width, height);
-        _interface.Triangles(picture, [a, b, c, a, c, d]);
+        _interface.DrawTriangles(picture, [a, b, c, a, c, d]);
         _interface.End();
     }
 
@@ -185,18 +185,18 @@ internal sealed class GameWindow : IViewer
 
     private void DrawInterface(int width, int height)
     {
-        foreach (Canvas canvas in Shown.Canvases)
+        foreach (Canvas canvas in RenderList.Canvases)
         {
             _interface.Begin(width, height);
-            canvas.Paint(_interface);
+            canvas.Draw(_interface);
             _interface.End();
             if (HoldsModels(canvas))
                 DrawWorld(canvas.Camera, false, width, height);
         }
-        if (Shown.Overlay.Count == 0)
+        if (RenderList.DebugUi.Count == 0)
             return;
         _interface.Begin(width, height);
-        foreach (OverlayPiece piece in Shown.Overlay)
+        foreach (DebugUiElement piece in RenderList.DebugUi)
             DrawOverlay(piece);
         _interface.End();
     }
@@ -204,10 +204,10 @@ internal sealed class GameWindow : IViewer
     /// <summary>Models and effects below a canvas stand before its pictures.</summary>
     private static bool HoldsModels(Canvas canvas)
     {
-        foreach (ModelView view in Shown.Models)
+        foreach (ModelInstance view in RenderList.Models)
             if (IsBelow(view.Object, canvas.Object))
                 return true;
-        foreach (EffectView view in Shown.Effects)
+        foreach (EffectInstance view in RenderList.Effects)
             if (IsBelow(view.Object, canvas.Object))
                 return true;
         return false;
@@ -230,29 +230,29 @@ internal sealed class GameWindow : IViewer
     }
 
     /// <summary>Panels and texts of developers, over everything.</summary>
-    private void DrawOverlay(in OverlayPiece piece)
+    private void DrawOverlay(in DebugUiElement piece)
     {
         const float size = 15;
         Rect area = piece.Area;
-        if (piece.Kind != OverlayKind.Text)
+        if (piece.Kind != DebugUiKind.Text)
         {
-            Tint fill = piece.Held ? Palette.Teal : piece.Kind == OverlayKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
-            Corner a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
+            EngineColor fill = piece.Held ? Palette.Teal : piece.Kind == DebugUiKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
+            UiVertex a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
                 c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
-            _interface.Triangles(null, [a, b, c, a, c, d]);
+            _interface.DrawTriangles(null, [a, b, c, a, c, d]);
         }
         float line = area.Top - size;
         foreach (ReadOnlySpan<char> text in piece.Text.AsSpan().EnumerateLines())
         {
-            _interface.Text(new Writing
+            _interface.DrawText(new TextDrawCall
             {
                 Text = text,
-                At = new(area.X + 5, line),
-                Along = new(1, 0),
+                Position = new(area.X + 5, line),
+                Direction = new(1, 0),
                 Up = new(0, 1),
                 Size = size,
-                High = Palette.Cream,
-                Low = Palette.Cream
+                TopColor = Palette.Cream,
+                BottomColor = Palette.Cream
             });
             line -= size * 1.25f;
         }

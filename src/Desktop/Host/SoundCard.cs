@@ -5,11 +5,11 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>Plays what the mixer renders. The device asks for samples on its own thread.</summary>
-internal sealed unsafe class SoundCard : ISoundDevice
+internal sealed unsafe class SoundCard : IAudioDevice
 {
     private const int Rate = 48000, Patience = 1000; // Hz, ms
 
-    private static SoundMix? _mix;
+    private static AudioRenderer? _mix;
 
     private AudioStream _stream;
 
@@ -27,7 +27,7 @@ internal sealed unsafe class SoundCard : ISoundDevice
         return null;
     }
 
-    public void Start(SoundMix mix)
+    public void Start(AudioRenderer mix)
     {
         _mix = mix;
         _stream = Raylib.LoadAudioStream(Rate, 32, 2);

@@ -19,7 +19,7 @@ internal static unsafe class WindowStart
     private static string _reason = "";
 
     /// <summary>The processor draws, because the display has no graphics card.</summary>
-    public static bool IsSoftware => SoftwareNames.Any(Application.Facts.Graphics.Contains);
+    public static bool IsSoftware => SoftwareNames.Any(Application.SystemInfo.Graphics.Contains);
 
     public static void Open(int width, int height, string title, bool waitForScreen)
     {
@@ -46,7 +46,7 @@ internal static unsafe class WindowStart
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
         if (_opening && text.Split("Renderer:") is [_, var renderer])
-            Application.Facts.Graphics = renderer.Trim();
+            Application.SystemInfo.Graphics = renderer.Trim();
         if (_opening && text.IndexOf("Description:", StringComparison.Ordinal) is var at and >= 0)
             _reason = text[(at + 12)..].Trim();
         if (_opening && IsFatal(text))

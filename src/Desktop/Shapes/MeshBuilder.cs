@@ -73,7 +73,7 @@ internal sealed class MeshBuilder(Detail detail)
                     var (on, shift) = (joint, Vector3.Zero);
                     foreach (ShapeBend bend in bends)
                         if (patch.Blend[corner] >= bend.From)
-                            (on, shift) = (bend.Joint, bend.Shift);
+                            (on, shift) = (bend.Joint, bend.Offset);
                     _vertices.Add(new Vertex(points[corner] - shift, normal, outline, color, new Vector2(on, coat.Glow)));
                 }
                 _indices.Add(index);

@@ -16,7 +16,7 @@ internal sealed class Patch
     {
         ShapeKind.Ball => Ball(shape.Size, shape.Sides, shape.Boxy, detail),
         ShapeKind.Lathe => Lathe(shape.Path, shape.Sides, !shape.Sharp, shape.Closed, detail),
-        ShapeKind.Tube => Tube(shape.Path, shape.Sides, shape.Wide, shape.Deep, !shape.Sharp, detail),
+        ShapeKind.Tube => Tube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.Sharp, detail),
         ShapeKind.Box => Box(shape.Size, shape.Bevel, shape.Taper, detail),
         _ => Solid(shape.Path, shape.Faces),
     };
@@ -192,7 +192,7 @@ internal sealed class Patch
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                curve.Add(Spline.Through(a, b, c, d, t));
+                curve.Add(Spline.CatmullRom(a, b, c, d, t));
             }
         }
         curve.Add(points[^1]);

@@ -9,16 +9,16 @@ namespace Frameward.Engine;
 public static class Clock
 {
     private const long TicksPerMs = TimeSpan.TicksPerMillisecond;
-    private const long LongestFrame = 333 * TicksPerMs;
+    private const long MaxFrameTicks = 333 * TicksPerMs;
 
     private static float _scale = 1;
-    private static long _realTicks, _scaledTicks, _trueTicks, _ticksBefore;
+    private static long _realTicks, _scaledTicks, _realNowTicks, _previousRealNowTicks;
 
     /// <summary>Seconds of this frame, scaled.</summary>
-    public static float Delta { get; private set; }
+    public static float DeltaTime { get; private set; }
 
     /// <summary>Seconds of this frame, not scaled.</summary>
-    public static float RealDelta { get; private set; }
+    public static float RealDeltaTime { get; private set; }
 
     /// <summary>Milliseconds of this frame, scaled.</summary>
     public static int DeltaMs { get; private set; }
@@ -27,7 +27,7 @@ public static class Clock
     public static int RealDeltaMs { get; private set; }
 
     /// <summary>Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.</summary>
-    public static float Scale
+    public static float TimeScale
     {
         get => _scale;
         set => _scale = value >= 0 ? Math.Min(value, 100) : 0;
@@ -40,16 +40,16 @@ public static class Clock
     public static long NowMs { get; private set; }
 
     /// <summary>True seconds since the start. With a steady pace this counts frames.</summary>
-    public static double RealNow => _trueTicks / (double)TimeSpan.TicksPerSecond;
+    public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>True milliseconds since the start.</summary>
-    public static long RealNowMs => _trueTicks / TicksPerMs;
+    public static long RealNowMs => _realNowTicks / TicksPerMs;
 
     /// <summary><see cref="RealNow"/> of the frame before. Input that is read in this frame may be as old as that.</summary>
-    internal static double RealBefore => _ticksBefore / (double)TimeSpan.TicksPerSecond;
+    internal static double PreviousRealNow => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
-    public static long Frame { get; private set; }
+    public static long FrameNumber { get; private set; }
 
     /// <summary>Forgets the fraction of a millisecond that earlier frames left, so that what follows does not depend on how many there were.</summary>
     public static void DropRemainder() => _realTicks = _scaledTicks = 0;
@@ -57,19 +57,19 @@ public static class Clock
     internal static void Advance(double realSeconds)
     {
         realSeconds = realSeconds > 0 ? realSeconds : 0;
-        Frame++;
+        FrameNumber++;
         long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
-        _ticksBefore = _trueTicks;
-        _trueTicks += ticks;
-        ticks = Math.Min(ticks, LongestFrame);
-        RealDeltaMs = Count(ref _realTicks, ticks);
-        DeltaMs = Count(ref _scaledTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
-        RealDelta = Seconds(RealDeltaMs);
-        Delta = Seconds(DeltaMs);
+        _previousRealNowTicks = _realNowTicks;
+        _realNowTicks += ticks;
+        ticks = Math.Min(ticks, MaxFrameTicks);
+        RealDeltaMs = TakeWholeMs(ref _realTicks, ticks);
+        DeltaMs = TakeWholeMs(ref _scaledTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
+        RealDeltaTime = Seconds(RealDeltaMs);
+        DeltaTime = Seconds(DeltaMs);
         NowMs += DeltaMs;
     }
 
-    private static int Count(ref long carried, long ticks)
+    private static int TakeWholeMs(ref long carried, long ticks)
     {
         carried += ticks;
         long ms = carried / TicksPerMs;
@@ -89,8 +89,8 @@ public static class Clock
     internal static void Reset()
     {
         _scale = 1;
-        _realTicks = _scaledTicks = _trueTicks = _ticksBefore = NowMs = Frame = 0;
+        _realTicks = _scaledTicks = _realNowTicks = _previousRealNowTicks = NowMs = FrameNumber = 0;
         DeltaMs = RealDeltaMs = 0;
-        Delta = RealDelta = 0;
+        DeltaTime = RealDeltaTime = 0;
     }
 }

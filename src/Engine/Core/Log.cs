@@ -11,17 +11,17 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>One line of the log. <see cref="Stack"/> is filled for exceptions.</summary>
-public readonly record struct LogLine(string Text, string Stack, LogKind Kind);
+/// <summary>One line of the log. <see cref="StackTrace"/> is filled for exceptions.</summary>
+public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
 
 /// <summary>The log of the engine layer: to the console, to a file when asked, and to whoever listens. Any thread may write.</summary>
 /// <remarks>A warning or an error that comes frame after frame is left out after its first few times, for as long as it keeps coming.</remarks>
 public static class Log
 {
-    private const int MostTextsKept = 1000;
+    private const int MaxCountedTexts = 1000;
 
     private static readonly Lock _writing = new();
-    private static readonly Dictionary<string, Strikes> _complaints = [];
+    private static readonly Dictionary<string, FailureCounter> _repeatedMessages = [];
     private static StreamWriter? _file;
     private static bool _delivering;
 
@@ -29,7 +29,7 @@ public static class Log
     public static bool Enabled { get; set; } = true;
 
     /// <summary>While the log is off, subscribers still get its errors and exceptions.</summary>
-    public static bool DeliversErrorsWhenOff { get; set; }
+    public static bool ReportsErrorsWhenDisabled { get; set; }
 
     /// <summary>Each line, on the main thread: at once, or at the start of the next frame for lines of other threads.</summary>
     /// <remarks>What a subscriber logs is written, but not delivered again.</remarks>
@@ -49,7 +49,7 @@ public static class Log
     }
 
     /// <summary>Writes the log to a file as well, from now on; null ends that. Throws when the file cannot be made.</summary>
-    public static void ToFile(string? path)
+    public static void WriteToFile(string? path)
     {
         lock (_writing)
         {
@@ -77,29 +77,29 @@ public static class Log
 
     private static void Write(string text, string stack, LogKind kind)
     {
-        if (!Enabled && !(DeliversErrorsWhenOff && kind >= LogKind.Error))
+        if (!Enabled && !(ReportsErrorsWhenDisabled && kind >= LogKind.Error))
             return;
         int frames = kind == LogKind.Information ? 0 : CountFrames(text);
-        if (frames > Strikes.Most)
+        if (frames > FailureCounter.MaxFailedFrames)
             return;
-        var line = new LogLine(frames == Strikes.Most ? text + " (while this goes on, it is not told again)" : text, stack, kind);
+        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (while this goes on, it is not told again)" : text, stack, kind);
         if (Enabled)
             Print(line);
         if (Received == null)
             return;
-        if (Loop.OnMainThread)
+        if (MainLoop.IsMainThread)
             Deliver(line);
         else
-            Loop.Post(() => Deliver(line));
+            MainLoop.Post(() => Deliver(line));
     }
 
     private static int CountFrames(string text)
     {
         lock (_writing)
         {
-            if (_complaints.Count == MostTextsKept)
-                _complaints.Clear();
-            return CollectionsMarshal.GetValueRefOrAddDefault(_complaints, text, out _).Add();
+            if (_repeatedMessages.Count == MaxCountedTexts)
+                _repeatedMessages.Clear();
+            return CollectionsMarshal.GetValueRefOrAddDefault(_repeatedMessages, text, out _).Add();
         }
     }
 
@@ -110,7 +110,7 @@ public static class Log
             LogKind.Information => line.Text,
             LogKind.Warning => "Warning: " + line.Text,
             LogKind.Error => "Error: " + line.Text,
-            _ => line.Text + Environment.NewLine + line.Stack,
+            _ => line.Text + Environment.NewLine + line.StackTrace,
         };
         lock (_writing)
         {
@@ -150,10 +150,10 @@ public static class Log
     internal static void Reset()
     {
         Enabled = true;
-        DeliversErrorsWhenOff = false;
+        ReportsErrorsWhenDisabled = false;
         Received = null;
         lock (_writing)
-            _complaints.Clear();
-        ToFile(null);
+            _repeatedMessages.Clear();
+        WriteToFile(null);
     }
 }

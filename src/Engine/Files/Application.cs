@@ -14,10 +14,10 @@ public enum Platform
 
 /// <summary>How the machine reaches the network.</summary>
 [Scripted]
-public enum Reach
+public enum NetworkType
 {
     None,
-    Carrier,
+    Cellular,
     Local,
 }
 
@@ -25,8 +25,8 @@ public enum Reach
 [Scripted]
 public static class Application
 {
-    private static string? _homeFolder, _ownHome, _dataPath;
-    private static SystemFacts? _facts;
+    private static string? _homeFolder, _testHomeFolder, _dataPath;
+    private static SystemInfo? _systemInfo;
 
     /// <summary>The version of the program, such as "1.2.0".</summary>
     public static string Version { get; } = (Assembly.GetEntryAssembly() ?? typeof(Application).Assembly).GetName().Version?.ToString(3) ?? "0.0.0";
@@ -44,31 +44,31 @@ public static class Application
     public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
 
     /// <summary>The window is out of sight.</summary>
-    public static bool Paused { get; internal set; }
+    public static bool IsPaused { get; internal set; }
 
     /// <summary>The window has the keyboard.</summary>
-    public static bool Focused { get; internal set; } = true;
+    public static bool IsFocused { get; internal set; } = true;
 
-    public static Reach Reach => NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+    public static NetworkType NetworkType => NetworkInterface.GetIsNetworkAvailable() ? NetworkType.Local : NetworkType.None;
 
-    public static SystemFacts Facts => _facts ??= new SystemFacts();
+    public static SystemInfo SystemInfo => _systemInfo ??= new SystemInfo();
 
     /// <summary>The program ends after this frame.</summary>
-    public static bool Quitting { get; private set; }
+    public static bool IsQuitting { get; private set; }
 
     internal static int ExitCode { get; private set; }
 
     /// <summary>Sets <see cref="HomeFolder"/> and <see cref="DataPath"/>; null leaves one at its usual place.</summary>
     public static void Start(string? home, string? data = null)
     {
-        _homeFolder = home == null ? null : Clean(home);
-        _dataPath = data == null ? null : Clean(data);
+        _homeFolder = home == null ? null : NormalizePath(home);
+        _dataPath = data == null ? null : NormalizePath(data);
     }
 
     /// <summary>Ends the program after this frame. Of several codes the first failure counts.</summary>
     public static void Quit(int code = 0)
     {
-        Quitting = true;
+        IsQuitting = true;
         if (ExitCode == 0)
             ExitCode = code;
     }
@@ -78,7 +78,7 @@ public static class Application
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
             Log.Error($"\"{address}\" is no web address.");
-        else if (Loop.Viewer == null)
+        else if (MainLoop.Window == null)
             Log.Info($"Nobody is there to see {uri}.");
         else
             ShowInBrowser(uri);
@@ -87,13 +87,13 @@ public static class Application
     /// <summary>What runs after this is a test: it stores in a folder of its own, which the next call removes, and never in the player's.</summary>
     internal static void Reset()
     {
-        if (Directory.Exists(_ownHome))
-            Directory.Delete(_ownHome, recursive: true);
-        _homeFolder = _ownHome = Clean(Path.Combine(Path.GetTempPath(), "frameward-" + Path.GetRandomFileName()));
+        if (Directory.Exists(_testHomeFolder))
+            Directory.Delete(_testHomeFolder, recursive: true);
+        _homeFolder = _testHomeFolder = NormalizePath(Path.Combine(Path.GetTempPath(), "frameward-" + Path.GetRandomFileName()));
         _dataPath = null;
-        _facts = null;
-        Paused = Quitting = false;
-        Focused = true;
+        _systemInfo = null;
+        IsPaused = IsQuitting = false;
+        IsFocused = true;
         ExitCode = 0;
     }
 
@@ -113,14 +113,14 @@ public static class Application
     {
         // On Linux this is $XDG_DATA_HOME or ~/.local/share, on macOS ~/Library/Application Support.
         string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        return Clean(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
+        return NormalizePath(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
     }
 
     private static string DefaultData()
     {
-        string beside = Clean(AppContext.BaseDirectory) + "/content";
+        string beside = NormalizePath(AppContext.BaseDirectory) + "/content";
         return File.Exists(beside + ".zip") ? beside + ".zip" : beside;
     }
 
-    private static string Clean(string path) => Path.GetFullPath(path).Replace('\\', '/').TrimEnd('/');
+    private static string NormalizePath(string path) => Path.GetFullPath(path).Replace('\\', '/').TrimEnd('/');
 }

@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>The files in a zip archive. Any thread may read.</summary>
 public sealed class ArchiveSource : IAssetSource, IDisposable
 {
-    private const long LargestEntry = 256 << 20;
+    private const long MaxEntrySize = 256 << 20;
 
     private readonly string _title;
     private readonly ZipArchive? _archive;
@@ -48,7 +48,7 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
         {
             if (_archive.GetEntry(name) is not { } entry)
                 return null;
-            if (entry.Length > LargestEntry)
+            if (entry.Length > MaxEntrySize)
             {
                 Log.Error($"{_title}: \"{name}\" is too large.");
                 return null;

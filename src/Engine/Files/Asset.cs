@@ -11,17 +11,17 @@ public abstract class Asset
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
     /// <summary>False once it is unloaded.</summary>
-    public bool Alive { get; private set; } = true;
+    public bool IsLoaded { get; private set; } = true;
 
     /// <summary>Frees it; whoever asks for the path again gets a new one.</summary>
     public void Unload()
     {
-        if (!Alive)
+        if (!IsLoaded)
             return;
-        Alive = false;
-        WhenUnloaded();
-        Loop.Viewer?.Forget(this);
+        IsLoaded = false;
+        OnUnload();
+        MainLoop.Window?.Release(this);
     }
 
-    protected virtual void WhenUnloaded() { }
+    protected virtual void OnUnload() { }
 }

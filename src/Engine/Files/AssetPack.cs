@@ -10,7 +10,7 @@ public sealed class AssetPack
 
     private readonly ArchiveSource _archive;
     private readonly Dictionary<string, string> _files;
-    private readonly AssetShelf _shelf = new();
+    private readonly AssetCache _cache = new();
 
     private AssetPack(ArchiveSource archive, string name, Dictionary<string, string> files)
     {
@@ -21,26 +21,26 @@ public sealed class AssetPack
 
     public string Name { get; }
 
-    public bool Alive { get; private set; } = true;
+    public bool IsLoaded { get; private set; } = true;
 
     /// <summary>The names of what it stores.</summary>
-    public IReadOnlyCollection<string> StoredNames => _files.Keys;
+    public IReadOnlyCollection<string> AssetNames => _files.Keys;
 
     /// <summary>The asset stored under a name. Null when there is none, or it is of another kind.</summary>
     public T? Get<T>(string storedName) where T : Asset => (T?)Get(storedName, typeof(T));
 
     public Asset? Get(string storedName, Type kind)
     {
-        if (!Alive || !_files.TryGetValue(storedName, out string? file))
+        if (!IsLoaded || !_files.TryGetValue(storedName, out string? file))
             return null;
         foreach (AssetReader reader in Assets.ReadersOf(kind))
         {
-            if (!file.EndsWith(reader.Ending, StringComparison.Ordinal))
+            if (!file.EndsWith(reader.Extension, StringComparison.Ordinal))
                 continue;
             string path = $"{Name}/{storedName}";
-            if (_shelf.Find(path, reader) is { } known)
+            if (_cache.Find(path, reader) is { } known)
                 return known;
-            return _archive.Read(file) is { } data ? _shelf.Load(path, reader, data, out _) : null;
+            return _archive.Read(file) is { } data ? _cache.Load(path, reader, data, out _) : null;
         }
         return null;
     }
@@ -48,12 +48,12 @@ public sealed class AssetPack
     /// <summary>Closes it. What was taken from it lives on, or goes with it.</summary>
     public void Unload(bool withAssets)
     {
-        if (!Alive)
+        if (!IsLoaded)
             return;
-        Alive = false;
+        IsLoaded = false;
         _archive.Dispose();
         if (withAssets)
-            _shelf.Unload();
+            _cache.Unload();
         Assets.Forget(this);
     }
 

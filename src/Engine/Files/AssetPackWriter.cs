@@ -12,7 +12,7 @@ public static class AssetPackWriter
     /// <param name="packName">The name by which the pack is known.</param>
     /// <param name="assets">Stored name, file name with the ending of its kind, and content. Several may lie in one file.</param>
     public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets) =>
-        WholeFile.Write(file, ToBytes(packName, assets));
+        AtomicFile.Write(file, ToBytes(packName, assets));
 
     /// <summary>The same pack in memory.</summary>
     public static byte[] ToBytes(string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)

@@ -8,7 +8,7 @@ public static class Assets
     private static readonly string[] _textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
     private static readonly List<AssetReader> _readers = [];
     private static readonly Dictionary<Type, AssetReader[]> _readersOf = [];
-    private static readonly AssetShelf _shelf = new();
+    private static readonly AssetCache _cache = new();
     private static readonly HashSet<(string Path, Type Kind)> _missing = [];
     private static readonly HashSet<(string Name, AssetReader Reader)> _brokenFiles = [];
     private static readonly List<IAssetSource> _sources = [];
@@ -20,43 +20,43 @@ public static class Assets
         foreach (string ending in _textEndings)
             Register(ending, static (_, data) => new TextAsset(data));
         Register(".manifest.json", static (_, data) => new PackManifest(data));
-        Formats.Register();
+        AssetFormats.Register();
     }
 
     /// <summary>How the references inside files are loaded: path and kind. The game puts its own resource loader here.</summary>
-    public static Func<string, Type, Asset?> Links { get; set; } = Built;
+    public static Func<string, Type, Asset?> ReferenceLoader { get; set; } = Load;
 
     /// <summary>The open packs, in order of opening.</summary>
     public static IReadOnlyList<AssetPack> Packs => _packs;
 
     /// <summary>The asset of this path and kind. Null, and one warning, when there is none.</summary>
-    public static T? Built<T>(string path) where T : Asset => (T?)Built(path, typeof(T));
+    public static T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
-    public static Asset? Built(string path, Type kind)
+    public static Asset? Load(string path, Type kind)
     {
         path = path.Replace('\\', '/');
         if (_missing.Contains((path, kind)))
             return null;
         foreach (AssetReader reader in ReadersOf(kind))
         {
-            if (_shelf.Find(path, reader) is { } known)
+            if (_cache.Find(path, reader) is { } known)
                 return known;
         }
-        Asset? loaded = Locations.Admits(path) ? Load(path, kind) : null;
+        Asset? loaded = FileLocations.IsSafeName(path) ? LoadUncached(path, kind) : null;
         if (loaded == null)
             _missing.Add((path, kind));
         return loaded;
     }
 
     /// <summary>The same, done in the next frame at the earliest.</summary>
-    public static AssetRequest<T> BuiltLater<T>(string path) where T : Asset => new(() => Built<T>(path));
+    public static AssetRequest<T> LoadAsync<T>(string path) where T : Asset => new(() => Load<T>(path));
 
     /// <summary>Whether there is a file for this path and kind. To load a missing one warns, and a name may mean something else.</summary>
     public static bool Has<T>(string path) where T : Asset =>
-        Locations.Admits(path) && ReadersOf(typeof(T)).Any(reader => _shelf.Find(path, reader) != null || ReadFile(path + reader.Ending) != null);
+        FileLocations.IsSafeName(path) && ReadersOf(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>An asset to which a file refers.</summary>
-    public static T? Link<T>(string path) where T : Asset => Links(path, typeof(T)) as T;
+    public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
     /// <summary>Adds a place to look for files, behind or before the others. The content package stands last.</summary>
     public static void AddSource(IAssetSource source, bool first = false)
@@ -77,15 +77,15 @@ public static class Assets
 
     /// <summary>Reads a file by its name without keeping it; null when nobody reads such files.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
-        _readers.Find(r => r.Kind != typeof(TextAsset) && file.EndsWith(r.Ending, StringComparison.Ordinal)) is { } reader
+        _readers.Find(r => r.Kind != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>The assets for which a file of this name would be read, unless it holds many.</summary>
-    public static IEnumerable<(string Path, Type Kind)> MadeFrom(string file) =>
-        _readers.Where(r => r.One != null && file.EndsWith(r.Ending, StringComparison.Ordinal)).Select(r => (file[..^r.Ending.Length], r.Kind));
+    public static IEnumerable<(string Path, Type Kind)> GetAssetsInFile(string file) =>
+        _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal)).Select(r => (file[..^r.Extension.Length], r.Kind));
 
     /// <summary>Opens a pack; null when there is none at this location.</summary>
-    public static AssetPack? OpenPack(string location) => Locations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
+    public static AssetPack? OpenPack(string location) => FileLocations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 
     public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "A pack in memory"));
 
@@ -95,15 +95,15 @@ public static class Assets
             _packs[^1].Unload(withAssets);
     }
 
-    /// <summary>For a program that needs the same assets again and again: <see cref="UnloadUnused"/> then frees none, and collects no garbage.</summary>
-    public static bool KeepsUnused { get; set; }
+    /// <summary>For a program that needs the same assets again and again: <see cref="UnloadUnusedAssets"/> then frees none, and collects no garbage.</summary>
+    public static bool KeepsUnusedAssets { get; set; }
 
     /// <summary>Frees what nobody uses any more.</summary>
-    public static void UnloadUnused()
+    public static void UnloadUnusedAssets()
     {
         ForgetFailures();
-        if (!KeepsUnused)
-            _shelf.UnloadUnused();
+        if (!KeepsUnusedAssets)
+            _cache.UnloadUnused();
     }
 
     /// <summary>Lets go of the content package, so that it can be replaced. The next file that is read opens it again.</summary>
@@ -127,18 +127,18 @@ public static class Assets
     {
         // The kinds stay: they are knowledge, not state.
         UnloadPacks(withAssets: true);
-        _shelf.Clear();
+        _cache.Clear();
         ForgetFailures();
         _sources.Clear();
         ClosePackage();
-        Locations.Reset();
-        Links = Built;
-        KeepsUnused = false;
+        FileLocations.Reset();
+        ReferenceLoader = Load;
+        KeepsUnusedAssets = false;
     }
 
     private static void Register(AssetReader reader)
     {
-        _readers.RemoveAll(r => r.Kind == reader.Kind && r.Ending == reader.Ending);
+        _readers.RemoveAll(r => r.Kind == reader.Kind && r.Extension == reader.Extension);
         _readers.Add(reader);
         _readersOf.Clear();
         ForgetFailures();
@@ -151,15 +151,15 @@ public static class Assets
         return pack;
     }
 
-    private static Asset? Load(string path, Type kind)
+    private static Asset? LoadUncached(string path, Type kind)
     {
         bool anyBroken = false;
         foreach (AssetReader reader in ReadersOf(kind))
         {
-            string name = (reader.Many == null ? path : path[..Math.Max(path.LastIndexOf('/'), 0)]) + reader.Ending;
+            string name = (reader.ReadMany == null ? path : path[..Math.Max(path.LastIndexOf('/'), 0)]) + reader.Extension;
             if (!_brokenFiles.Contains((name, reader)) && ReadFile(name) is { } data)
             {
-                if (_shelf.Load(path, reader, data, out bool broken) is { } loaded)
+                if (_cache.Load(path, reader, data, out bool broken) is { } loaded)
                     return loaded;
                 if (broken)
                     _brokenFiles.Add((name, reader));

@@ -6,59 +6,59 @@ public sealed class FileCheck
     /// <summary>The check that the readers of this thread work for, if any.</summary>
     [ThreadStatic] private static FileCheck? _running;
 
-    private readonly List<(string Place, string Text)> _doubts = [];
-    private readonly List<(string Place, string Path, Type Kind)> _links = [];
+    private readonly List<(string Place, string Text)> _warnings = [];
+    private readonly List<(string Place, string Path, Type Kind)> _references = [];
 
     private FileCheck()
     {
     }
 
     /// <summary>Why the file cannot be read; null when it can.</summary>
-    public (string Place, string Text)? Mistake { get; private set; }
+    public (string Place, string Text)? Error { get; private set; }
 
     /// <summary>Warnings about values that can be read but have no effect, such as unknown keys.</summary>
-    public IReadOnlyList<(string Place, string Text)> Doubts => _doubts;
+    public IReadOnlyList<(string Place, string Text)> Warnings => _warnings;
 
     /// <summary>The assets that it needs from other files.</summary>
-    public IReadOnlyList<(string Place, string Path, Type Kind)> Links => _links;
+    public IReadOnlyList<(string Place, string Path, Type Kind)> References => _references;
 
     /// <summary>The names that a file has for many assets, and their kind; null in a file that is one asset.</summary>
-    public IReadOnlyCollection<string> Parts { get; private set; } = [];
-    public Type? PartKind { get; private init; }
+    public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
+    public Type? AssetType { get; private init; }
 
     /// <summary>The joints of a figure.</summary>
     public IReadOnlyCollection<string> Joints { get; private set; } = [];
 
     /// <summary>The joints that clips for figures move, each with its clip.</summary>
-    public IReadOnlyCollection<(string Clip, string Joint)> Moved { get; private set; } = [];
+    public IReadOnlyCollection<(string Clip, string Joint)> AnimatedJoints { get; private set; } = [];
 
     /// <summary>What a scene names.</summary>
-    public IReadOnlyCollection<StageObject> Stage { get; private set; } = [];
+    public IReadOnlyCollection<SceneFileObject> SceneObjects { get; private set; } = [];
 
     /// <summary>What a sprite shows of a model.</summary>
     public Portrait? Portrait { get; private set; }
 
-    internal static FileCheck? Running => _running;
+    internal static FileCheck? Current => _running;
 
     internal static FileCheck Run(string file, AssetReader reader, byte[] data)
     {
         bool isSheet = reader.Kind == typeof(SpriteSheet);
-        var check = _running = new FileCheck { PartKind = reader.Many != null ? reader.Kind : isSheet ? typeof(Sprite) : null };
+        var check = _running = new FileCheck { AssetType = reader.ReadMany != null ? reader.Kind : isSheet ? typeof(Sprite) : null };
         try
         {
-            if (reader.Many?.Invoke(file, data) is { } many)
-                (check.Parts, check.Moved) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
-            else if (reader.One?.Invoke(file, data) is { } asset)
-                check.Note(asset);
+            if (reader.ReadMany?.Invoke(file, data) is { } many)
+                (check.AssetNames, check.AnimatedJoints) = ([.. many.Keys], [.. many.SelectMany(part => Joint(part.Key, part.Value))]);
+            else if (reader.ReadSingle?.Invoke(file, data) is { } asset)
+                check.RecordContents(asset);
         }
         catch (InvalidDataException e)
         {
             string[] parts = e.Message.Replace(file, "").Split(": ", 2);
-            check.Mistake = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
+            check.Error = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
         }
         catch (Exception e) // the game would go on without the file, too
         {
-            check.Mistake = ("", $"it cannot be read: {e.Message}");
+            check.Error = ("", $"it cannot be read: {e.Message}");
         }
         finally
         {
@@ -67,28 +67,28 @@ public sealed class FileCheck
         return check;
     }
 
-    private void Note(Asset asset)
+    private void RecordContents(Asset asset)
     {
         if (asset is SpriteSheet sheet)
-            Parts = [.. sheet.Names];
+            AssetNames = [.. sheet.Names];
         else if (asset is Model model)
             Joints = [.. model.Joints.Select(joint => joint.Name)];
         else if (asset is SceneFile scene)
-            Stage = [.. scene.Objects];
+            SceneObjects = [.. scene.Objects];
         else if (asset is Sprite sprite)
             Portrait = sprite.Portrait;
     }
 
     private static IEnumerable<(string, string)> Joint(string name, Asset part) =>
-        (part as Clip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
+        (part as AnimationClip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
     internal void AddUnknownKeys(string place, IEnumerable<string> keys) =>
-        _doubts.AddRange(keys.Select(key => (Step(place, key), "there is no such key")));
+        _warnings.AddRange(keys.Select(key => (GetPlaceInFile(place, key), "there is no such key")));
 
-    internal void AddDoubt(string place, string key, string text) => _doubts.Add((Step(place, key), text));
+    internal void AddWarning(string place, string key, string text) => _warnings.Add((GetPlaceInFile(place, key), text));
 
-    internal void AddLink(string place, string key, string path, Type kind) => _links.Add((Step(place, key), path, kind));
+    internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
 
     /// <summary>A place begins with the name of its file.</summary>
-    private static string Step(string place, string key) => place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
+    private static string GetPlaceInFile(string place, string key) => place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
 }

@@ -22,13 +22,13 @@ public sealed class FolderSource(string root) : IAssetSource
     internal static string? Locate(string root, string name)
     {
         string path = $"{root}/{name}";
-        if (!File.Exists(path) || Locations.Under(root, name) is not { } safe)
+        if (!File.Exists(path) || FileLocations.ResolveBelow(root, name) is not { } safe)
             return null;
-        return OperatingSystem.IsLinux() || IsSpelledSo(root, name) ? safe : null;
+        return OperatingSystem.IsLinux() || HasExactCase(root, name) ? safe : null;
     }
 
     /// <summary>Other systems find "ui/panel" for "UI/Panel" as well. Then the mistake would show on Linux only.</summary>
-    private static bool IsSpelledSo(string root, string name)
+    private static bool HasExactCase(string root, string name)
     {
         string folder = root;
         foreach (string part in name.Split('/'))

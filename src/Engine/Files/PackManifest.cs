@@ -5,18 +5,18 @@ namespace Frameward.Engine;
 /// <summary>Lists all packs and which others each of them needs.</summary>
 public sealed class PackManifest : Asset
 {
-    private readonly Dictionary<string, string[]> _direct = [];
+    private readonly Dictionary<string, string[]> _directDependencies = [];
 
     internal PackManifest(byte[] data)
     {
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
-            _direct[pack.Name] = [.. pack.Value.EnumerateArray()
+            _directDependencies[pack.Name] = [.. pack.Value.EnumerateArray()
                 .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
     }
 
     /// <summary>All packs that one needs, directly or through others, each before those that need it.</summary>
-    public string[] Needs(string packName)
+    public string[] GetDependencies(string packName)
     {
         var all = new List<string>();
         var seen = new HashSet<string> { packName };
@@ -25,7 +25,7 @@ public sealed class PackManifest : Asset
 
         void Collect(string name)
         {
-            foreach (string need in _direct.GetValueOrDefault(name, []))
+            foreach (string need in _directDependencies.GetValueOrDefault(name, []))
             {
                 if (!seen.Add(need))
                     continue;

@@ -19,13 +19,13 @@ public static class Preferences
 
     private static SortedDictionary<string, object> Values => _values ??= Load();
 
-    public static int Whole(string key, int missing = 0)
+    public static int GetInt(string key, int missing = 0)
     {
         lock (_gate)
             return Values.GetValueOrDefault(key) is int value ? value : missing;
     }
 
-    public static string Text(string key, string missing = "")
+    public static string GetString(string key, string missing = "")
     {
         lock (_gate)
             return Values.GetValueOrDefault(key) as string ?? missing;
@@ -57,7 +57,7 @@ public static class Preferences
             _changed = false;
             try
             {
-                WholeFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
+                AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -108,7 +108,7 @@ public static class Preferences
         catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
         {
             loaded.Clear();
-            PutAside();
+            BackUpDamagedFile();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -117,7 +117,7 @@ public static class Preferences
         return loaded;
     }
 
-    private static void PutAside()
+    private static void BackUpDamagedFile()
     {
         string aside = FileName + ".bad";
         try

@@ -11,18 +11,18 @@ public static class Input
 
     private static readonly State[] _keys = new State[Keys.Count];
     private static readonly List<Pointer> _pointers = [new Pointer()];
-    private static readonly InputFeed _feed = new();
+    private static readonly InputQueue _feed = new();
 
     /// <summary>The key went down in this frame. It may go up in the same frame: ask for down first.</summary>
-    public static bool Down(Key key) => Of(key).HasFlag(State.Down);
-    public static bool Up(Key key) => Of(key).HasFlag(State.Up);
-    public static bool Held(Key key) => Of(key).HasFlag(State.Held);
+    public static bool IsKeyPressed(Key key) => Of(key).HasFlag(State.Down);
+    public static bool IsKeyReleased(Key key) => Of(key).HasFlag(State.Up);
+    public static bool IsKeyDown(Key key) => Of(key).HasFlag(State.Held);
 
     /// <summary>Text typed in this frame.</summary>
-    public static string Typed { get; private set; } = "";
+    public static string TypedText { get; private set; } = "";
 
     /// <summary>Notches that the mouse wheel turned in this frame, y up.</summary>
-    public static Vec2 Wheel { get; private set; }
+    public static Vec2 WheelDelta { get; private set; }
 
     /// <summary>The mouse first, then the fingers on the screen, those that were lifted in this frame too.</summary>
     public static IReadOnlyList<Pointer> Pointers => _pointers;
@@ -34,11 +34,11 @@ public static class Input
     internal static void Advance()
     {
         Forget();
-        Loop.Viewer?.Read(_feed);
+        MainLoop.Window?.ReadInput(_feed);
         Script?.Play(_feed);
-        foreach (InputFeed.Event e in _feed.Events)
+        foreach (InputQueue.Event e in _feed.Events)
             Apply(e);
-        PointerRouter.React(_feed.Events);
+        PointerRouter.Dispatch(_feed.Events);
         _feed.Events.Clear();
     }
 
@@ -49,16 +49,16 @@ public static class Input
         _pointers.Add(new Pointer());
         _feed.Events.Clear();
         Script = null;
-        Typed = "";
-        Wheel = default;
+        TypedText = "";
+        WheelDelta = default;
         PointerRouter.Reset();
     }
 
-    internal static void SetOver(int id, SceneObject? over)
+    internal static void SetHoveredObject(int id, SceneObject? over)
     {
         foreach (ref Pointer pointer in CollectionsMarshal.AsSpan(_pointers))
             if (pointer.Id == id)
-                pointer.Over = over;
+                pointer.HoveredObject = over;
     }
 
     private static State Of(Key key) => (uint)key < Keys.Count ? _keys[(int)key] : 0;
@@ -68,54 +68,54 @@ public static class Input
         foreach (ref State key in _keys.AsSpan())
             key &= State.Held;
         for (int i = _pointers.Count - 1; i > 0; i--)
-            if (_pointers[i].Ended)
+            if (_pointers[i].IsReleased)
                 _pointers.RemoveAt(i);
         foreach (ref Pointer pointer in CollectionsMarshal.AsSpan(_pointers))
         {
-            pointer.Began = pointer.Ended = false;
-            pointer.Moved = default;
+            pointer.IsPressed = pointer.IsReleased = false;
+            pointer.Delta = default;
         }
-        Typed = "";
-        Wheel = default;
+        TypedText = "";
+        WheelDelta = default;
     }
 
-    private static void Apply(in InputFeed.Event e)
+    private static void Apply(in InputQueue.Event e)
     {
         switch (e.Kind)
         {
-            case InputFeed.Kind.KeyDown when (uint)e.Number < Keys.Count:
-                _keys[e.Number] |= State.Held | State.Down;
+            case InputQueue.Kind.KeyDown when (uint)e.Id < Keys.Count:
+                _keys[e.Id] |= State.Held | State.Down;
                 break;
-            case InputFeed.Kind.KeyUp when (uint)e.Number < Keys.Count:
-                Release(ref _keys[e.Number]);
+            case InputQueue.Kind.KeyUp when (uint)e.Id < Keys.Count:
+                Release(ref _keys[e.Id]);
                 break;
-            case InputFeed.Kind.Text:
-                Typed += e.Text;
+            case InputQueue.Kind.Text:
+                TypedText += e.Text;
                 break;
-            case InputFeed.Kind.Wheel:
-                Wheel += e.At;
+            case InputQueue.Kind.Wheel:
+                WheelDelta += e.Position;
                 break;
-            case InputFeed.Kind.PointerDown or InputFeed.Kind.PointerMove or InputFeed.Kind.PointerUp:
-                ref Pointer pointer = ref Find(e.Number, e.At);
-                pointer.Moved += e.At - pointer.At;
-                pointer.At = e.At;
-                if (e.Kind == InputFeed.Kind.PointerDown)
-                    pointer.Began = pointer.Held = true;
-                if (e.Kind == InputFeed.Kind.PointerUp && pointer.Held)
-                    (pointer.Held, pointer.Ended) = (false, true);
+            case InputQueue.Kind.PointerDown or InputQueue.Kind.PointerMove or InputQueue.Kind.PointerUp:
+                ref Pointer pointer = ref Find(e.Id, e.Position);
+                pointer.Delta += e.Position - pointer.Position;
+                pointer.Position = e.Position;
+                if (e.Kind == InputQueue.Kind.PointerDown)
+                    pointer.IsPressed = pointer.IsDown = true;
+                if (e.Kind == InputQueue.Kind.PointerUp && pointer.IsDown)
+                    (pointer.IsDown, pointer.IsReleased) = (false, true);
                 break;
-            case InputFeed.Kind.Focus:
-                Application.Focused = e.Number != 0;
-                if (!Application.Focused)
+            case InputQueue.Kind.Focus:
+                Application.IsFocused = e.Id != 0;
+                if (!Application.IsFocused)
                     ReleaseAll();
                 break;
-            case InputFeed.Kind.Pause:
-                Application.Paused = e.Number != 0;
+            case InputQueue.Kind.Pause:
+                Application.IsPaused = e.Id != 0;
                 break;
-            case InputFeed.Kind.Resize:
-                Screen.SetSize((int)e.At.X, (int)e.At.Y);
+            case InputQueue.Kind.Resize:
+                Screen.SetSize((int)e.Position.X, (int)e.Position.Y);
                 break;
-            case InputFeed.Kind.Close:
+            case InputQueue.Kind.Close:
                 Application.Quit();
                 break;
         }
@@ -139,7 +139,7 @@ public static class Input
         for (int i = 0; i < _pointers.Count; i++)
             if (_pointers[i].Id == id)
                 return ref CollectionsMarshal.AsSpan(_pointers)[i];
-        _pointers.Add(new Pointer { Id = id, At = at });
+        _pointers.Add(new Pointer { Id = id, Position = at });
         return ref CollectionsMarshal.AsSpan(_pointers)[^1];
     }
 }

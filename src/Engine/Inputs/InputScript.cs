@@ -14,12 +14,12 @@ public sealed class InputScript
 {
     public const int FailedExitCode = 5;
 
-    private const int LongestWait = 3600;
+    private const int MaxWaitFrames = 3600;
 
     private enum Command { Until, Down, Up, Tap, Click, Press, Type, Shot, Quit }
 
-    /// <summary>One line. <see cref="Frame"/> counts from the line before when <see cref="Later"/> is set.</summary>
-    private sealed record Step(int Line, Command Command, int Frame, bool Later, string Text, Key Key, Vec2 At);
+    /// <summary>One line. <see cref="Frame"/> counts from the line before when <see cref="IsRelative"/> is set.</summary>
+    private sealed record Step(int Line, Command Command, int Frame, bool IsRelative, string Text, Key Key, Vec2 At);
 
     private readonly string _file;
     private readonly Step[] _steps;
@@ -39,7 +39,7 @@ public sealed class InputScript
         _steps = [.. read];
     }
 
-    public bool Done => _next == _steps.Length;
+    public bool IsDone => _next == _steps.Length;
 
     /// <summary>Reads a script. A mistake in it throws <see cref="InvalidDataException"/> with file and line.</summary>
     public static InputScript Load(string file) => new(file, File.ReadAllLines(file));
@@ -48,7 +48,7 @@ public sealed class InputScript
     public static InputScript Parse(string name, string text) => new(name, text.Split('\n'));
 
     /// <summary>Feeds what is due in this frame.</summary>
-    internal void Play(InputFeed feed)
+    internal void Play(InputQueue feed)
     {
         _frame++;
         while (_next < _steps.Length)
@@ -59,27 +59,27 @@ public sealed class InputScript
                 _awaited = Find(step.Text);
                 if (_awaited is not { ActiveInScene: true })
                 {
-                    if (_frame - _last > LongestWait)
-                        Fail(step, $"\"{step.Text}\" did not appear within {LongestWait} frames");
+                    if (_frame - _last > MaxWaitFrames)
+                        Fail(step, $"\"{step.Text}\" did not appear within {MaxWaitFrames} frames");
                     return;
                 }
             }
             else
             {
-                if (_frame < (step.Later ? _last + step.Frame : step.Frame) || IsTooSoon(step))
+                if (_frame < (step.IsRelative ? _last + step.Frame : step.Frame) || IsTooSoon(step))
                     return;
                 _awaited = null;
             }
             _last = _frame;
             _next++;
-            Carry(step, feed);
+            Execute(step, feed);
         }
     }
 
     /// <summary>The program ends. Lines that are not due yet do not matter, but what is waited for has to have come.</summary>
     internal void End()
     {
-        if (Application.ExitCode == 0 && !Done && _steps[_next] is { Command: Command.Until } step)
+        if (Application.ExitCode == 0 && !IsDone && _steps[_next] is { Command: Command.Until } step)
             Fail(step, $"\"{step.Text}\" did not appear before the end");
     }
 
@@ -92,10 +92,10 @@ public sealed class InputScript
             Command.Shot or Command.Quit => null,
             _ => _awaited,
         };
-        return meant.Exists() && !Ui.IsSeen(meant);
+        return meant.Exists() && !Ui.IsReadyForInput(meant);
     }
 
-    private void Carry(Step step, InputFeed feed)
+    private void Execute(Step step, InputQueue feed)
     {
         switch (step.Command)
         {
@@ -118,12 +118,12 @@ public sealed class InputScript
             case Command.Type:
                 feed.Text(step.Text);
                 break;
-            case Command.Shot when Loop.Viewer == null:
+            case Command.Shot when MainLoop.Window == null:
                 Log.Warn($"{_file}, line {step.Line}: without a window there is no picture {step.Text}");
                 break;
             case Command.Shot:
                 var photographer = new SceneObject("Screenshot") { KeepOnSceneChange = true };
-                photographer.Add<Photographer>().Start(Shoot(step, photographer));
+                photographer.Add<ScreenshotTaker>().StartCoroutine(SaveScreenshot(step, photographer));
                 break;
             case Command.Quit:
                 Application.Quit();
@@ -131,15 +131,15 @@ public sealed class InputScript
         }
     }
 
-    private void Press(Step step, InputFeed feed)
+    private void Press(Step step, InputQueue feed)
     {
-        if (Find(step.Text) is not { ActiveInScene: true } o || o.Get<Box>() is not { } box)
+        if (Find(step.Text) is not { ActiveInScene: true } o || o.Get<LayoutBox>() is not { } box)
         {
             Fail(step, $"there is no active interface object \"{step.Text}\"");
             return;
         }
-        Vec2 middle = box.Area.Middle;
-        SceneObject? touched = Ui.Touched(middle);
+        Vec2 middle = box.ScreenRect.Center;
+        SceneObject? touched = Ui.HitTest(middle);
         for (SceneObject? above = touched; above != null; above = above.Parent)
         {
             if (above != o)
@@ -151,7 +151,7 @@ public sealed class InputScript
     }
 
     /// <summary>The picture is complete when the frame ends.</summary>
-    private IEnumerator<Wait> Shoot(Step step, SceneObject photographer)
+    private IEnumerator<Wait> SaveScreenshot(Step step, SceneObject photographer)
     {
         yield return Wait.EndOfFrame;
         Screen.Capture(null, picture =>
@@ -168,9 +168,9 @@ public sealed class InputScript
         photographer.Destroy();
     }
 
-    private sealed class Photographer : Component;
+    private sealed class ScreenshotTaker : Component;
 
-    private static void Click(InputFeed feed, Vec2 at)
+    private static void Click(InputQueue feed, Vec2 at)
     {
         feed.PointerMove(0, at);
         feed.PointerDown(0, at);
@@ -179,7 +179,7 @@ public sealed class InputScript
 
     private static SceneObject? Find(string path)
     {
-        foreach (Canvas canvas in Shown.Canvases)
+        foreach (Canvas canvas in RenderList.Canvases)
         {
             if ((canvas.Object.Name == path ? canvas.Object : canvas.Object.Find(path)) is { } found)
                 return found;

@@ -8,14 +8,14 @@ public struct Pointer
     public int Id;
 
     /// <summary>Place in pixels of the screen, y up.</summary>
-    public Vec2 At;
+    public Vec2 Position;
 
     /// <summary>How far it moved since the last frame or event.</summary>
-    public Vec2 Moved;
+    public Vec2 Delta;
 
     /// <summary>Pressed in this frame; down; released in this frame. A short click is all of it in one frame.</summary>
-    public bool Began, Held, Ended;
+    public bool IsPressed, IsDown, IsReleased;
 
     /// <summary>The interface object under it.</summary>
-    public SceneObject? Over;
+    public SceneObject? HoveredObject;
 }

@@ -12,192 +12,192 @@ internal static class PointerRouter
     private const int FirstKeyId = 1000;
 
     /// <summary>What one pointer is doing.</summary>
-    private sealed class Hand
+    private sealed class PointerState
     {
         public Pointer Pointer;
         public Vec2 Start;
-        public double Since;
+        public double PressTime;
 
         /// <summary>Under the pointer; pressed; and dragged, which may be an area around the pressed object.</summary>
-        public SceneObject? Over, Pressed, Dragged;
+        public SceneObject? Hovered, Pressed, Dragged;
 
         /// <summary>What the pointer came down on, even if that was too new to be pressed.</summary>
-        public SceneObject? Met;
-        public bool Holding;
+        public SceneObject? ObjectAtPress;
+        public bool IsHolding;
     }
 
-    private static readonly List<Hand> _hands = [];
+    private static readonly List<PointerState> _pointers = [];
     private static SceneObject? _lastPressed;
 
     public static List<Button> Buttons { get; } = [];
-    public static List<Stick> Sticks { get; } = [];
+    public static List<Joystick> Joysticks { get; } = [];
 
-    public static void React(List<InputFeed.Event> events)
+    public static void Dispatch(List<InputQueue.Event> events)
     {
-        foreach (InputFeed.Event e in events)
+        foreach (InputQueue.Event e in events)
         {
             try
             {
-                React(e);
+                Dispatch(e);
             }
             catch (Exception error)
             {
                 Log.Exception(error, $"Input {e.Kind}");
             }
         }
-        for (int i = 0; i < _hands.Count; i++)
-            Rest(_hands[i]);
+        for (int i = 0; i < _pointers.Count; i++)
+            UpdateBetweenEvents(_pointers[i]);
         if (_lastPressed.Exists())
-            _lastPressed.Get<Touch>()?.ChosenFrame.Fire();
-        for (int i = 0; i < Sticks.Count; i++)
-            Sticks[i].FollowKeys(Ui.Chosen is Field);
+            _lastPressed.Get<PointerEvents>()?.SelectedUpdate.Emit();
+        for (int i = 0; i < Joysticks.Count; i++)
+            Joysticks[i].FollowKeys(Ui.FocusedControl is TextField);
     }
 
     public static void Reset()
     {
-        _hands.Clear();
+        _pointers.Clear();
         Buttons.Clear();
-        Sticks.Clear();
+        Joysticks.Clear();
         _lastPressed = null;
-        Ui.Chosen = null;
+        Ui.FocusedControl = null;
     }
 
-    private static void React(in InputFeed.Event e)
+    private static void Dispatch(in InputQueue.Event e)
     {
         switch (e.Kind)
         {
-            case InputFeed.Kind.PointerMove:
-                Move(Find(e.Number), e.At);
+            case InputQueue.Kind.PointerMove:
+                Move(Find(e.Id), e.Position);
                 break;
-            case InputFeed.Kind.PointerDown:
-                Press(Find(e.Number), e.At);
+            case InputQueue.Kind.PointerDown:
+                Press(Find(e.Id), e.Position);
                 break;
-            case InputFeed.Kind.PointerUp:
-                Release(Find(e.Number), e.At);
+            case InputQueue.Kind.PointerUp:
+                Release(Find(e.Id), e.Position);
                 break;
-            case InputFeed.Kind.Wheel:
-                Around(Ui.Touched(Find(0).Pointer.At), static p => p is ScrollArea)?.Get<ScrollArea>()!.Turn(e.At);
+            case InputQueue.Kind.Wheel:
+                FindInParents(Ui.HitTest(Find(0).Pointer.Position), static p => p is ScrollArea)?.Get<ScrollArea>()!.ScrollByWheel(e.Position);
                 break;
-            case InputFeed.Kind.KeyDown:
-                if (!(Ui.Chosen is { Running: true } chosen && chosen.WhenKey((Key)e.Number)) && Ui.Chosen is not Field)
-                    PressButtons((Key)e.Number);
+            case InputQueue.Kind.KeyDown:
+                if (!(Ui.FocusedControl is { EnabledInScene: true } chosen && chosen.OnKey((Key)e.Id)) && Ui.FocusedControl is not TextField)
+                    PressButtons((Key)e.Id);
                 break;
-            case InputFeed.Kind.KeyUp:
-                if (Known(FirstKeyId + e.Number) is { } finger)
-                    Release(finger, finger.Pointer.At);
+            case InputQueue.Kind.KeyUp:
+                if (FindExisting(FirstKeyId + e.Id) is { } finger)
+                    Release(finger, finger.Pointer.Position);
                 break;
-            case InputFeed.Kind.Text:
-                Ui.Chosen?.WhenTyped(e.Text);
+            case InputQueue.Kind.Text:
+                Ui.FocusedControl?.OnTextInput(e.Text);
                 break;
-            case InputFeed.Kind.Focus when e.Number == 0:
-                for (int i = _hands.Count - 1; i >= 0; i--)
-                    LetGo(_hands[i], click: false);
+            case InputQueue.Kind.Focus when e.Id == 0:
+                for (int i = _pointers.Count - 1; i >= 0; i--)
+                    EndPress(_pointers[i], click: false);
                 break;
         }
     }
 
-    private static void Move(Hand hand, Vec2 at)
+    private static void Move(PointerState hand, Vec2 at)
     {
-        hand.Pointer.Moved = at - hand.Pointer.At;
-        hand.Pointer.At = at;
+        hand.Pointer.Delta = at - hand.Pointer.Position;
+        hand.Pointer.Position = at;
         Hover(hand);
-        if (!hand.Pointer.Held || hand.Pointer.Moved == Vec2.Zero)
+        if (!hand.Pointer.IsDown || hand.Pointer.Delta == Vec2.Zero)
             return;
         if (hand.Dragged.Exists())
-            Tell(hand.Dragged, Gesture.Drag, hand);
+            SendGesture(hand.Dragged, Gesture.Drag, hand);
         else if (Vec2.Distance(at, hand.Start) > Screen.Height * DragStart)
             BeginDrag(hand);
     }
 
-    private static void Press(Hand hand, Vec2 at)
+    private static void Press(PointerState hand, Vec2 at)
     {
         Move(hand, at);
-        LetGo(hand, click: false);
-        (hand.Start, hand.Since, hand.Holding) = (at, Clock.RealNow, false);
-        (hand.Pointer.Began, hand.Pointer.Held, hand.Pointer.Ended) = (true, true, false);
-        hand.Met = Around(hand.Pointer.Over, static p => p.Listens);
-        hand.Pressed = hand.Met is { } met && (Ui.IsSeen(met) || Has(met, static p => p.IsPlayed)) ? met : null;
-        Ui.Chosen = hand.Pressed?.Get<Control>();
+        EndPress(hand, click: false);
+        (hand.Start, hand.PressTime, hand.IsHolding) = (at, Clock.RealNow, false);
+        (hand.Pointer.IsPressed, hand.Pointer.IsDown, hand.Pointer.IsReleased) = (true, true, false);
+        hand.ObjectAtPress = FindInParents(hand.Pointer.HoveredObject, static p => p.ReceivesPointers);
+        hand.Pressed = hand.ObjectAtPress is { } met && (Ui.IsReadyForInput(met) || Has(met, static p => p.RespondsImmediately)) ? met : null;
+        Ui.FocusedControl = hand.Pressed?.Get<Control>();
         if (_lastPressed != hand.Pressed)
         {
             _lastPressed = hand.Pressed;
-            _lastPressed?.Get<Touch>()?.Chosen.Fire();
+            _lastPressed?.Get<PointerEvents>()?.Selected.Emit();
         }
-        Tell(hand.Pressed, Gesture.Down, hand);
-        if (Around(hand.Pressed, static p => p.Drags > 0) is { } eager && Has(eager, static p => p.Drags > 1))
+        SendGesture(hand.Pressed, Gesture.Down, hand);
+        if (FindInParents(hand.Pressed, static p => p.DragMode > 0) is { } eager && Has(eager, static p => p.DragMode > 1))
             hand.Dragged = eager;
     }
 
-    private static void Release(Hand hand, Vec2 at)
+    private static void Release(PointerState hand, Vec2 at)
     {
         Move(hand, at);
-        LetGo(hand, click: true);
+        EndPress(hand, click: true);
         if (hand.Pointer.Id == 0)
             return;
         // A lifted finger is nowhere.
         Leave(hand);
-        _hands.Remove(hand);
+        _pointers.Remove(hand);
     }
 
     /// <summary>The innermost thing that can be dragged takes the pointer; if that lies around the pressed one, this is no click any more.</summary>
-    private static void BeginDrag(Hand hand)
+    private static void BeginDrag(PointerState hand)
     {
-        if (Around(hand.Pressed, static p => p.Drags > 0) is not { } dragged)
+        if (FindInParents(hand.Pressed, static p => p.DragMode > 0) is not { } dragged)
             return;
         hand.Dragged = dragged;
         if (hand.Pressed != dragged)
         {
-            Tell(hand.Pressed, Gesture.Up, hand);
+            SendGesture(hand.Pressed, Gesture.Up, hand);
             hand.Pressed = null;
         }
-        Tell(dragged, Gesture.DragBegan, hand);
+        SendGesture(dragged, Gesture.DragBegan, hand);
     }
 
-    private static void LetGo(Hand hand, bool click)
+    private static void EndPress(PointerState hand, bool click)
     {
-        if (!hand.Pointer.Held)
+        if (!hand.Pointer.IsDown)
             return;
-        (hand.Pointer.Held, hand.Pointer.Ended) = (false, true);
+        (hand.Pointer.IsDown, hand.Pointer.IsReleased) = (false, true);
         (SceneObject? pressed, SceneObject? dragged) = (hand.Pressed, hand.Dragged);
         hand.Pressed = hand.Dragged = null;
-        Tell(dragged, Gesture.DragEnded, hand);
-        Tell(pressed, Gesture.Up, hand);
-        if (click && pressed.Exists() && hand.Over == pressed)
-            Tell(pressed, Gesture.Click, hand);
+        SendGesture(dragged, Gesture.DragEnded, hand);
+        SendGesture(pressed, Gesture.Up, hand);
+        if (click && pressed.Exists() && hand.Hovered == pressed)
+            SendGesture(pressed, Gesture.Click, hand);
     }
 
     /// <summary>Between events: things may have moved under a pointer that rests, and a long press goes on.</summary>
-    private static void Rest(Hand hand)
+    private static void UpdateBetweenEvents(PointerState hand)
     {
         Hover(hand);
         // A thumb that came down on a view which has closed since still wants to steer. A key does not, nor who only passes over the stick.
-        if (hand.Pointer is { Held: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.Met) is { Alive: false } && hand.Over.Exists() && hand.Over.Get<Stick>() != null)
-            Press(hand, hand.Pointer.At);
-        hand.Pointer.Began = hand.Pointer.Ended = false;
-        hand.Pointer.Moved = Vec2.Zero;
-        if (!hand.Pressed.Exists() || Clock.RealNow - hand.Since < HoldSeconds)
+        if (hand.Pointer is { IsDown: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.ObjectAtPress) is { IsAlive: false } && hand.Hovered.Exists() && hand.Hovered.Get<Joystick>() != null)
+            Press(hand, hand.Pointer.Position);
+        hand.Pointer.IsPressed = hand.Pointer.IsReleased = false;
+        hand.Pointer.Delta = Vec2.Zero;
+        if (!hand.Pressed.Exists() || Clock.RealNow - hand.PressTime < HoldSeconds)
             return;
-        Tell(hand.Pressed, hand.Holding ? Gesture.Held : Gesture.HoldBegan, hand);
-        hand.Holding = true;
+        SendGesture(hand.Pressed, hand.IsHolding ? Gesture.Held : Gesture.HoldBegan, hand);
+        hand.IsHolding = true;
     }
 
-    private static void Hover(Hand hand)
+    private static void Hover(PointerState hand)
     {
-        hand.Pointer.Over = Ui.Touched(hand.Pointer.At);
-        Input.SetOver(hand.Pointer.Id, hand.Pointer.Over);
-        SceneObject? over = Around(hand.Pointer.Over, static p => p.Listens);
-        if (over == hand.Over)
+        hand.Pointer.HoveredObject = Ui.HitTest(hand.Pointer.Position);
+        Input.SetHoveredObject(hand.Pointer.Id, hand.Pointer.HoveredObject);
+        SceneObject? over = FindInParents(hand.Pointer.HoveredObject, static p => p.ReceivesPointers);
+        if (over == hand.Hovered)
             return;
         Leave(hand);
-        hand.Over = over;
-        Tell(over, Gesture.Enter, hand);
+        hand.Hovered = over;
+        SendGesture(over, Gesture.Enter, hand);
     }
 
-    private static void Leave(Hand hand)
+    private static void Leave(PointerState hand)
     {
-        SceneObject? left = hand.Over;
-        hand.Over = null;
-        Tell(left, Gesture.Exit, hand);
+        SceneObject? left = hand.Hovered;
+        hand.Hovered = null;
+        SendGesture(left, Gesture.Exit, hand);
     }
 
     /// <summary>A key is a finger in the middle of its button: what is covered or locked cannot be pressed by keyboard either.</summary>
@@ -206,28 +206,28 @@ internal static class PointerRouter
         for (int i = 0; i < Buttons.Count; i++)
         {
             Button button = Buttons[i];
-            if (button.Key != key || !button.Reacts)
+            if (button.Key != key || !button.CanInteract)
                 continue;
-            Vec2 middle = button.Box.Area.Middle;
-            if (Around(Ui.Touched(middle), static p => p.Listens) != button.Object)
+            Vec2 middle = button.Box.ScreenRect.Center;
+            if (FindInParents(Ui.HitTest(middle), static p => p.ReceivesPointers) != button.Object)
                 continue;
             Press(Find(FirstKeyId + (int)key), middle);
             return;
         }
     }
 
-    private static Hand Find(int id)
+    private static PointerState Find(int id)
     {
-        if (Known(id) is { } known)
+        if (FindExisting(id) is { } known)
             return known;
-        var added = new Hand { Pointer = { Id = id } };
-        _hands.Add(added);
+        var added = new PointerState { Pointer = { Id = id } };
+        _pointers.Add(added);
         return added;
     }
 
-    private static Hand? Known(int id)
+    private static PointerState? FindExisting(int id)
     {
-        foreach (Hand hand in _hands)
+        foreach (PointerState hand in _pointers)
         {
             if (hand.Pointer.Id == id)
                 return hand;
@@ -236,7 +236,7 @@ internal static class PointerRouter
     }
 
     /// <summary>The object itself or the nearest one around it that has such a piece.</summary>
-    private static SceneObject? Around(SceneObject? o, Func<Piece, bool> wanted)
+    private static SceneObject? FindInParents(SceneObject? o, Func<UiComponent, bool> wanted)
     {
         for (; o != null; o = o.Parent)
         {
@@ -246,26 +246,26 @@ internal static class PointerRouter
         return null;
     }
 
-    private static bool Has(SceneObject o, Func<Piece, bool> wanted)
+    private static bool Has(SceneObject o, Func<UiComponent, bool> wanted)
     {
-        if (o.Get<Box>() is not { } box)
+        if (o.Get<LayoutBox>() is not { } box)
             return false;
-        foreach (Piece piece in box.Pieces)
+        foreach (UiComponent piece in box.Components)
         {
-            if (piece.Running && wanted(piece))
+            if (piece.EnabledInScene && wanted(piece))
                 return true;
         }
         return false;
     }
 
-    private static void Tell(SceneObject? o, Gesture gesture, Hand hand)
+    private static void SendGesture(SceneObject? o, Gesture gesture, PointerState hand)
     {
-        if (!o.Exists() || o.Get<Box>() is not { } box)
+        if (!o.Exists() || o.Get<LayoutBox>() is not { } box)
             return;
-        foreach (Piece piece in new Walk<Piece>(box.Pieces))
+        foreach (UiComponent piece in new SnapshotEnumerator<UiComponent>(box.Components))
         {
-            if (piece.Running)
-                piece.Feel(gesture, hand.Pointer);
+            if (piece.EnabledInScene)
+                piece.OnGesture(gesture, hand.Pointer);
         }
     }
 }

@@ -2,24 +2,24 @@ namespace Frameward.Engine;
 
 /// <summary>What an animator leaves out while nobody sees its model.</summary>
 [Scripted]
-public enum AnimatorCull
+public enum AnimatorCulling
 {
-    Always,
-    PoseWhenSeen,
+    None,
+    Pose,
     /// <summary>Unseen, not even its clock runs.</summary>
-    Nothing,
+    All,
 }
 
 /// <summary>Plays the states of a model. It only keeps the time; poses are computed when somebody looks.</summary>
 [Scripted]
-public sealed class Animator : Component, IPoser
+public sealed class Animator : Component, IPoseSource
 {
     private readonly Dictionary<string, float> _numbers = [];
-    private StateSet? _states;
+    private AnimationStateSet? _states;
     private float _fadeAge, _fadeLength;
 
     /// <summary>Setting it goes on in the same state, if the new set has it, and otherwise with its first one.</summary>
-    public StateSet? States
+    public AnimationStateSet? States
     {
         get => _states;
         set
@@ -27,10 +27,10 @@ public sealed class Animator : Component, IPoser
             _states = value;
             if (value == null)
                 return;
-            foreach ((string name, float number) in value.Numbers)
+            foreach ((string name, float number) in value.Parameters)
                 _numbers.TryAdd(name, number);
             if (value[State] == null)
-                Enter(value.States[0], 0);
+                PlayState(value.States[0], 0);
         }
     }
 
@@ -41,7 +41,7 @@ public sealed class Animator : Component, IPoser
 
     public float Speed { get; set; } = 1;
 
-    public AnimatorCull Cull { get; set; }
+    public AnimatorCulling Culling { get; set; }
 
     /// <summary>Numbers of the state set; "SingSpeed" scales every state. An unknown one is 0.</summary>
     public float this[string number]
@@ -51,18 +51,18 @@ public sealed class Animator : Component, IPoser
     }
 
     /// <summary>Starts a state from its beginning and blends into it over seconds of scaled time.</summary>
-    public void FadeTo(string state, float seconds)
+    public void CrossFade(string state, float seconds)
     {
         if (_states?[state] == null)
             Log.Warn($"{this}: there is no state \"{state}\".");
         else
-            Enter(state, seconds);
+            PlayState(state, seconds);
     }
 
-    Clip? IPoser.Clip => _states?[State];
-    float IPoser.Time => StateTime;
-    float IPoser.Blend => _fadeAge < _fadeLength ? _fadeAge / _fadeLength : 1;
-    int IPoser.Start => _starts;
+    AnimationClip? IPoseSource.Clip => _states?[State];
+    float IPoseSource.Time => StateTime;
+    float IPoseSource.Blend => _fadeAge < _fadeLength ? _fadeAge / _fadeLength : 1;
+    int IPoseSource.StartCount => _starts;
 
     private int _starts;
 
@@ -71,26 +71,26 @@ public sealed class Animator : Component, IPoser
         var other = (Animator)source;
         States = other.States;
         Speed = other.Speed;
-        Cull = other.Cull;
+        Culling = other.Culling;
         foreach ((string name, float number) in other._numbers)
             _numbers[name] = number;
         if (other.State != "")
-            Enter(other.State, 0);
+            PlayState(other.State, 0);
     }
 
-    protected override void WhenEnabled() => MotionSteps.Animators.Add(this);
+    protected override void OnEnable() => AnimationSystem.Animators.Add(this);
 
-    protected override void WhenDisabled() => MotionSteps.Animators.Remove(this);
+    protected override void OnDisable() => AnimationSystem.Animators.Remove(this);
 
     internal void Advance(float seconds)
     {
-        if (Cull == AnimatorCull.Nothing && Object.Get<ModelView>() is not { IsSeen: true })
+        if (Culling == AnimatorCulling.All && Object.Get<ModelInstance>() is not { IsDrawn: true })
             return;
         _fadeAge += seconds;
         StateTime += seconds * Speed * _numbers.GetValueOrDefault("SingSpeed", 1);
     }
 
-    private void Enter(string state, float seconds)
+    private void PlayState(string state, float seconds)
     {
         State = state;
         StateTime = 0;

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>How a curve gets from one key to the next.</summary>
-internal enum CurveStyle
+internal enum Interpolation
 {
     /// <summary>It passes smoothly through the keys and rests at extremes.</summary>
-    Through,
+    Smooth,
     /// <summary>It starts and stops softly at each key.</summary>
     Eased,
-    Even,
+    Linear,
     /// <summary>It stays as it is until the next key.</summary>
-    Stepped,
+    Constant,
 }
 
 /// <summary>A value that changes over time. Times are in seconds, in rising order.</summary>
@@ -19,11 +19,11 @@ internal sealed class Curve
 {
     private readonly float[] _times;
     private readonly Vector3[] _values, _slopes;
-    private readonly CurveStyle _style;
+    private readonly Interpolation _style;
     private readonly float _loop;
 
     /// <summary>With a length of <paramref name="loop"/> it leads from the last key back to the first one, and runs on smoothly through both.</summary>
-    public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, CurveStyle style, float loop = 0)
+    public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, Interpolation style, float loop = 0)
     {
         if (keys[^1].Time < keys[0].Time + loop)
             keys = [.. keys, (keys[0].Time + loop, keys[0].Value)];
@@ -31,13 +31,13 @@ internal sealed class Curve
         _values = [.. keys.Select(k => k.Value)];
         _slopes = new Vector3[_times.Length];
         (_style, _loop) = (style, loop);
-        if (style != CurveStyle.Through)
+        if (style != Interpolation.Smooth)
             return;
         for (int i = 0; i < _slopes.Length; i++)
             _slopes[i] = Slope(i);
     }
 
-    public Vector3 At(float time)
+    public Vector3 Evaluate(float time)
     {
         if (time < _times[0])
             time += _loop;
@@ -46,10 +46,10 @@ internal sealed class Curve
             next++;
         if (next == 0)
             return _values[0];
-        if (next == _times.Length || _style == CurveStyle.Stepped)
+        if (next == _times.Length || _style == Interpolation.Constant)
             return _values[next - 1];
         float span = _times[next] - _times[next - 1], t = (time - _times[next - 1]) / span;
-        if (_style == CurveStyle.Even)
+        if (_style == Interpolation.Linear)
             return Vector3.Lerp(_values[next - 1], _values[next], t);
         float t2 = t * t, t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * _values[next - 1] + (t3 - 2 * t2 + t) * span * _slopes[next - 1]

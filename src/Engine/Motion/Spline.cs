@@ -6,10 +6,10 @@ namespace Frameward.Engine;
 public static class Spline
 {
     /// <summary>The place at a share of the way from b to c, where a comes before them and d after them.</summary>
-    public static Vector4 Through(Vector4 a, Vector4 b, Vector4 c, Vector4 d, float t) =>
+    public static Vector4 CatmullRom(Vector4 a, Vector4 b, Vector4 c, Vector4 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 
-    /// <inheritdoc cref="Through(Vector4, Vector4, Vector4, Vector4, float)"/>
-    public static Vector3 Through(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
-        Through(a.AsVector4(), b.AsVector4(), c.AsVector4(), d.AsVector4(), t).AsVector3();
+    /// <inheritdoc cref="CatmullRom(Vector4, Vector4, Vector4, Vector4, float)"/>
+    public static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        CatmullRom(a.AsVector4(), b.AsVector4(), c.AsVector4(), d.AsVector4(), t).AsVector3();
 }

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>The course of a tween: at an even pace, slow at its start (In), at its end (Out) or at both.</summary>
 [Scripted]
-public enum Ease { Line, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic, InSine }
+public enum Ease { Linear, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic, InSine }
 
 /// <summary>A value on its way to another one. Settings are chained behind the call that made it.</summary>
 [Scripted]
@@ -15,9 +15,9 @@ public sealed class Tween
     private readonly Action? _begin;
     private readonly float _seconds;
     private Ease _ease = Ease.Out;
-    private float _waiting, _time;
-    private int _times = 1, _round;
-    private bool _back, _begun;
+    private float _delay, _time;
+    private int _repeatCount = 1, _round;
+    private bool _alternates, _isStarted;
     private Action? _done;
     private Tween? _next;
 
@@ -35,40 +35,40 @@ public sealed class Tween
 
     internal object? Target { get; }
 
-    internal bool IsOver { get; private set; }
+    internal bool IsFinished { get; private set; }
 
     internal bool UsesRealTime { get; private set; }
 
-    public Tween By(Ease e)
+    public Tween SetEase(Ease e)
     {
         _ease = e;
         return this;
     }
 
     /// <summary>Waits before it starts.</summary>
-    public Tween After(float seconds)
+    public Tween SetDelay(float seconds)
     {
-        _waiting = seconds;
+        _delay = seconds;
         return this;
     }
 
     /// <summary>So many times in all, 0 without end; with <paramref name="back"/> every second time runs backwards.</summary>
     public Tween Repeat(int times, bool back = false)
     {
-        _times = times;
-        _back = back;
+        _repeatCount = times;
+        _alternates = back;
         return this;
     }
 
     /// <summary>Goes on while the scaled time stands still.</summary>
-    public Tween RealTime()
+    public Tween UseRealTime()
     {
         UsesRealTime = true;
         return this;
     }
 
     /// <summary>Called at its end, but not when it is stopped.</summary>
-    public Tween WhenDone(Action action)
+    public Tween OnComplete(Action action)
     {
         _done += action;
         return this;
@@ -85,54 +85,54 @@ public sealed class Tween
     /// <summary>Stays where it is, without its end; what was to follow does not start.</summary>
     public void Stop()
     {
-        IsOver = true;
+        IsFinished = true;
         _next?.Stop();
     }
 
     internal void Advance(float delta)
     {
-        if (IsOver || Clock.Frame <= _startsAfter)
+        if (IsFinished || Clock.FrameNumber <= _startsAfter)
             return;
-        if (Target is SceneObject { Alive: false } or Component { Alive: false })
+        if (Target is SceneObject { IsAlive: false } or Component { IsAlive: false })
         {
             Stop();
             return;
         }
-        if (_waiting > 0)
+        if (_delay > 0)
         {
-            _waiting -= delta;
-            if (_waiting > 0)
+            _delay -= delta;
+            if (_delay > 0)
                 return;
-            delta = -_waiting;
+            delta = -_delay;
         }
-        if (!_begun)
+        if (!_isStarted)
         {
-            _begun = true;
+            _isStarted = true;
             _begin?.Invoke();
         }
         _time += delta;
         while (_time + Rounding >= _seconds)
         {
-            if (++_round == _times || _seconds <= Rounding)
+            if (++_round == _repeatCount || _seconds <= Rounding)
             {
                 Finish();
                 return;
             }
             _time = MathF.Max(0, _time - _seconds);
         }
-        _set(Course(_back && _round % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
+        _set(ApplyEase(_alternates && _round % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
     }
 
     private void Finish()
     {
-        IsOver = true;
-        _set(Course(_back && _times % 2 == 0 ? 0 : 1));
+        IsFinished = true;
+        _set(ApplyEase(_alternates && _repeatCount % 2 == 0 ? 0 : 1));
         if (_next != null)
-            _next._startsAfter = Clock.Frame;
+            _next._startsAfter = Clock.FrameNumber;
         _done?.Invoke();
     }
 
-    private float Course(float t)
+    private float ApplyEase(float t)
     {
         const float over = 1.70158f;
         return _ease switch

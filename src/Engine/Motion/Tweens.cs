@@ -10,18 +10,18 @@ public static class Tweens
     {
         Vec3 from = default;
         return world
-            ? Add(o, s, () => from = o.WorldAt, t => o.WorldAt = Vec3.Lerp(from, to, t))
-            : Add(o, s, () => from = o.At, t => o.At = Vec3.Lerp(from, to, t));
+            ? Add(o, s, () => from = o.WorldPosition, t => o.WorldPosition = Vec3.Lerp(from, to, t))
+            : Add(o, s, () => from = o.Position, t => o.Position = Vec3.Lerp(from, to, t));
     }
 
     public static Tween MoveX(SceneObject o, float to, float s, bool world = false) =>
-        MoveOne(o, to, s, world, v => v.X, (v, x) => new Vec3(x, v.Y, v.Z));
+        MoveAxis(o, to, s, world, v => v.X, (v, x) => new Vec3(x, v.Y, v.Z));
 
     public static Tween MoveY(SceneObject o, float to, float s, bool world = false) =>
-        MoveOne(o, to, s, world, v => v.Y, (v, y) => new Vec3(v.X, y, v.Z));
+        MoveAxis(o, to, s, world, v => v.Y, (v, y) => new Vec3(v.X, y, v.Z));
 
     public static Tween MoveZ(SceneObject o, float to, float s, bool world = false) =>
-        MoveOne(o, to, s, world, v => v.Z, (v, z) => new Vec3(v.X, v.Y, z));
+        MoveAxis(o, to, s, world, v => v.Z, (v, z) => new Vec3(v.X, v.Y, z));
 
     public static Tween Scale(SceneObject o, Vec3 to, float s)
     {
@@ -30,33 +30,33 @@ public static class Tweens
     }
 
     /// <summary>Turns by so many degrees about each axis: 360 is one full turn.</summary>
-    public static Tween Turn(SceneObject o, Vec3 euler, float s)
+    public static Tween Rotate(SceneObject o, Vec3 euler, float s)
     {
         Vec3 from = default;
-        return Add(o, s, () => from = o.Euler, t => o.Euler = from + euler * t);
+        return Add(o, s, () => from = o.EulerAngles, t => o.EulerAngles = from + euler * t);
     }
 
     /// <summary>On a smooth way from where it is through all points, at an even pace from one to the next.</summary>
-    public static Tween Along(SceneObject o, IReadOnlyList<Vec3> points, float s)
+    public static Tween MoveAlong(SceneObject o, IReadOnlyList<Vec3> points, float s)
     {
         var way = new Vec3[points.Count + 1];
         for (int i = 0; i < points.Count; i++)
             way[i + 1] = points[i];
-        return Add(o, s, () => way[0] = o.At, t => o.At = Through(way, t * (way.Length - 1)));
+        return Add(o, s, () => way[0] = o.Position, t => o.Position = SampleSpline(way, t * (way.Length - 1)));
     }
 
     public static Tween Value(float from, float to, float s, Action<float> set, object? target = null) =>
         Add(target, s, null, t => set(from + (to - from) * t));
 
     /// <summary>Changes how much can be seen of a part of the interface, 0 to 1.</summary>
-    public static Tween Fade(Group group, float to, float s)
+    public static Tween Fade(UiGroup group, float to, float s)
     {
         float from = 0;
         return Add(group, s, () => from = group.Alpha, t => group.Alpha = from + (to - from) * t);
     }
 
     /// <summary>Changes how loud a sound is.</summary>
-    public static Tween Fade(SoundSource source, float to, float s)
+    public static Tween Fade(AudioSource source, float to, float s)
     {
         float from = 0;
         return Add(source, s, () => from = source.Volume, t => source.Volume = from + (to - from) * t);
@@ -68,7 +68,7 @@ public static class Tweens
         int stopped = 0;
         foreach (Tween tween in _running)
         {
-            if (tween.IsOver || !ReferenceEquals(tween.Target, target))
+            if (tween.IsFinished || !ReferenceEquals(tween.Target, target))
                 continue;
             tween.Stop();
             stopped++;
@@ -78,11 +78,11 @@ public static class Tweens
 
     internal static void Advance()
     {
-        foreach (Tween tween in new Walk<Tween>(_running))
+        foreach (Tween tween in new SnapshotEnumerator<Tween>(_running))
         {
             try
             {
-                tween.Advance(tween.UsesRealTime ? Clock.RealDelta : Clock.Delta);
+                tween.Advance(tween.UsesRealTime ? Clock.RealDeltaTime : Clock.DeltaTime);
             }
             catch (Exception e)
             {
@@ -90,7 +90,7 @@ public static class Tweens
                 Log.Exception(e, "A tween failed");
             }
         }
-        _running.RemoveAll(static t => t.IsOver);
+        _running.RemoveAll(static t => t.IsFinished);
     }
 
     internal static void Reset() => _running.Clear();
@@ -102,18 +102,18 @@ public static class Tweens
         return tween;
     }
 
-    private static Tween MoveOne(SceneObject o, float to, float s, bool world, Func<Vec3, float> get, Func<Vec3, float, Vec3> put)
+    private static Tween MoveAxis(SceneObject o, float to, float s, bool world, Func<Vec3, float> get, Func<Vec3, float, Vec3> put)
     {
         float from = 0;
         return world
-            ? Add(o, s, () => from = get(o.WorldAt), t => o.WorldAt = put(o.WorldAt, from + (to - from) * t))
-            : Add(o, s, () => from = get(o.At), t => o.At = put(o.At, from + (to - from) * t));
+            ? Add(o, s, () => from = get(o.WorldPosition), t => o.WorldPosition = put(o.WorldPosition, from + (to - from) * t))
+            : Add(o, s, () => from = get(o.Position), t => o.Position = put(o.Position, from + (to - from) * t));
     }
 
-    private static Vec3 Through(Vec3[] way, float place)
+    private static Vec3 SampleSpline(Vec3[] way, float place)
     {
         int i = Math.Clamp((int)place, 0, Math.Max(way.Length - 2, 0));
         Vec3 a = way[Math.Max(i - 1, 0)], b = way[i], c = way[Math.Min(i + 1, way.Length - 1)], d = way[Math.Min(i + 2, way.Length - 1)];
-        return Axes.ToWorld(Spline.Through(Axes.ToDrawing(a), Axes.ToDrawing(b), Axes.ToDrawing(c), Axes.ToDrawing(d), place - i));
+        return CoordinateSystems.ToWorldSpace(Spline.CatmullRom(CoordinateSystems.ToRenderSpace(a), CoordinateSystems.ToRenderSpace(b), CoordinateSystems.ToRenderSpace(c), CoordinateSystems.ToRenderSpace(d), place - i));
     }
 }

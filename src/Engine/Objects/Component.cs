@@ -8,17 +8,17 @@ public abstract class Component
 {
     private static long _created;
 
-    private bool _enabled = true, _entered, _begun, _ending;
-    private Strikes _strikes;
+    private bool _enabled = true, _isInitialized, _isStarted, _isDestroying;
+    private FailureCounter _failures;
 
     /// <summary>The object that it sits on, for good.</summary>
     public SceneObject Object { get; private set; } = null!;
 
     /// <summary>False once it is destroyed.</summary>
-    public bool Alive { get; private set; }
+    public bool IsAlive { get; private set; }
 
     /// <summary>Alive, enabled, and its object is active in the scene.</summary>
-    public bool Running { get; private set; }
+    public bool EnabledInScene { get; private set; }
 
     public bool Enabled
     {
@@ -26,52 +26,52 @@ public abstract class Component
         set
         {
             _enabled = value;
-            Refresh();
+            UpdateEnabledInScene();
         }
     }
 
     /// <summary>Components hear all events in the order in which they were created.</summary>
-    internal long Serial { get; private set; }
+    internal long CreationIndex { get; private set; }
 
     /// <summary>It has just been added. <see cref="Object"/> is set.</summary>
-    protected virtual void WhenCreated() { }
+    protected virtual void OnCreate() { }
 
-    /// <summary>It starts <see cref="Running"/>.</summary>
-    protected virtual void WhenEnabled() { }
+    /// <summary>It starts <see cref="EnabledInScene"/>.</summary>
+    protected virtual void OnEnable() { }
 
     /// <summary>Once, in the first frame that finds it running, before any other event of a frame.</summary>
-    protected virtual void BeforeFirstFrame() { }
+    protected virtual void OnStart() { }
 
     /// <summary>Every 20 ms of scaled time.</summary>
-    protected virtual void EachFixedStep() { }
+    protected virtual void OnFixedUpdate() { }
 
-    protected virtual void EachFrame() { }
+    protected virtual void OnUpdate() { }
 
     /// <summary>After tasks, tweens and animations of the frame: cameras follow here.</summary>
-    protected virtual void EachLateFrame() { }
+    protected virtual void OnLateUpdate() { }
 
     /// <summary>The only place where <c>Overlay</c> draws; not called without a viewer.</summary>
-    protected virtual void WhenOverlay() { }
+    protected virtual void OnDebugUi() { }
 
-    protected virtual void WhenPaused(bool paused) { }
+    protected virtual void OnPauseChanged(bool paused) { }
 
-    protected virtual void WhenFocusChanged(bool focused) { }
+    protected virtual void OnFocusChanged(bool focused) { }
 
     /// <summary>Its events have thrown frame after frame, and would go on so.</summary>
-    protected virtual void WhenFailing()
+    protected virtual void OnRepeatedFailure()
     {
         Log.Error($"{this} keeps failing and is switched off.");
         Enabled = false;
     }
 
     /// <summary>It no longer runs.</summary>
-    protected virtual void WhenDisabled() { }
+    protected virtual void OnDisable() { }
 
     /// <summary>It is about to go. It and its object can still be used.</summary>
-    protected virtual void WhenDestroyed() { }
+    protected virtual void OnDestroy() { }
 
     /// <summary>The program ends; everything is destroyed next.</summary>
-    protected virtual void WhenQuitting() { }
+    protected virtual void OnQuit() { }
 
     /// <summary>Takes over the settings of another component of its type, but no handlers: <see cref="SceneObject.Clone"/>.</summary>
     public virtual void CopyFrom(Component source) { }
@@ -80,22 +80,22 @@ public abstract class Component
     public virtual void Read(JsonElement settings) { }
 
     /// <summary>Runs steps over several frames, at once up to the first wait. The task ends with this component.</summary>
-    public FrameTask Start(IEnumerator<Wait> steps) => Tasks.Start(this, steps);
+    public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Coroutines.Start(this, steps);
 
     /// <summary>Ends all tasks that this component has started.</summary>
-    public void StopTasks() => Tasks.Stop(this);
+    public void StopCoroutines() => Coroutines.Stop(this);
 
     /// <summary>Removes it from its object at the end of the frame.</summary>
-    public void Destroy() => World.DestroyLater(this);
+    public void Destroy() => World.QueueDestroy(this);
 
     /// <summary>Removes it from its object at once.</summary>
     public void DestroyNow()
     {
-        if (!Alive || _ending)
+        if (!IsAlive || _isDestroying)
             return;
-        End();
+        BeginDestroy();
         Object.Remove(this);
-        Vanish();
+        FinishDestroy();
     }
 
     public override string ToString() => Object == null ? GetType().Name : $"{GetType().Name} of {Object.Name}";
@@ -103,107 +103,107 @@ public abstract class Component
     internal void Attach(SceneObject owner)
     {
         Object = owner;
-        Alive = true;
+        IsAlive = true;
     }
 
     /// <summary>The object stands: events begin.</summary>
-    internal void Enter()
+    internal void Initialize()
     {
-        if (_entered || _ending)
+        if (_isInitialized || _isDestroying)
             return;
-        _entered = true;
-        Serial = ++_created;
+        _isInitialized = true;
+        CreationIndex = ++_created;
         ComponentEvents.Add(this);
-        Guard(static c => c.WhenCreated(), nameof(WhenCreated));
-        Refresh();
+        InvokeSafely(static c => c.OnCreate(), nameof(OnCreate));
+        UpdateEnabledInScene();
     }
 
     /// <summary>Compares what it should be with what it is, and tells it about the difference.</summary>
-    internal void Refresh()
+    internal void UpdateEnabledInScene()
     {
-        bool run = _entered && !_ending && _enabled && Object.ActiveInScene;
-        if (run == Running)
+        bool run = _isInitialized && !_isDestroying && _enabled && Object.ActiveInScene;
+        if (run == EnabledInScene)
             return;
-        Running = run;
+        EnabledInScene = run;
         if (!run)
         {
-            Guard(static c => c.WhenDisabled(), nameof(WhenDisabled));
+            InvokeSafely(static c => c.OnDisable(), nameof(OnDisable));
             return;
         }
-        if (!_begun)
-            ComponentEvents.AddFresh(this);
-        Guard(static c => c.WhenEnabled(), nameof(WhenEnabled));
+        if (!_isStarted)
+            ComponentEvents.AddUnstarted(this);
+        InvokeSafely(static c => c.OnEnable(), nameof(OnEnable));
     }
 
-    internal void Begin()
+    internal void RunStart()
     {
-        if (_begun || !Running)
+        if (_isStarted || !EnabledInScene)
             return;
-        _begun = true;
-        Guard(static c => c.BeforeFirstFrame(), nameof(BeforeFirstFrame));
+        _isStarted = true;
+        InvokeSafely(static c => c.OnStart(), nameof(OnStart));
     }
 
-    /// <summary>The last events. It stays usable until <see cref="Vanish"/>.</summary>
-    internal void End()
+    /// <summary>The last events. It stays usable until <see cref="FinishDestroy"/>.</summary>
+    internal void BeginDestroy()
     {
-        if (_ending)
+        if (_isDestroying)
             return;
-        _ending = true;
-        Refresh();
-        if (_entered)
-            Guard(static c => c.WhenDestroyed(), nameof(WhenDestroyed));
+        _isDestroying = true;
+        UpdateEnabledInScene();
+        if (_isInitialized)
+            InvokeSafely(static c => c.OnDestroy(), nameof(OnDestroy));
     }
 
-    internal void Vanish()
+    internal void FinishDestroy()
     {
-        End();
-        Tasks.Stop(this);
-        Alive = false;
-        ComponentEvents.SomeGone();
+        BeginDestroy();
+        Coroutines.Stop(this);
+        IsAlive = false;
+        ComponentEvents.MarkForSweep();
     }
 
-    internal void Raise(FrameEvent e)
+    internal void Raise(ComponentEvent e)
     {
-        if (!(e == FrameEvent.Quitting ? Alive : Running && (_begun || e >= FrameEvent.Paused)))
+        if (!(e == ComponentEvent.Quit ? IsAlive : EnabledInScene && (_isStarted || e >= ComponentEvent.PauseChanged)))
             return;
         try
         {
             switch (e)
             {
-                case FrameEvent.FixedStep:
-                    EachFixedStep();
+                case ComponentEvent.FixedUpdate:
+                    OnFixedUpdate();
                     break;
-                case FrameEvent.Frame:
-                    EachFrame();
+                case ComponentEvent.Update:
+                    OnUpdate();
                     break;
-                case FrameEvent.LateFrame:
-                    EachLateFrame();
+                case ComponentEvent.LateUpdate:
+                    OnLateUpdate();
                     break;
-                case FrameEvent.Overlay:
-                    WhenOverlay();
+                case ComponentEvent.DebugUi:
+                    OnDebugUi();
                     break;
-                case FrameEvent.Paused:
-                    WhenPaused(Application.Paused);
+                case ComponentEvent.PauseChanged:
+                    OnPauseChanged(Application.IsPaused);
                     break;
-                case FrameEvent.FocusChanged:
-                    WhenFocusChanged(Application.Focused);
+                case ComponentEvent.FocusChanged:
+                    OnFocusChanged(Application.IsFocused);
                     break;
-                case FrameEvent.Quitting:
-                    WhenQuitting();
+                case ComponentEvent.Quit:
+                    OnQuit();
                     break;
             }
         }
         catch (Exception error)
         {
             Log.Exception(error, $"{this}, {e}");
-            if (_strikes.Add() < Strikes.Most)
+            if (_failures.Add() < FailureCounter.MaxFailedFrames)
                 return;
-            _strikes = default;
-            Guard(static c => c.WhenFailing(), nameof(WhenFailing));
+            _failures = default;
+            InvokeSafely(static c => c.OnRepeatedFailure(), nameof(OnRepeatedFailure));
         }
     }
 
-    private void Guard(Action<Component> call, string name)
+    private void InvokeSafely(Action<Component> call, string name)
     {
         try
         {

@@ -3,15 +3,15 @@ using System.Reflection;
 namespace Frameward.Engine;
 
 /// <summary>The events that whole lists of components get.</summary>
-internal enum FrameEvent
+internal enum ComponentEvent
 {
-    FixedStep,
-    Frame,
-    LateFrame,
-    Overlay,
-    Paused,
+    FixedUpdate,
+    Update,
+    LateUpdate,
+    DebugUi,
+    PauseChanged,
     FocusChanged,
-    Quitting,
+    Quit,
 }
 
 /// <summary>
@@ -22,18 +22,18 @@ internal static class ComponentEvents
 {
     private static readonly string[] _names =
     [
-        "EachFixedStep", "EachFrame", "EachLateFrame", "WhenOverlay", "WhenPaused", "WhenFocusChanged", "WhenQuitting",
+        "OnFixedUpdate", "OnUpdate", "OnLateUpdate", "OnDebugUi", "OnPauseChanged", "OnFocusChanged", "OnQuit",
     ];
 
     private static readonly List<Component>[] _lists = [.. _names.Select(_ => new List<Component>())];
-    private static readonly Dictionary<Type, uint> _overridden = [];
-    private static readonly Comparison<Component> _byCreation = (a, b) => a.Serial.CompareTo(b.Serial);
-    private static List<Component> _fresh = [], _beginning = [];
-    private static bool _anyGone;
+    private static readonly Dictionary<Type, uint> _overriddenMasks = [];
+    private static readonly Comparison<Component> _byCreation = (a, b) => a.CreationIndex.CompareTo(b.CreationIndex);
+    private static List<Component> _unstarted = [], _starting = [];
+    private static bool _needsSweep;
 
     public static void Add(Component component)
     {
-        uint mask = Overridden(component.GetType());
+        uint mask = GetOverriddenMask(component.GetType());
         for (int i = 0; mask != 0; i++, mask >>= 1)
         {
             if ((mask & 1) != 0)
@@ -42,26 +42,26 @@ internal static class ComponentEvents
     }
 
     /// <summary>The component runs for the first time; its first frame is the next one that begins.</summary>
-    public static void AddFresh(Component component) => _fresh.Add(component);
+    public static void AddUnstarted(Component component) => _unstarted.Add(component);
 
     /// <summary>Drops components that are no more at the next occasion.</summary>
-    public static void SomeGone() => _anyGone = true;
+    public static void MarkForSweep() => _needsSweep = true;
 
     /// <summary>Tells running components that have not heard it yet that their first frame begins, also those that come into being meanwhile.</summary>
-    public static void Begin()
+    public static void RunStarts()
     {
-        while (_fresh.Count > 0)
+        while (_unstarted.Count > 0)
         {
-            (_fresh, _beginning) = (_beginning, _fresh);
-            _beginning.Sort(_byCreation);
-            foreach (Component component in _beginning)
-                component.Begin();
-            _beginning.Clear();
+            (_unstarted, _starting) = (_starting, _unstarted);
+            _starting.Sort(_byCreation);
+            foreach (Component component in _starting)
+                component.RunStart();
+            _starting.Clear();
         }
     }
 
     /// <summary>Tells everyone who stands in the list now.</summary>
-    public static void Raise(FrameEvent e)
+    public static void Raise(ComponentEvent e)
     {
         List<Component> list = _lists[(int)e];
         int count = list.Count;
@@ -69,27 +69,27 @@ internal static class ComponentEvents
             list[i].Raise(e);
     }
 
-    public static void Sweep()
+    public static void RemoveDestroyed()
     {
-        if (!_anyGone)
+        if (!_needsSweep)
             return;
-        _anyGone = false;
+        _needsSweep = false;
         foreach (List<Component> list in _lists)
-            list.RemoveAll(static c => !c.Alive);
+            list.RemoveAll(static c => !c.IsAlive);
     }
 
     public static void Reset()
     {
         foreach (List<Component> list in _lists)
             list.Clear();
-        _fresh.Clear();
-        _beginning.Clear();
-        _anyGone = false;
+        _unstarted.Clear();
+        _starting.Clear();
+        _needsSweep = false;
     }
 
-    private static uint Overridden(Type type)
+    private static uint GetOverriddenMask(Type type)
     {
-        if (_overridden.TryGetValue(type, out uint mask))
+        if (_overriddenMasks.TryGetValue(type, out uint mask))
             return mask;
         for (int i = 0; i < _names.Length; i++)
         {
@@ -97,6 +97,6 @@ internal static class ComponentEvents
             if (method.DeclaringType != typeof(Component))
                 mask |= 1u << i;
         }
-        return _overridden[type] = mask;
+        return _overriddenMasks[type] = mask;
     }
 }

@@ -4,17 +4,17 @@ namespace Frameward.Engine;
 [Scripted]
 public static class Layers
 {
-    private const int Most = 32;
+    private const int MaxLayers = 32;
     private static readonly string[] _builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
     private static readonly List<string> _names = [.. _builtIn];
 
     /// <summary>The number of a layer. A new name takes the next free one.</summary>
-    public static int Number(string name)
+    public static int GetIndex(string name)
     {
         int number = _names.IndexOf(name);
         if (number >= 0)
             return number;
-        if (_names.Count == Most)
+        if (_names.Count == MaxLayers)
         {
             Log.Error($"No layer is left for \"{name}\".");
             return 0;
@@ -24,14 +24,14 @@ public static class Layers
     }
 
     /// <summary>The name of a layer; empty when it has none.</summary>
-    public static string Name(int number) => (uint)number < _names.Count ? _names[number] : "";
+    public static string GetName(int number) => (uint)number < _names.Count ? _names[number] : "";
 
     /// <summary>One bit for each of the layers.</summary>
-    public static uint Mask(params string[] names)
+    public static uint GetMask(params string[] names)
     {
         uint mask = 0;
         foreach (string name in names)
-            mask |= 1u << Number(name);
+            mask |= 1u << GetIndex(name);
         return mask;
     }
 

@@ -4,44 +4,44 @@ namespace Frameward.Engine;
 // without a viewer nobody asks, and moving costs nothing.
 public sealed partial class SceneObject
 {
-    private Vec3 _at, _rest, _scale = Vec3.One, _worldAt, _worldScale;
-    private Quat _turn = Quat.Identity, _worldTurn;
+    private Vec3 _position, _layoutPosition, _scale = Vec3.One, _worldPosition, _worldScale;
+    private Quat _rotation = Quat.Identity, _worldRotation;
 
     /// <summary>The world values are out of date. Then those of everything below are too.</summary>
-    private bool _moved = true;
+    private bool _isTransformDirty = true;
 
     /// <summary>Its place relative to its parent.</summary>
-    public Vec3 At
+    public Vec3 Position
     {
-        get => _at;
+        get => _position;
         set
         {
-            _at = value;
-            MarkMoved();
+            _position = value;
+            MarkTransformDirty();
         }
     }
 
-    /// <summary>Where the layout of an interface has put it; <see cref="At"/> counts from there.</summary>
-    internal Vec3 Rest
+    /// <summary>Where the layout of an interface has put it; <see cref="Position"/> counts from there.</summary>
+    internal Vec3 LayoutPosition
     {
-        get => _rest;
+        get => _layoutPosition;
         set
         {
-            if (_rest == value)
+            if (_layoutPosition == value)
                 return;
-            _rest = value;
-            MarkMoved();
+            _layoutPosition = value;
+            MarkTransformDirty();
         }
     }
 
     /// <summary>Its rotation relative to its parent.</summary>
-    public Quat Turn
+    public Quat Rotation
     {
-        get => _turn;
+        get => _rotation;
         set
         {
-            _turn = value;
-            MarkMoved();
+            _rotation = value;
+            MarkTransformDirty();
         }
     }
 
@@ -52,111 +52,111 @@ public sealed partial class SceneObject
         set
         {
             _scale = value;
-            MarkMoved();
+            MarkTransformDirty();
         }
     }
 
-    /// <summary><see cref="Turn"/> as angles in degrees.</summary>
-    public Vec3 Euler
+    /// <summary><see cref="Rotation"/> as angles in degrees.</summary>
+    public Vec3 EulerAngles
     {
-        get => _turn.Euler;
-        set => Turn = Quat.FromEuler(value);
+        get => _rotation.Euler;
+        set => Rotation = Quat.FromEuler(value);
     }
 
-    public Vec3 WorldAt
+    public Vec3 WorldPosition
     {
         get
         {
-            Locate();
-            return _worldAt;
+            UpdateWorldTransform();
+            return _worldPosition;
         }
         set
         {
             if (Parent == null)
             {
-                At = value - _rest;
+                Position = value - _layoutPosition;
                 return;
             }
-            Parent.Locate();
-            At = Divide(Inverse(Parent._worldTurn).Turn(value - Parent._worldAt), Parent._worldScale) - _rest;
+            Parent.UpdateWorldTransform();
+            Position = Divide(Inverse(Parent._worldRotation).Rotate(value - Parent._worldPosition), Parent._worldScale) - _layoutPosition;
         }
     }
 
-    public Quat WorldTurn
+    public Quat WorldRotation
     {
         get
         {
-            Locate();
-            return _worldTurn;
+            UpdateWorldTransform();
+            return _worldRotation;
         }
         set
         {
             if (Parent == null)
             {
-                Turn = value;
+                Rotation = value;
                 return;
             }
-            Parent.Locate();
-            Turn = Mirror(Inverse(Parent._worldTurn) * value, Parent._worldScale);
+            Parent.UpdateWorldTransform();
+            Rotation = Mirror(Inverse(Parent._worldRotation) * value, Parent._worldScale);
         }
     }
 
-    public Vec3 WorldEuler
+    public Vec3 WorldEulerAngles
     {
-        get => WorldTurn.Euler;
-        set => WorldTurn = Quat.FromEuler(value);
+        get => WorldRotation.Euler;
+        set => WorldRotation = Quat.FromEuler(value);
     }
 
     public Vec3 WorldScale
     {
         get
         {
-            Locate();
+            UpdateWorldTransform();
             return _worldScale;
         }
     }
 
     /// <summary>Its own z axis in the world.</summary>
-    public Vec3 Ahead => WorldTurn.Turn(Vec3.Ahead);
+    public Vec3 Forward => WorldRotation.Rotate(Vec3.Forward);
 
     /// <summary>Its own x axis in the world.</summary>
-    public Vec3 Right => WorldTurn.Turn(Vec3.Right);
+    public Vec3 Right => WorldRotation.Rotate(Vec3.Right);
 
     /// <summary>Its own y axis in the world.</summary>
-    public Vec3 Up => WorldTurn.Turn(Vec3.Up);
+    public Vec3 Up => WorldRotation.Rotate(Vec3.Up);
 
     /// <summary>To the place of its parent: no distance, no rotation, its size.</summary>
-    public void ResetPlace()
+    public void ResetTransform()
     {
-        _at = Vec3.Zero;
-        _turn = Quat.Identity;
+        _position = Vec3.Zero;
+        _rotation = Quat.Identity;
         _scale = Vec3.One;
-        MarkMoved();
+        MarkTransformDirty();
     }
 
-    private void MarkMoved()
+    private void MarkTransformDirty()
     {
-        if (_moved)
+        if (_isTransformDirty)
             return;
-        _moved = true;
+        _isTransformDirty = true;
         foreach (SceneObject child in _children)
-            child.MarkMoved();
+            child.MarkTransformDirty();
     }
 
-    private void Locate()
+    private void UpdateWorldTransform()
     {
-        if (!_moved)
+        if (!_isTransformDirty)
             return;
-        _moved = false;
+        _isTransformDirty = false;
         if (Parent == null)
         {
-            (_worldAt, _worldTurn, _worldScale) = (_rest + _at, _turn, _scale);
+            (_worldPosition, _worldRotation, _worldScale) = (_layoutPosition + _position, _rotation, _scale);
             return;
         }
-        Parent.Locate();
+        Parent.UpdateWorldTransform();
         _worldScale = Multiply(Parent._worldScale, _scale);
-        _worldTurn = Parent._worldTurn * Mirror(_turn, Parent._worldScale);
-        _worldAt = Parent._worldAt + Parent._worldTurn.Turn(Multiply(Parent._worldScale, _rest + _at));
+        _worldRotation = Parent._worldRotation * Mirror(_rotation, Parent._worldScale);
+        _worldPosition = Parent._worldPosition + Parent._worldRotation.Rotate(Multiply(Parent._worldScale, _layoutPosition + _position));
     }
 
     private static Vec3 Multiply(Vec3 a, Vec3 b) => new(a.X * b.X, a.Y * b.Y, a.Z * b.Z);

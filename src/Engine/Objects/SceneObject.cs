@@ -4,13 +4,13 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed partial class SceneObject
 {
-    private const int MostLiving = 2 * Nested.MostObjects;
+    private const int MaxAlive = 2 * NestedPrefabs.MaxObjects;
 
-    private static int _lastId, _living;
+    private static int _lastId, _aliveCount;
 
     private readonly List<Component> _components = [];
     private readonly List<SceneObject> _children = [];
-    private bool _active = true, _ending, _isDoomed;
+    private bool _active = true, _isDestroying, _isDestroyQueued;
     private string _tag = "";
 
     /// <summary>A new object below a parent; without one, or when it is gone, at the root of the scene.</summary>
@@ -18,12 +18,12 @@ public sealed partial class SceneObject
     {
         Id = ++_lastId;
         Name = name;
-        Alive = true;
-        _living++;
+        IsAlive = true;
+        _aliveCount++;
         Parent = parent.Exists() ? parent : null;
         Siblings.Add(this);
         ActiveInScene = Parent is not { ActiveInScene: false };
-        Assembly = Construction.Register(this);
+        IsUnderConstruction = ConstructionScope.Register(this);
     }
 
     /// <summary>From 1 up, never used twice in a run of the program.</summary>
@@ -31,22 +31,22 @@ public sealed partial class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>A mark by which <see cref="World.Tagged"/> finds it, such as "MainCamera".</summary>
+    /// <summary>A mark by which <see cref="World.FindByTag"/> finds it, such as "MainCamera".</summary>
     public string Tag
     {
         get => _tag;
         set
         {
             _tag = value;
-            World.NoteTag(this);
+            World.UpdateTag(this);
         }
     }
 
     /// <summary>False once it is destroyed.</summary>
-    public bool Alive { get; private set; }
+    public bool IsAlive { get; private set; }
 
     /// <summary>Alive, and not about to go at the end of the frame, alone or with a parent.</summary>
-    public bool Lasts => Alive && !_isDoomed && (Parent?.Lasts ?? true);
+    public bool SurvivesFrame => IsAlive && !_isDestroyQueued && (Parent?.SurvivesFrame ?? true);
 
     /// <summary>Its own switch.</summary>
     public bool Active
@@ -68,7 +68,7 @@ public sealed partial class SceneObject
     public bool KeepOnSceneChange { get; set; }
 
     /// <summary>A hint to viewers: it never moves.</summary>
-    public bool Still { get; set; }
+    public bool IsStatic { get; set; }
 
     public SceneObject? Parent { get; private set; }
 
@@ -77,12 +77,12 @@ public sealed partial class SceneObject
     private List<SceneObject> Siblings => Parent?._children ?? World.RootList;
 
     /// <summary>It is being built whole, so its components hear nothing yet.</summary>
-    private bool Assembly { get; set; }
+    private bool IsUnderConstruction { get; set; }
 
-    public void SetLayer(int layer, bool withChildren)
+    public void SetLayer(int layer, bool includeChildren)
     {
         Layer = layer;
-        if (!withChildren)
+        if (!includeChildren)
             return;
         foreach (SceneObject child in _children)
             child.SetLayer(layer, true);
@@ -90,9 +90,9 @@ public sealed partial class SceneObject
 
     /// <summary>Moves it below another object, or to the root.</summary>
     /// <param name="parent">The new parent; null for the root.</param>
-    /// <param name="keepWorldPlace">Stay where it is in the world. Else it keeps its local numbers.</param>
+    /// <param name="keepWorldTransform">Stay where it is in the world. Else it keeps its local numbers.</param>
     /// <param name="index">Its place among the children; -1 for the last.</param>
-    public void SetParent(SceneObject? parent, bool keepWorldPlace = false, int index = -1)
+    public void SetParent(SceneObject? parent, bool keepWorldTransform = false, int index = -1)
     {
         if (!parent.Exists())
             parent = null;
@@ -104,39 +104,39 @@ public sealed partial class SceneObject
                 return;
             }
         }
-        if (!Alive || _ending)
+        if (!IsAlive || _isDestroying)
             return;
-        (Vec3 worldAt, Quat worldTurn, Vec3 worldScale) = keepWorldPlace ? (WorldAt, WorldTurn, WorldScale) : default;
+        (Vec3 worldAt, Quat worldTurn, Vec3 worldScale) = keepWorldTransform ? (WorldPosition, WorldRotation, WorldScale) : default;
         Siblings.Remove(this);
         Parent = parent;
         List<SceneObject> siblings = Siblings;
         siblings.Insert(index < 0 || index > siblings.Count ? siblings.Count : index, this);
-        MarkMoved();
-        if (keepWorldPlace)
+        MarkTransformDirty();
+        if (keepWorldTransform)
         {
-            WorldAt = worldAt;
-            WorldTurn = worldTurn;
+            WorldPosition = worldAt;
+            WorldRotation = worldTurn;
             Scale = parent == null ? worldScale : Divide(worldScale, parent.WorldScale);
         }
         RefreshActive();
     }
 
-    /// <summary>Adds a component. It has heard <c>WhenCreated</c> and <c>WhenEnabled</c> when this returns.</summary>
+    /// <summary>Adds a component. It has heard <c>OnCreate</c> and <c>OnEnable</c> when this returns.</summary>
     public T Add<T>() where T : Component => (T)Add(typeof(T));
 
     public Component Add(Type type)
     {
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
         component.Attach(this);
-        if (!Alive)
+        if (!IsAlive)
         {
             Log.Warn($"\"{Name}\" is gone; its new {type.Name} does nothing.");
-            component.Vanish();
+            component.FinishDestroy();
             return component;
         }
         _components.Add(component);
-        if (!Assembly)
-            component.Enter();
+        if (!IsUnderConstruction)
+            component.Initialize();
         return component;
     }
 
@@ -158,29 +158,29 @@ public sealed partial class SceneObject
     public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
     /// <summary>Fills a list with all components that are a T, parents before children.</summary>
-    public void GetAll<T>(List<T> into, bool withChildren = false, bool alsoInactive = false) where T : class
+    public void GetAll<T>(List<T> into, bool includeChildren = false, bool includeInactive = false) where T : class
     {
         into.Clear();
-        Collect(into, withChildren, alsoInactive);
+        Collect(into, includeChildren, includeInactive);
     }
 
-    public Component[] GetAll(Type type, bool withChildren = false, bool alsoInactive = false)
+    public Component[] GetAll(Type type, bool includeChildren = false, bool includeInactive = false)
     {
         var all = new List<Component>();
-        Collect(all, withChildren, alsoInactive);
+        Collect(all, includeChildren, includeInactive);
         return [.. all.Where(type.IsInstanceOfType)];
     }
 
     /// <summary>The object at a path of names below this one, such as "img_bg/btn_agree"; inactive ones count too.</summary>
-    public SceneObject? Find(string path) => Find(_children, path, alsoInactive: true);
+    public SceneObject? Find(string path) => Find(_children, path, includeInactive: true);
 
     /// <summary>A copy of it with all that lies below. Components take over their settings, not their handlers.</summary>
     /// <exception cref="InvalidOperationException">There are so many objects that somebody is copying without end.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
-        if (_living >= MostLiving)
-            throw new InvalidOperationException($"{Name} is not copied: there are {MostLiving} objects already");
-        using (new Construction())
+        if (_aliveCount >= MaxAlive)
+            throw new InvalidOperationException($"{Name} is not copied: there are {MaxAlive} objects already");
+        using (new ConstructionScope())
         {
             // It moves there afterwards: the parent may lie within this object.
             SceneObject copy = CopyTo(null);
@@ -192,62 +192,62 @@ public sealed partial class SceneObject
     /// <summary>Destroys it and all that lies below at the end of the frame.</summary>
     public void Destroy()
     {
-        _isDoomed = true;
-        World.DestroyLater(this);
+        _isDestroyQueued = true;
+        World.QueueDestroy(this);
     }
 
     /// <summary>Destroys it and all that lies below at once.</summary>
     public void DestroyNow()
     {
-        if (!Alive || _ending)
+        if (!IsAlive || _isDestroying)
             return;
-        End();
+        BeginDestroy();
         Siblings.Remove(this);
-        Vanish();
+        FinishDestroy();
     }
 
     public override int GetHashCode() => Id;
 
     public override string ToString() => Name;
 
-    internal static SceneObject? Find(List<SceneObject> among, ReadOnlySpan<char> path, bool alsoInactive)
+    internal static SceneObject? Find(List<SceneObject> among, ReadOnlySpan<char> path, bool includeInactive)
     {
         int slash = path.IndexOf('/');
         ReadOnlySpan<char> name = slash < 0 ? path : path[..slash];
         foreach (SceneObject child in among)
         {
-            if (!name.SequenceEqual(child.Name) || !(alsoInactive || child.ActiveInScene))
+            if (!name.SequenceEqual(child.Name) || !(includeInactive || child.ActiveInScene))
                 continue;
-            SceneObject? found = slash < 0 ? child : Find(child._children, path[(slash + 1)..], alsoInactive);
+            SceneObject? found = slash < 0 ? child : Find(child._children, path[(slash + 1)..], includeInactive);
             if (found != null)
                 return found;
         }
         return null;
     }
 
-    internal void Collect<T>(List<T> into, bool withChildren, bool alsoInactive) where T : class
+    internal void Collect<T>(List<T> into, bool includeChildren, bool includeInactive) where T : class
     {
-        if (!alsoInactive && !ActiveInScene)
+        if (!includeInactive && !ActiveInScene)
             return;
         foreach (Component component in _components)
         {
             if (component is T wanted)
                 into.Add(wanted);
         }
-        if (!withChildren)
+        if (!includeChildren)
             return;
         foreach (SceneObject child in _children)
-            child.Collect(into, true, alsoInactive);
+            child.Collect(into, true, includeInactive);
     }
 
     internal void Remove(Component component) => _components.Remove(component);
 
     /// <summary>It has been built whole: its components begin to live.</summary>
-    internal void Enter()
+    internal void Initialize()
     {
-        Assembly = false;
-        foreach (Component component in new Walk<Component>(_components))
-            component.Enter();
+        IsUnderConstruction = false;
+        foreach (Component component in new SnapshotEnumerator<Component>(_components))
+            component.Initialize();
     }
 
     private SceneObject CopyTo(SceneObject? parent)
@@ -256,17 +256,17 @@ public sealed partial class SceneObject
         {
             Active = _active,
             Layer = Layer,
-            Still = Still,
+            IsStatic = IsStatic,
             KeepOnSceneChange = KeepOnSceneChange,
-            At = At,
-            Turn = Turn,
+            Position = Position,
+            Rotation = Rotation,
             Scale = Scale,
         };
         if (_tag != "")
             copy.Tag = _tag;
-        foreach (SceneObject child in new Walk<SceneObject>(_children))
+        foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
             child.CopyTo(copy);
-        foreach (Component component in new Walk<Component>(_components))
+        foreach (Component component in new SnapshotEnumerator<Component>(_components))
         {
             Component twin = copy.Add(component.GetType());
             twin.Enabled = component.Enabled;
@@ -277,41 +277,41 @@ public sealed partial class SceneObject
 
     private void RefreshActive()
     {
-        bool now = Alive && _active && Parent is not { ActiveInScene: false };
+        bool now = IsAlive && _active && Parent is not { ActiveInScene: false };
         if (now == ActiveInScene)
             return;
         ActiveInScene = now;
-        foreach (Component component in new Walk<Component>(_components))
-            component.Refresh();
-        foreach (SceneObject child in new Walk<SceneObject>(_children))
+        foreach (Component component in new SnapshotEnumerator<Component>(_components))
+            component.UpdateEnabledInScene();
+        foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
             child.RefreshActive();
     }
 
-    /// <summary>The last events: its components, then its children. All stay usable until <see cref="Vanish"/>.</summary>
-    private void End()
+    /// <summary>The last events: its components, then its children. All stay usable until <see cref="FinishDestroy"/>.</summary>
+    private void BeginDestroy()
     {
-        _ending = true;
-        foreach (Component component in new Walk<Component>(_components))
-            component.End();
-        foreach (SceneObject child in new Walk<SceneObject>(_children))
+        _isDestroying = true;
+        foreach (Component component in new SnapshotEnumerator<Component>(_components))
+            component.BeginDestroy();
+        foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
         {
             // The last events of one child may have taken another one elsewhere.
-            if (!child._ending && child.Parent == this)
-                child.End();
+            if (!child._isDestroying && child.Parent == this)
+                child.BeginDestroy();
         }
     }
 
-    private void Vanish()
+    private void FinishDestroy()
     {
-        if (!_ending)
-            End();
-        foreach (Component component in new Walk<Component>(_components))
-            component.Vanish();
-        foreach (SceneObject child in new Walk<SceneObject>(_children))
-            child.Vanish();
-        if (Alive)
-            _living--;
-        Alive = ActiveInScene = false;
-        World.Forget(this);
+        if (!_isDestroying)
+            BeginDestroy();
+        foreach (Component component in new SnapshotEnumerator<Component>(_components))
+            component.FinishDestroy();
+        foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
+            child.FinishDestroy();
+        if (IsAlive)
+            _aliveCount--;
+        IsAlive = ActiveInScene = false;
+        World.RemoveTag(this);
     }
 }

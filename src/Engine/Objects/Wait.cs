@@ -6,34 +6,34 @@ public readonly struct Wait
 {
     internal enum Kind : byte
     {
-        Frame,
-        Breath,
+        NextFrame,
+        FrameBudget,
         EndOfFrame,
         Seconds,
         RealSeconds,
         Until,
-        Steps,
-        Task,
+        Enumerator,
+        Coroutine,
         Pending,
-        SystemTask,
+        Task,
     }
 
-    internal readonly Kind What;
+    internal readonly Kind WaitKind;
     internal readonly float Time;
-    internal readonly object? On;
+    internal readonly object? Target;
 
     private Wait(Kind what, object? on = null, float time = 0)
     {
-        What = what;
-        On = on;
+        WaitKind = what;
+        Target = on;
         Time = time;
     }
 
     /// <summary>The next frame.</summary>
-    public static Wait Frame => default;
+    public static Wait NextFrame => default;
 
     /// <summary>Between two pieces of a long job: the next frame, unless this one is paced by real time and has some of it left.</summary>
-    public static Wait Breath => new(Kind.Breath);
+    public static Wait FrameBudget => new(Kind.FrameBudget);
 
     /// <summary>After the drawing of this frame, or of the next one for whoever asks then.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
@@ -48,16 +48,16 @@ public readonly struct Wait
     public static Wait Until(Func<bool> condition) => new(Kind.Until, condition);
 
     /// <summary>Other steps, done as part of this task.</summary>
-    public static Wait For(IEnumerator<Wait> steps) => new(Kind.Steps, steps);
+    public static Wait For(IEnumerator<Wait> steps) => new(Kind.Enumerator, steps);
 
     /// <summary>The end of another task, however it ends.</summary>
-    public static Wait For(FrameTask task) => new(Kind.Task, task);
+    public static Wait For(Coroutine task) => new(Kind.Coroutine, task);
 
     /// <summary>Work on other threads. The task goes on whether or not it succeeded.</summary>
-    public static Wait For(Task task) => new(Kind.SystemTask, task);
+    public static Wait For(Task task) => new(Kind.Task, task);
 
     /// <summary>The end of a call, which is sent now if it was not yet.</summary>
-    public static Wait For(WebCall call)
+    public static Wait For(HttpRequest call)
     {
         call.Send();
         return new Wait(Kind.Pending, call);
@@ -70,5 +70,5 @@ public readonly struct Wait
 /// <summary>Something that is done in a later frame.</summary>
 internal interface IPending
 {
-    bool Done { get; }
+    bool IsDone { get; }
 }

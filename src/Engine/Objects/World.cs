@@ -5,8 +5,8 @@ namespace Frameward.Engine;
 public static class World
 {
     private static readonly List<SceneObject> _tagged = [];
-    private static List<object> _dying = [], _going = [];
-    private static SceneLoad? _next;
+    private static List<object> _destroyQueue = [], _destroying = [];
+    private static SceneLoadRequest? _nextScene;
 
     /// <summary>The name of the scene; empty before the first.</summary>
     public static string SceneName { get; private set; } = "";
@@ -17,7 +17,7 @@ public static class World
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
     /// <summary>Sky, fog and light. Scenes set them, code may change them.</summary>
-    public static Look Look { get; private set; } = new();
+    public static SceneEnvironment Environment { get; private set; } = new();
 
     /// <summary>The first running camera whose object is tagged "MainCamera".</summary>
     public static Camera? MainCamera
@@ -26,7 +26,7 @@ public static class World
         {
             foreach (SceneObject o in _tagged)
             {
-                if (o.Tag == "MainCamera" && o.Get<Camera>() is { Running: true } camera)
+                if (o.Tag == "MainCamera" && o.Get<Camera>() is { EnabledInScene: true } camera)
                     return camera;
             }
             return null;
@@ -36,16 +36,16 @@ public static class World
     internal static List<SceneObject> RootList { get; } = [];
 
     /// <summary>Puts a scene in place of the current one in the next frame. Root objects that are kept stay, all others go.</summary>
-    public static void Load(string scene) => _next = new SceneLoad(scene);
+    public static void Load(string scene) => _nextScene = new SceneLoadRequest(scene);
 
     /// <summary>Loads a scene in the background and puts it in place when it is allowed to.</summary>
-    public static SceneLoad LoadSlowly(string scene) => _next = new SceneLoad(scene, new(() => Assets.Link<Template>(SceneLoad.PathOf(scene))));
+    public static SceneLoadRequest LoadAsync(string scene) => _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.PathOf(scene))));
 
     /// <summary>The active object at a path of names from the root, such as "UI/UIRoot".</summary>
-    public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, alsoInactive: false);
+    public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, includeInactive: false);
 
     /// <summary>The first active object with a tag.</summary>
-    public static SceneObject? Tagged(string tag)
+    public static SceneObject? FindByTag(string tag)
     {
         foreach (SceneObject o in _tagged)
         {
@@ -56,48 +56,48 @@ public static class World
     }
 
     /// <summary>Some component of the scene that is a T, also an inactive one.</summary>
-    public static T? FindAny<T>() where T : class
+    public static T? FindComponent<T>() where T : class
     {
         var found = new List<T>();
         foreach (SceneObject root in RootList)
         {
-            root.Collect(found, withChildren: true, alsoInactive: true);
+            root.Collect(found, includeChildren: true, includeInactive: true);
             if (found.Count > 0)
                 return found[0];
         }
         return null;
     }
 
-    public static Component? FindAny(Type type) => RootList.SelectMany(root => root.GetAll(type, withChildren: true, alsoInactive: true)).FirstOrDefault();
+    public static Component? FindComponent(Type type) => RootList.SelectMany(root => root.GetAll(type, includeChildren: true, includeInactive: true)).FirstOrDefault();
 
-    internal static void NoteTag(SceneObject o)
+    internal static void UpdateTag(SceneObject o)
     {
         _tagged.Remove(o);
         if (o.Tag != "")
             _tagged.Add(o);
     }
 
-    internal static void DestroyLater(object objectOrComponent) => _dying.Add(objectOrComponent);
+    internal static void QueueDestroy(object objectOrComponent) => _destroyQueue.Add(objectOrComponent);
 
     /// <summary>Destroys all that was given to <c>Destroy</c> so far.</summary>
-    internal static void CarryOutDestroys()
+    internal static void DestroyQueued()
     {
-        if (_dying.Count > 0)
+        if (_destroyQueue.Count > 0)
         {
-            (_dying, _going) = (_going, _dying);
-            foreach (object gone in _going)
+            (_destroyQueue, _destroying) = (_destroying, _destroyQueue);
+            foreach (object gone in _destroying)
             {
                 if (gone is SceneObject o)
                     o.DestroyNow();
                 else
                     ((Component)gone).DestroyNow();
             }
-            _going.Clear();
+            _destroying.Clear();
         }
-        ComponentEvents.Sweep();
+        ComponentEvents.RemoveDestroyed();
     }
 
-    internal static void Forget(SceneObject o)
+    internal static void RemoveTag(SceneObject o)
     {
         if (o.Tag != "")
             _tagged.Remove(o);
@@ -106,20 +106,20 @@ public static class World
     /// <summary>Carries out a change of scene that was asked for in an earlier frame.</summary>
     internal static void ChangeScene()
     {
-        if (_next is not { IsDue: true } load)
+        if (_nextScene is not { IsReady: true } load)
             return;
-        _next = null;
+        _nextScene = null;
         string old = SceneName;
-        foreach (SceneObject root in new Walk<SceneObject>(RootList))
+        foreach (SceneObject root in new SnapshotEnumerator<SceneObject>(RootList))
         {
             if (!root.KeepOnSceneChange)
                 root.DestroyNow();
         }
-        Look = new Look();
+        Environment = new SceneEnvironment();
         SceneName = load.Name;
         try
         {
-            load.Open();
+            load.Activate();
         }
         catch (Exception e)
         {
@@ -143,7 +143,7 @@ public static class World
         // What the last events create goes too, but they cannot keep the program from ending.
         for (int round = 0; round < 10 && RootList.Count > 0; round++)
         {
-            foreach (SceneObject root in new Walk<SceneObject>(RootList))
+            foreach (SceneObject root in new SnapshotEnumerator<SceneObject>(RootList))
                 root.DestroyNow();
         }
     }
@@ -153,11 +153,11 @@ public static class World
         DestroyAll();
         RootList.Clear();
         _tagged.Clear();
-        _dying.Clear();
-        _going.Clear();
-        _next = null;
+        _destroyQueue.Clear();
+        _destroying.Clear();
+        _nextScene = null;
         SceneName = "";
         SceneChanged = null;
-        Look = new Look();
+        Environment = new SceneEnvironment();
     }
 }

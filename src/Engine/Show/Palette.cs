@@ -3,38 +3,38 @@ namespace Frameward.Engine;
 /// <summary>The colours with names, which data files and texts may use. Most are the game's own palette.</summary>
 public static class Palette
 {
-    private static readonly Dictionary<string, Tint> Named = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, Color> Named = new(StringComparer.OrdinalIgnoreCase);
 
     // Darks: outlines, panels, silhouettes.
-    public static readonly Tint Ink = Add("ink", 0x16132B);
-    public static readonly Tint Night = Add("night", 0x25244F);
-    public static readonly Tint Plum = Add("plum", 0x4A3A78);
+    public static readonly Color Ink = Add("ink", 0x16132B);
+    public static readonly Color Night = Add("night", 0x25244F);
+    public static readonly Color Plum = Add("plum", 0x4A3A78);
 
     // Dusk: sky, far layers, rim light.
-    public static readonly Tint Mauve = Add("mauve", 0x8C5E9E);
-    public static readonly Tint Rose = Add("rose", 0xE5788C);
-    public static readonly Tint Peach = Add("peach", 0xFFB27D);
-    public static readonly Tint Cream = Add("cream", 0xFFF1D6);
+    public static readonly Color Mauve = Add("mauve", 0x8C5E9E);
+    public static readonly Color Rose = Add("rose", 0xE5788C);
+    public static readonly Color Peach = Add("peach", 0xFFB27D);
+    public static readonly Color Cream = Add("cream", 0xFFF1D6);
 
     // The player's side.
-    public static readonly Tint Crimson = Add("crimson", 0xE0344B);
-    public static readonly Tint Teal = Add("teal", 0x238C93);
-    public static readonly Tint Aqua = Add("aqua", 0x7DF3E1);
-    public static readonly Tint Gold = Add("gold", 0xFFC64A);
+    public static readonly Color Crimson = Add("crimson", 0xE0344B);
+    public static readonly Color Teal = Add("teal", 0x238C93);
+    public static readonly Color Aqua = Add("aqua", 0x7DF3E1);
+    public static readonly Color Gold = Add("gold", 0xFFC64A);
 
     // Danger and the monsters' side.
-    public static readonly Tint Ember = Add("ember", 0xFF6B35);
-    public static readonly Tint Moss = Add("moss", 0x6E9B4E);
-    public static readonly Tint Venom = Add("venom", 0xB7E04A);
+    public static readonly Color Ember = Add("ember", 0xFF6B35);
+    public static readonly Color Moss = Add("moss", 0x6E9B4E);
+    public static readonly Color Venom = Add("venom", 0xB7E04A);
 
     // Materials.
-    public static readonly Tint Skin = Add("skin", 0xFFD3B0);
-    public static readonly Tint Silver = Add("silver", 0xDDE4F2);
-    public static readonly Tint Steel = Add("steel", 0x8592B8);
-    public static readonly Tint Stone = Add("stone", 0x7D7AA6);
-    public static readonly Tint Bark = Add("bark", 0x7A4A44);
-    public static readonly Tint Leather = Add("leather", 0x8E4F3A);
-    public static readonly Tint Straw = Add("straw", 0xE3B566);
+    public static readonly Color Skin = Add("skin", 0xFFD3B0);
+    public static readonly Color Silver = Add("silver", 0xDDE4F2);
+    public static readonly Color Steel = Add("steel", 0x8592B8);
+    public static readonly Color Stone = Add("stone", 0x7D7AA6);
+    public static readonly Color Bark = Add("bark", 0x7A4A44);
+    public static readonly Color Leather = Add("leather", 0x8E4F3A);
+    public static readonly Color Straw = Add("straw", 0xE3B566);
 
     static Palette()
     {
@@ -56,7 +56,7 @@ public static class Palette
 
     public static IEnumerable<string> Names => Named.Keys;
 
-    public static bool TryGet(string name, out Tint tint) => Named.TryGetValue(name, out tint);
+    public static bool TryGet(string name, out Color tint) => Named.TryGetValue(name, out tint);
 
-    private static Tint Add(string name, int rgb) => Named[name] = Tint.Of(rgb);
+    private static Color Add(string name, int rgb) => Named[name] = Color.FromRgb(rgb);
 }

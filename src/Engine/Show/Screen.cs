@@ -12,10 +12,10 @@ public static class Screen
     /// <summary>
     /// Copies the picture of this frame, or a part of it, y up. Call it at the end of a frame; without a viewer the copy is black.
     /// </summary>
-    public static void Capture(Rect? part, Action<Pixels> done)
+    public static void Capture(Rect? part, Action<Bitmap> done)
     {
-        Pixels whole = Loop.Viewer?.Grab() ?? new Pixels(Width, Height, new byte[Width * Height * 3]);
-        done(part is { } p ? whole.Cut((int)p.X, whole.Height - (int)p.Top, (int)p.Width, (int)p.Height) : whole);
+        Bitmap whole = MainLoop.Window?.CaptureFrame() ?? new Bitmap(Width, Height, new byte[Width * Height * 3]);
+        done(part is { } p ? whole.Crop((int)p.X, whole.Height - (int)p.Top, (int)p.Width, (int)p.Height) : whole);
     }
 
     internal static void SetSize(int width, int height) => (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));

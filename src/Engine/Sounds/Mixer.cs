@@ -33,30 +33,30 @@ public sealed class Mixer : Asset
 
     internal static Mixer Read(string path, byte[] data)
     {
-        Fields file = Fields.Parse(path, data);
+        JsonFields file = JsonFields.Parse(path, data);
         var groups = new Dictionary<string, MixerGroup>();
-        foreach (string name in file.Texts("groups"))
+        foreach (string name in file.GetStrings("groups"))
         {
             int slash = name.LastIndexOf('/');
             MixerGroup? parent = null;
             if (slash >= 0 && !groups.TryGetValue(name[..slash], out parent))
-                throw file.Wrong("groups", $"\"{name[..slash]}\" has to stand before \"{name}\"");
+                throw file.CreateError("groups", $"\"{name[..slash]}\" has to stand before \"{name}\"");
             groups[name] = new MixerGroup(name, parent);
         }
         var controls = new Dictionary<string, MixerGroup>();
-        if (file.Object("levels") is { } levels)
+        if (file.GetObject("levels") is { } levels)
         {
-            foreach (string name in levels.Keys())
+            foreach (string name in levels.GetKeys())
             {
-                levels.Find(name, out JsonElement level);
+                levels.TryGetValue(name, out JsonElement level);
                 if (level.ValueKind != JsonValueKind.Array || level.GetArrayLength() != 2 || !groups.TryGetValue(level[0].ToString(), out MixerGroup? group)
                     || level[1].ValueKind != JsonValueKind.Number)
-                    throw levels.Wrong(name, "[group, decibels] is expected");
+                    throw levels.CreateError(name, "[group, decibels] is expected");
                 group.Decibels = level[1].GetSingle();
                 controls[name] = group;
             }
         }
-        file.Done();
+        file.WarnAboutUnreadKeys();
         return new Mixer(groups, controls);
     }
 }
@@ -66,7 +66,7 @@ public sealed class Mixer : Asset
 public sealed class MixerGroup
 {
     /// <summary>Loudest setting that has an effect: ears and speakers are not for more.</summary>
-    private const float Loudest = 20;
+    private const float MaxDecibels = 20;
 
     private readonly MixerGroup? _parent;
     private float _own = 1;
@@ -81,7 +81,7 @@ public sealed class MixerGroup
         set
         {
             field = value;
-            _own = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, Loudest) / 20);
+            _own = value <= Mixer.Silence ? 0 : MathF.Pow(10, MathF.Min(value, MaxDecibels) / 20);
         }
     }
 

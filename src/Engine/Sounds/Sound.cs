@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 public sealed class Sound : Asset
 {
     /// <summary>Longer sounds are not waited for: they begin when they are ready.</summary>
-    private const float Short = 2;
+    private const float MaxWaitSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
@@ -18,7 +18,7 @@ public sealed class Sound : Asset
     internal Sound(int count, int channels, int rate, Func<float[]> make)
     {
         (Count, Channels, Rate) = (count, channels, rate);
-        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => Guarded(make)));
+        _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSafely(make)));
     }
 
     /// <summary>Seconds.</summary>
@@ -34,13 +34,13 @@ public sealed class Sound : Asset
     /// <summary>Somebody is about to listen.</summary>
     internal void Prepare()
     {
-        if (Length <= Short)
+        if (Length <= MaxWaitSeconds)
             _samples.Value.Wait();
         else
             _ = _samples.Value;
     }
 
-    private float[] Guarded(Func<float[]> make)
+    private float[] ComputeSafely(Func<float[]> make)
     {
         try
         {

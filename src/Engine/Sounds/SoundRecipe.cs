@@ -3,12 +3,12 @@ namespace Frameward.Engine;
 internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 
 /// <summary>How a layer of a recipe sounds.</summary>
-/// <param name="From">Pitch in Hz at the start; for noise the edge above which it is dull.</param>
-/// <param name="To">Pitch at the end.</param>
-/// <param name="Loud">Loudness at certain times in milliseconds.</param>
-/// <param name="Side">-1 left to 1 right.</param>
-/// <param name="Waver">How far the pitch trembles, in half tones.</param>
-internal sealed record SoundLayer(Wave Wave, float From, float To, (float Ms, float Volume)[] Loud, float Gain, float Side, float Waver);
+/// <param name="StartPitch">Pitch in Hz at the start; for noise the edge above which it is dull.</param>
+/// <param name="EndPitch">Pitch at the end.</param>
+/// <param name="Envelope">Loudness at certain times in milliseconds.</param>
+/// <param name="Pan">-1 left to 1 right.</param>
+/// <param name="Vibrato">How far the pitch trembles, in half tones.</param>
+internal sealed record SoundLayer(Wave Wave, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan, float Vibrato);
 
 /// <summary>
 /// Makes sounds from recipes: layers of waves, each with a pitch that may slide and a loudness over time. In a recipe with
@@ -18,57 +18,57 @@ internal sealed record SoundLayer(Wave Wave, float From, float To, (float Ms, fl
 /// </summary>
 internal static class SoundRecipe
 {
-    private const float LongestMs = 240_000, HighestPitch = 20_000;
+    private const float MaxMs = 240_000, MaxPitch = 20_000;
 
     /// <summary>Half tones above c.</summary>
     private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)
     {
-        Fields file = Fields.Parse(path, data);
-        float ms = file.Number("ms"), beat = file.Number("beat");
-        if (ms is not (> 0 and <= LongestMs))
-            throw file.Wrong("ms", $"1 to {LongestMs} is expected");
+        JsonFields file = JsonFields.Parse(path, data);
+        float ms = file.GetFloat("ms"), beat = file.GetFloat("beat");
+        if (ms is not (> 0 and <= MaxMs))
+            throw file.CreateError("ms", $"1 to {MaxMs} is expected");
         var synth = new Synth(ms, loops: beat > 0);
-        foreach (Fields part in file.Objects("layers"))
+        foreach (JsonFields part in file.GetObjects("layers"))
         {
             SoundLayer layer = ReadLayer(part);
-            if (layer.Loud[^1].Ms > (beat > 0 ? LongestMs : ms) + 1)
-                part.Doubt("loud", $"it is cut off, because the sound ends after {ms} ms");
-            if (!part.Has("notes"))
+            if (layer.Envelope[^1].Ms > (beat > 0 ? MaxMs : ms) + 1)
+                part.AddWarning("loud", $"it is cut off, because the sound ends after {ms} ms");
+            if (!part.Contains("notes"))
                 synth.Add(layer, 0, 1, 0);
             else if (beat >= 10)
                 PlayNotes(synth, layer, part, beat, ms);
             else
-                throw part.Wrong("notes", "the file needs a \"beat\" of 10 ms or more");
-            part.Done();
+                throw part.CreateError("notes", "the file needs a \"beat\" of 10 ms or more");
+            part.WarnAboutUnreadKeys();
         }
-        if (file.Numbers("echo", 2) is { } echo)
+        if (file.GetFloats("echo", 2) is { } echo)
             synth.Echo(echo[0], Math.Clamp(echo[1], 0, 0.9f));
-        float volume = file.Number("volume", 1);
-        file.Done();
+        float volume = file.GetFloat("volume", 1);
+        file.WarnAboutUnreadKeys();
         return synth.Finish(volume);
     }
 
-    private static SoundLayer ReadLayer(Fields data)
+    private static SoundLayer ReadLayer(JsonFields data)
     {
-        if (!Enum.TryParse(data.Text("wave", "sine"), ignoreCase: true, out Wave wave) || !Enum.IsDefined(wave))
-            throw data.Wrong("wave", $"one of {string.Join(", ", Enum.GetNames<Wave>()).ToLowerInvariant()} is expected");
-        float[] pitch = data.Numbers("pitch") ?? [440];
-        if (pitch.Any(p => p is not (> 0 and <= HighestPitch)))
-            throw data.Wrong("pitch", $"1 to {HighestPitch} Hz is expected");
-        float[][] rows = data.Rows("loud", 2) ?? throw data.Wrong("loud", "is missing");
+        if (!Enum.TryParse(data.GetString("wave", "sine"), ignoreCase: true, out Wave wave) || !Enum.IsDefined(wave))
+            throw data.CreateError("wave", $"one of {string.Join(", ", Enum.GetNames<Wave>()).ToLowerInvariant()} is expected");
+        float[] pitch = data.GetFloats("pitch") ?? [440];
+        if (pitch.Any(p => p is not (> 0 and <= MaxPitch)))
+            throw data.CreateError("pitch", $"1 to {MaxPitch} Hz is expected");
+        float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
         (float Ms, float Volume)[] loud = [.. rows.Select(r => (r[0], r[1]))];
-        if (loud.Length < 2 || loud[0].Ms < 0 || loud[^1].Ms > LongestMs || !loud.Zip(loud.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
-            throw data.Wrong("loud", "two or more [ms, volume] in the order of time are expected");
-        return new SoundLayer(wave, pitch[0], pitch[^1], loud, data.Number("gain", 1), Math.Clamp(data.Number("side"), -1, 1), data.Number("waver"));
+        if (loud.Length < 2 || loud[0].Ms < 0 || loud[^1].Ms > MaxMs || !loud.Zip(loud.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
+            throw data.CreateError("loud", "two or more [ms, volume] in the order of time are expected");
+        return new SoundLayer(wave, pitch[0], pitch[^1], loud, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
 
-    private static void PlayNotes(Synth synth, SoundLayer layer, Fields data, float beat, float ms)
+    private static void PlayNotes(Synth synth, SoundLayer layer, JsonFields data, float beat, float ms)
     {
-        string[] notes = [.. data.Text("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
+        string[] notes = [.. data.GetString("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
         if (notes.Length == 0)
-            throw data.Wrong("notes", "at least one note is expected");
+            throw data.CreateError("notes", "at least one note is expected");
         int beats = (int)MathF.Ceiling((ms - 0.5f) / beat);
         for (int i = 0; i < beats; i++)
         {
@@ -80,17 +80,17 @@ internal static class SoundRecipe
                 more++;
             foreach (string tone in note.Split('+'))
             {
-                float factor = tone == "x" ? 1 : PitchOf(tone, data) / layer.From;
+                float factor = tone == "x" ? 1 : PitchOf(tone, data) / layer.StartPitch;
                 synth.Add(layer, i * beat, factor, more == 0 ? 0 : (more + 1) * beat);
             }
         }
     }
 
-    private static float PitchOf(string tone, Fields data)
+    private static float PitchOf(string tone, JsonFields data)
     {
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
-            throw data.Wrong("notes", $"\"{tone}\" is no note");
+            throw data.CreateError("notes", $"\"{tone}\" is no note");
         int half = _tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
         const int a4 = 9 + 4 * 12;
         return 440 * MathF.Pow(2, (half - a4) / 12f);

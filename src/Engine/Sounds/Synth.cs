@@ -11,22 +11,22 @@ internal sealed class Synth(float ms, bool loops)
     /// <param name="Layer">What sounds.</param>
     /// <param name="Factor">How much higher than the layer's own pitch.</param>
     /// <param name="HeldMs">The last fall of the loudness does not begin before.</param>
-    private readonly record struct Stroke(SoundLayer Layer, float Factor, float HeldMs);
+    private readonly record struct Note(SoundLayer Layer, float Factor, float HeldMs);
 
-    private readonly List<(float AtMs, Stroke Stroke)> _strokes = [];
-    private readonly int _rate = loops ? MusicRate : SoundMix.Rate;
+    private readonly List<(float AtMs, Note Stroke)> _notes = [];
+    private readonly int _rate = loops ? MusicRate : AudioRenderer.Rate;
     private float _echoMs, _echo;
     private uint _random = 0x9E3779B9;
 
     /// <summary>Strikes a layer once.</summary>
-    public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => _strokes.Add((atMs, new Stroke(layer, factor, heldMs)));
+    public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => _notes.Add((atMs, new Note(layer, factor, heldMs)));
 
     /// <summary>Repeats everything after a while, each time fainter, and from the other side.</summary>
     public void Echo(float ms, float amount) => (_echoMs, _echo) = (ms, amount);
 
     public Sound Finish(float volume)
     {
-        int count = Math.Max(1, (int)(ms / 1000 * _rate)), channels = _echo > 0 || _strokes.Exists(s => s.Stroke.Layer.Side != 0) ? 2 : 1;
+        int count = Math.Max(1, (int)(ms / 1000 * _rate)), channels = _echo > 0 || _notes.Exists(s => s.Stroke.Layer.Pan != 0) ? 2 : 1;
         return new Sound(count, channels, _rate, () => Compute(count, channels, volume));
     }
 
@@ -34,8 +34,8 @@ internal sealed class Synth(float ms, bool loops)
     {
         float[] left = new float[count], right = new float[count];
         // Music repeats most of its strokes many times.
-        var known = new Dictionary<Stroke, float[]>();
-        foreach (var (atMs, stroke) in _strokes)
+        var known = new Dictionary<Note, float[]>();
+        foreach (var (atMs, stroke) in _notes)
         {
             if (!known.TryGetValue(stroke, out float[]? samples))
                 known[stroke] = samples = Strike(stroke);
@@ -54,7 +54,7 @@ internal sealed class Synth(float ms, bool loops)
 
     private void Put(float[] samples, SoundLayer layer, int at, float[] left, float[] right)
     {
-        float gainLeft = layer.Gain * MathF.Min(1, 1 - layer.Side), gainRight = layer.Gain * MathF.Min(1, 1 + layer.Side);
+        float gainLeft = layer.Gain * MathF.Min(1, 1 - layer.Pan), gainRight = layer.Gain * MathF.Min(1, 1 + layer.Pan);
         foreach (float sample in samples)
         {
             if (at >= left.Length)
@@ -68,16 +68,16 @@ internal sealed class Synth(float ms, bool loops)
         }
     }
 
-    private float[] Strike(in Stroke stroke)
+    private float[] Strike(in Note stroke)
     {
         SoundLayer layer = stroke.Layer;
-        float fallFrom = layer.Loud[^2].Ms, longer = MathF.Max(0, stroke.HeldMs - fallFrom);
-        var samples = new float[(int)((layer.Loud[^1].Ms + longer) / 1000 * _rate)];
+        float fallFrom = layer.Envelope[^2].Ms, longer = MathF.Max(0, stroke.HeldMs - fallFrom);
+        var samples = new float[(int)((layer.Envelope[^1].Ms + longer) / 1000 * _rate)];
         var tone = new Tone(this, layer, stroke.Factor);
         for (int i = 0; i < samples.Length; i++)
         {
             float ms = i * 1000f / _rate;
-            float loud = Loudness(layer.Loud, ms <= fallFrom ? ms : MathF.Max(fallFrom, ms - longer));
+            float loud = EvaluateEnvelope(layer.Envelope, ms <= fallFrom ? ms : MathF.Max(fallFrom, ms - longer));
             samples[i] = tone.Next(ms / 1000, i / (float)samples.Length) * loud;
         }
         return samples;
@@ -106,7 +106,7 @@ internal sealed class Synth(float ms, bool loops)
         return _random / 2147483648f - 1;
     }
 
-    private static float Loudness((float Ms, float Volume)[] points, float ms)
+    private static float EvaluateEnvelope((float Ms, float Volume)[] points, float ms)
     {
         if (ms <= points[0].Ms)
             return points[0].Volume;
@@ -126,11 +126,11 @@ internal sealed class Synth(float ms, bool loops)
         private readonly Synth _synth;
         private readonly SoundLayer _layer;
         private readonly float _factor;
-        private readonly float[] _strand = [];
-        private double _turn;
-        private readonly float _pace;
-        private float _dull, _duller, _last, _now, _between;
-        private int _pick;
+        private readonly float[] _delayLine = [];
+        private double _phase;
+        private readonly float _readStep;
+        private float _lowPass, _lowPassTwice, _previousSample, _currentSample, _fraction;
+        private int _readIndex;
 
         public Tone(Synth synth, SoundLayer layer, float factor)
         {
@@ -138,39 +138,39 @@ internal sealed class Synth(float ms, bool loops)
             if (layer.Wave != Wave.Pluck)
                 return;
             // A plucked string: a short noise that runs round and round and loses its sharpness.
-            _strand = new float[Math.Max(2, (int)(synth._rate / (layer.From * factor)))];
+            _delayLine = new float[Math.Max(2, (int)(synth._rate / (layer.StartPitch * factor)))];
             float before = 0;
-            for (int i = 0; i < _strand.Length; i++)
-                _strand[i] = before = (synth.Noise() + before) * 0.6f;
+            for (int i = 0; i < _delayLine.Length; i++)
+                _delayLine[i] = before = (synth.Noise() + before) * 0.6f;
             // One round takes half a step less than the strand is long; this brings it to the exact pitch.
-            _pace = (_strand.Length - 0.5f) * layer.From * factor / synth._rate;
+            _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * factor / synth._rate;
         }
 
         public float Next(float seconds, float share)
         {
-            float pitch = _layer.From == _layer.To ? _layer.From : _layer.From * MathF.Pow(_layer.To / _layer.From, share);
+            float pitch = _layer.StartPitch == _layer.EndPitch ? _layer.StartPitch : _layer.StartPitch * MathF.Pow(_layer.EndPitch / _layer.StartPitch, share);
             pitch *= _factor;
-            if (_layer.Waver != 0)
-                pitch *= 1 + _layer.Waver * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
+            if (_layer.Vibrato != 0)
+                pitch *= 1 + _layer.Vibrato * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
             if (_layer.Wave == Wave.Noise)
-                return Hiss(pitch);
+                return SampleNoise(pitch);
             if (_layer.Wave == Wave.Pluck)
-                return Ring();
-            _turn += pitch / _synth._rate;
-            _turn -= Math.Floor(_turn);
-            float t = (float)_turn, sine = MathF.Sin(t * MathF.Tau);
+                return SamplePluck();
+            _phase += pitch / _synth._rate;
+            _phase -= Math.Floor(_phase);
+            float t = (float)_phase, sine = MathF.Sin(t * MathF.Tau);
             return _layer.Wave switch
             {
                 Wave.Sine => sine,
                 Wave.Triangle => 1 - 4 * MathF.Abs(t - 0.5f),
                 Wave.Square => Math.Clamp(sine * 6, -1, 1),
-                Wave.Saw => Bow(sine, MathF.Cos(t * MathF.Tau)),
+                Wave.Saw => SampleSaw(sine, MathF.Cos(t * MathF.Tau)),
                 _ => MathF.Sin(t * MathF.Tau + 1.6f * MathF.Exp(-seconds * 5) * MathF.Sin(t * MathF.Tau * 3)),
             };
         }
 
         /// <summary>The lower overtones of a bowed string: all of them would be shrill.</summary>
-        private static float Bow(float sine, float cosine)
+        private static float SampleSaw(float sine, float cosine)
         {
             float before = 0, now = sine, sum = 0;
             for (int k = 1; k <= 7; k++)
@@ -181,25 +181,25 @@ internal sealed class Synth(float ms, bool loops)
             return sum * 0.6f;
         }
 
-        private float Hiss(float edge)
+        private float SampleNoise(float edge)
         {
             float open = 1 - MathF.Exp(-MathF.Tau * MathF.Min(edge, _synth._rate / 2) / _synth._rate);
-            _dull += (_synth.Noise() - _dull) * open;
-            _duller += (_dull - _duller) * open;
+            _lowPass += (_synth.Noise() - _lowPass) * open;
+            _lowPassTwice += (_lowPass - _lowPassTwice) * open;
             // Narrow noise is faint: this keeps all of them about equally loud.
-            return _duller / MathF.Sqrt(open) * 1.2f;
+            return _lowPassTwice / MathF.Sqrt(open) * 1.2f;
         }
 
-        private float Ring()
+        private float SamplePluck()
         {
-            for (_between += _pace; _between >= 1; _between--)
+            for (_fraction += _readStep; _fraction >= 1; _fraction--)
             {
-                int next = _pick + 1 == _strand.Length ? 0 : _pick + 1;
-                (_last, _now) = (_now, _strand[_pick]);
-                _strand[_pick] = (_now + _strand[next]) * 0.4985f;
-                _pick = next;
+                int next = _readIndex + 1 == _delayLine.Length ? 0 : _readIndex + 1;
+                (_previousSample, _currentSample) = (_currentSample, _delayLine[_readIndex]);
+                _delayLine[_readIndex] = (_currentSample + _delayLine[next]) * 0.4985f;
+                _readIndex = next;
             }
-            return _last + (_now - _last) * _between;
+            return _previousSample + (_currentSample - _previousSample) * _fraction;
         }
     }
 }

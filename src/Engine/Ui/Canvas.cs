@@ -7,30 +7,30 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Canvas : Component
 {
-    private readonly List<Appearance> _laid = [];
-    private readonly Brush _brush = new();
-    private Box? _box;
+    private readonly List<Appearance> _drawOrder = [];
+    private readonly ShapeRenderer _brush = new();
+    private LayoutBox? _box;
     private Camera? _camera;
     private long _drawnFrame = -1;
 
     /// <summary>The size of the screen in units, if it has this shape.</summary>
-    public Vec2 Reference { get; set; } = new(1280, 720);
+    public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
     /// <summary>Whose units stay whole on a screen of another shape: 0 the width's, 1 the height's.</summary>
-    public float Match { get; set; } = 1;
+    public float MatchHeight { get; set; } = 1;
 
     /// <summary>Pixels of the screen in one unit.</summary>
-    public float Factor
+    public float ScaleFactor
     {
         get
         {
-            float across = Screen.Width / Reference.X, up = Screen.Height / Reference.Y;
-            return MathF.Max(across + (up - across) * Math.Clamp(Match, 0, 1), 0.001f);
+            float across = Screen.Width / ReferenceSize.X, up = Screen.Height / ReferenceSize.Y;
+            return MathF.Max(across + (up - across) * Math.Clamp(MatchHeight, 0, 1), 0.001f);
         }
     }
 
     /// <summary>Canvases of a higher order lie in front.</summary>
-    public int Order { get; set; }
+    public int SortOrder { get; set; }
 
     /// <summary>The eye that sees the canvas from the front, one unit of the world for each of its own.</summary>
     public Camera Camera
@@ -39,37 +39,37 @@ public sealed class Canvas : Component
         {
             if (!_camera.Exists())
                 _camera = Object.Get<Camera>() ?? MakeCamera();
-            _camera.Flat = Screen.Height / Factor / 2;
+            _camera.OrthographicSize = Screen.Height / ScaleFactor / 2;
             return _camera;
         }
     }
 
     /// <summary>Objects for which this says no let pointers through. A tutorial narrows the player's choice with it.</summary>
-    public Func<SceneObject, bool>? MayTouch { get; set; }
+    public Func<SceneObject, bool>? PointerFilter { get; set; }
 
     /// <summary>Fills a list with the objects that stop a pointer at this place, the front one first.</summary>
-    public void HitAll(Vec2 screen, List<SceneObject> hits)
+    public void HitTestAll(Vec2 screen, List<SceneObject> hits)
     {
         hits.Clear();
-        Lay();
-        for (int i = _laid.Count - 1; i >= 0; i--)
+        LayOut();
+        for (int i = _drawOrder.Count - 1; i >= 0; i--)
         {
-            if (Stops(_laid[i], screen))
-                hits.Add(_laid[i].Box.Object);
+            if (IsHit(_drawOrder[i], screen))
+                hits.Add(_drawOrder[i].Box.Object);
         }
     }
 
     /// <summary>Whether something on it fills the screen, so that nothing behind the canvas can be seen.</summary>
-    public bool HidesAll()
+    public bool CoversScreen()
     {
-        LayToDraw();
-        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_laid))
+        LayOutForDrawing();
+        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
         {
             if (one is not { Alpha: >= 1, Clip: null })
                 continue;
-            foreach (Piece piece in one.Box.Pieces)
+            foreach (UiComponent piece in one.Box.Components)
             {
-                if (piece is Picture { Running: true, IsSolid: true } && FillsScreen(one.Plane.Around(one.Box.Low, one.Box.Extent)))
+                if (piece is Image { EnabledInScene: true, IsOpaque: true } && FillsScreen(one.Transform.GetBounds(one.Box.BottomLeft, one.Box.ActualSize)))
                     return true;
             }
         }
@@ -77,17 +77,17 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Shows everything that can be seen, from back to front.</summary>
-    public void Paint(IPainter painter)
+    public void Draw(IUiRenderer painter)
     {
-        LayToDraw();
+        LayOutForDrawing();
         _brush.Begin(painter);
-        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_laid))
+        foreach (ref readonly Appearance one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawOrder))
         {
-            _brush.Take(one);
-            foreach (Piece piece in one.Box.Pieces)
+            _brush.BeginObject(one);
+            foreach (UiComponent piece in one.Box.Components)
             {
-                if (piece.Running)
-                    piece.Paint(_brush);
+                if (piece.EnabledInScene)
+                    piece.Draw(_brush);
             }
         }
         _brush.End();
@@ -96,17 +96,17 @@ public sealed class Canvas : Component
     /// <summary>A place on the screen as a point of the world on the canvas.</summary>
     public Vec3 ToWorld(Vec2 screen)
     {
-        Vec2 p = (screen - new Vec2(Screen.Width, Screen.Height) / 2) / Factor;
-        return Object.WorldAt + Object.WorldTurn.Turn(new Vec3(p.X, p.Y, 0));
+        Vec2 p = (screen - new Vec2(Screen.Width, Screen.Height) / 2) / ScaleFactor;
+        return Object.WorldPosition + Object.WorldRotation.Rotate(new Vec3(p.X, p.Y, 0));
     }
 
     public override void CopyFrom(Component source)
     {
         var canvas = (Canvas)source;
-        (Reference, Match, Order) = (canvas.Reference, canvas.Match, canvas.Order);
+        (ReferenceSize, MatchHeight, SortOrder) = (canvas.ReferenceSize, canvas.MatchHeight, canvas.SortOrder);
     }
 
-    internal static Canvas? Of(SceneObject o)
+    internal static Canvas? FindFor(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)
         {
@@ -116,59 +116,59 @@ public sealed class Canvas : Component
         return null;
     }
 
-    protected override void WhenEnabled() => Shown.Add(this);
+    protected override void OnEnable() => RenderList.Add(this);
 
-    protected override void WhenDisabled() => Shown.Remove(this);
+    protected override void OnDisable() => RenderList.Remove(this);
 
     /// <summary>Spans the screen, and answers where it lies there.</summary>
-    internal Plane Fit()
+    internal Transform2D UpdateTransform()
     {
-        _box ??= Object.GetOrAdd<Box>();
-        float factor = Factor;
+        _box ??= Object.GetOrAdd<LayoutBox>();
+        float factor = ScaleFactor;
         var size = new Vec2(Screen.Width, Screen.Height);
-        _box.Extent = size / factor;
+        _box.ActualSize = size / factor;
         return new(size / 2, new(factor, 0), new(0, factor));
     }
 
     /// <summary>The front object that stops a pointer at this place.</summary>
-    internal SceneObject? Top(Vec2 screen)
+    internal SceneObject? HitTest(Vec2 screen)
     {
-        Lay();
-        for (int i = _laid.Count - 1; i >= 0; i--)
+        LayOut();
+        for (int i = _drawOrder.Count - 1; i >= 0; i--)
         {
-            if (Stops(_laid[i], screen))
-                return _laid[i].Box.Object;
+            if (IsHit(_drawOrder[i], screen))
+                return _drawOrder[i].Box.Object;
         }
         return null;
     }
 
     /// <summary>Nothing moves while a frame is drawn, so once is enough.</summary>
-    private void LayToDraw()
+    private void LayOutForDrawing()
     {
-        if (ShowSteps.IsDrawing && _drawnFrame == Clock.Frame)
+        if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)
             return;
-        Lay();
-        _drawnFrame = ShowSteps.IsDrawing ? Clock.Frame : -1;
+        LayOut();
+        _drawnFrame = RenderSystem.IsDrawing ? Clock.FrameNumber : -1;
     }
 
     /// <summary>Gives everything that can be seen its place, from back to front.</summary>
-    private void Lay()
+    private void LayOut()
     {
-        _laid.Clear();
-        Plane plane = Fit();
-        Lay(_box!, new Appearance { Box = _box!, Plane = plane, Alpha = 1 });
+        _drawOrder.Clear();
+        Transform2D plane = UpdateTransform();
+        LayOut(_box!, new Appearance { Box = _box!, Transform = plane, Alpha = 1 });
     }
 
-    private void Lay(Box one, Appearance seen)
+    private void LayOut(LayoutBox one, Appearance seen)
     {
-        foreach (Piece piece in one.Pieces)
+        foreach (UiComponent piece in one.Components)
         {
-            if (piece.Running)
-                piece.Adjust(ref seen);
+            if (piece.EnabledInScene)
+                piece.ModifyAppearance(ref seen);
         }
         if (seen.Hidden || seen.Alpha <= 0)
             return;
-        _laid.Add(seen);
+        _drawOrder.Add(seen);
         one.Arrange();
         LayChildren(one.Object, seen);
     }
@@ -183,15 +183,15 @@ public sealed class Canvas : Component
             if (!child.Active || child.Get<Canvas>() != null)
                 continue;
             Appearance next = seen;
-            if (child.Get<Box>() is { } inner)
+            if (child.Get<LayoutBox>() is { } inner)
             {
                 next.Box = inner;
-                next.Plane = inner.Within(seen.Plane);
-                Lay(inner, next);
+                next.Transform = inner.GetTransform(seen.Transform);
+                LayOut(inner, next);
             }
             else if (child.Children.Count > 0)
             {
-                next.Plane = seen.Plane.Of(new(child.At.X, child.At.Y), child.Turn, child.Scale);
+                next.Transform = seen.Transform.GetChild(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
                 LayChildren(child, next);
             }
         }
@@ -203,34 +203,34 @@ public sealed class Canvas : Component
         return area.X <= rounding && area.Y <= rounding && area.Right >= Screen.Width - rounding && area.Top >= Screen.Height - rounding;
     }
 
-    private bool Stops(in Appearance one, Vec2 screen)
+    private bool IsHit(in Appearance one, Vec2 screen)
     {
         bool catches = false, round = false;
-        foreach (Piece piece in one.Box.Pieces)
+        foreach (UiComponent piece in one.Box.Components)
         {
-            catches |= piece.Running && piece.Catches;
-            round |= piece is Picture { Round: true };
+            catches |= piece.EnabledInScene && piece.IsHitTarget;
+            round |= piece is Image { IsEllipse: true };
         }
         if (!catches || one.Clip is { } clip && !clip.Contains(screen))
             return false;
-        Vec2 size = one.Box.Extent, p = one.Plane.In(screen) - one.Box.Low;
+        Vec2 size = one.Box.ActualSize, p = one.Transform.FromParent(screen) - one.Box.BottomLeft;
         if (p.X < 0 || p.Y < 0 || p.X >= size.X || p.Y >= size.Y)
             return false;
         if (round && new Vec2(p.X / size.X - 0.5f, p.Y / size.Y - 0.5f).Length > 0.5f)
             return false;
-        return Lets(one.Box.Object);
+        return PassesFilter(one.Box.Object);
     }
 
     /// <summary>A filter that fails must not lock the player out.</summary>
-    private bool Lets(SceneObject o)
+    private bool PassesFilter(SceneObject o)
     {
         try
         {
-            return MayTouch == null || MayTouch(o);
+            return PointerFilter == null || PointerFilter(o);
         }
         catch (Exception e)
         {
-            Log.Exception(e, nameof(MayTouch));
+            Log.Exception(e, nameof(PointerFilter));
             return true;
         }
     }
@@ -238,7 +238,7 @@ public sealed class Canvas : Component
     private Camera MakeCamera()
     {
         Camera made = Object.Add<Camera>();
-        (made.Near, made.Far, made.Order, made.Sees) = (-1000, 1000, 100 + Order, Layers.Mask("UI"));
+        (made.Near, made.Far, made.SortOrder, made.CullingMask) = (-1000, 1000, 100 + SortOrder, Layers.GetMask("UI"));
         return made;
     }
 }

@@ -7,33 +7,33 @@ namespace Frameward.Engine;
 public static class Ui
 {
     /// <summary>Nobody sees and presses faster. A double-click is about as long.</summary>
-    private const double SecondsToSee = 0.3;
+    private const double MinVisibleSeconds = 0.3;
 
-    private static Control? _chosen;
+    private static Control? _focusedControl;
 
     /// <summary>The control that gets the keyboard.</summary>
-    public static Control? Chosen
+    public static Control? FocusedControl
     {
-        get => _chosen;
+        get => _focusedControl;
         set
         {
-            if (_chosen == value)
+            if (_focusedControl == value)
                 return;
-            Control? before = _chosen;
-            _chosen = value;
-            before?.Unchosen.Fire();
-            if (_chosen == value)
-                value?.Chosen.Fire();
+            Control? before = _focusedControl;
+            _focusedControl = value;
+            before?.FocusLost.Emit();
+            if (_focusedControl == value)
+                value?.FocusGained.Emit();
         }
     }
 
     /// <summary>The object that stops a pointer at this place of the screen.</summary>
-    public static SceneObject? Touched(Vec2 screen)
+    public static SceneObject? HitTest(Vec2 screen)
     {
-        Listed<Canvas> canvases = Shown.Canvases;
+        ReadOnlyList<Canvas> canvases = RenderList.Canvases;
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
-            if (canvases[i].Top(screen) is { } top)
+            if (canvases[i].HitTest(screen) is { } top)
                 return top;
         }
         return null;
@@ -43,12 +43,12 @@ public static class Ui
     /// The view that an object lies in has been there long enough to be seen. Before that a press was meant for what
     /// was there before, and does nothing. A view is whatever lies directly on a canvas.
     /// </summary>
-    public static bool IsSeen(SceneObject o)
+    public static bool IsReadyForInput(SceneObject o)
     {
         SceneObject view = o;
         while (view.Parent is { } above && above.Get<Canvas>() == null)
             view = above;
-        return view.Get<Box>() is not { } box || Clock.RealBefore - box.Since >= SecondsToSee;
+        return view.Get<LayoutBox>() is not { } box || Clock.PreviousRealNow - box.EnabledTime >= MinVisibleSeconds;
     }
 
     /// <summary>Everything that is active below an object, or on all canvases, as text: one line for each object.</summary>
@@ -59,7 +59,7 @@ public static class Ui
             Describe(root, 0, text);
         else
         {
-            foreach (Canvas canvas in Shown.Canvases)
+            foreach (Canvas canvas in RenderList.Canvases)
                 Describe(canvas.Object, 0, text);
         }
         return text.ToString();
@@ -70,9 +70,9 @@ public static class Ui
         if (!o.Active)
             return;
         text.Append(' ', depth * 2).Append(o.Name);
-        foreach (Piece piece in o.Get<Box>()?.Pieces ?? [])
+        foreach (UiComponent piece in o.Get<LayoutBox>()?.Components ?? [])
         {
-            if (piece.Running)
+            if (piece.EnabledInScene)
                 text.Append(", ").Append(piece.Describe());
         }
         text.Append('\n');

@@ -103,7 +103,7 @@ public sealed class BattleGlobalConfig
     [Milliseconds] public int battleComboInterval;
     [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? pickUpEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? pickUpEffect;
     [Names(typeof(AttachPoint))] public string? pickUpEffectBinding;
     [Names(typeof(LevelConfig))] public int battleEditorLevelId;
     public int battleEditorSceneId;
@@ -133,7 +133,7 @@ public sealed class BattleGlobalConfig
     public int maxHurtSound;
     [Milliseconds] public int battleEnterBlackTime;
     public int[]? battkeEquips;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? chargeEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? chargeEffect;
     public int[]? buffDeadPlayEffs; // BUFF_TYPE whose effect still plays at the death of a unit
     public int footArrowMaxLen;
     public float footArrowMinLen;
@@ -141,17 +141,17 @@ public sealed class BattleGlobalConfig
     public float animBlending;
     [Milliseconds] public int floatAniChangeTime;
     [Milliseconds] public int floatLowAniChangeTime;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
     public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
-    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
+    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
     public DropItemRotation? dropItemRotation;
     public DropItemOffset? dropItemOffset;
     public DropItemRotationOffset? dropItemRotationOffset;
     public DropModelscale? dropModelscale;
     public float dropNameOffset;
-    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropCoinModel;
+    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropCoinModel;
     public DropCoinRotation? dropCoinRotation;
     public DropCoinOffset? dropCoinOffset;
     public DropCoinRotationOffset? dropCoinRotationOffset;
@@ -161,8 +161,8 @@ public sealed class BattleGlobalConfig
     // Runes, heads-up displays, rebirth
     public int runeMaxNum;
     [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
-    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
     public float warnMarkY;
     public float warnChargeY;
     [Thousandths] public int zSpeedFactor;
@@ -182,10 +182,10 @@ public sealed class BattleGlobalConfig
     [Names(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
     public int skillSet2012;
     public ZhsDamageRate[]? zhsDamageRates; // the last entry up to the level difference counts
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string[]? commonPreloadEffs;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? commonDeathEffect;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? skillSingEffect;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? skillChargeEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? commonPreloadEffs;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? commonDeathEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillSingEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillChargeEffect;
     public int guildAttackCityBT;
     public int guildAttackCityPar1;
     public int guildAttackCityPar2;

@@ -103,7 +103,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (table.GetRowType() is not { } rowType)
                 continue;
             typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
-            yield return Wait.Breath;
+            yield return Wait.FrameBudget;
         }
     }
 
@@ -126,18 +126,18 @@ public sealed class DataManager : MonoSingleton<DataManager>
             Finish();
             return;
         }
-        StopTasks();
+        StopCoroutines();
         _tables = InitList.Select(type => (ConfigContainer)Activator.CreateInstance(type)!).ToArray();
         _digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
         if (IsUseDbLoad && DbLoadInfo != null)
             OpenDatabase();
         GameLog.Log("InitConfig");
-        Start(LoadTables(failed));
+        StartCoroutine(LoadTables(failed));
     }
 
     public void Reset()
     {
-        StopTasks();
+        StopCoroutines();
         IsInit = isSendProgress = false;
         ConfigChecksum = "";
         _digest = null;
@@ -177,7 +177,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (!isSendProgress)
                 continue;
             GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / _tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
-            yield return Wait.Breath;
+            yield return Wait.FrameBudget;
         }
         ConfigChecksum = Convert.ToHexString(_digest!.GetHashAndReset()).ToLowerInvariant();
         _digest = null;

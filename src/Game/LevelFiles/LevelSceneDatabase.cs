@@ -14,13 +14,13 @@ public sealed class LevelSceneDatabase
     public int ID;
     public string? Name;
 
-    [Names(typeof(Template))] public string? PrefabPath;
-    [Names(typeof(LookProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
+    [Names(typeof(Prefab))] public string? PrefabPath;
+    [Names(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
     public bool AutoUseSceneVisible;
     [Names(typeof(BattleGlobalConfig))] public string? SceneVisibleType; // a list of buff types among the global constants
     [Names(typeof(BuffConfig))] public List<int> SceneVisibleAddBuffs = [];
-    [Names(typeof(Template))] public string? SubPrefabPath;
-    [Names(typeof(LookProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
+    [Names(typeof(Prefab))] public string? SubPrefabPath;
+    [Names(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
     [Names(typeof(BattleGlobalConfig))] public string? SubSceneVisibleType;
     [Names(typeof(BuffConfig))] public List<int> SubSceneVisibleAddBuffs = [];
     [Names(typeof(Sound), ResourceDefine.AUDIO)] public string? Audio;

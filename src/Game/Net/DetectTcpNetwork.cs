@@ -18,7 +18,7 @@ public sealed class DetectTcpNetwork
     private int m_Port;
     private bool m_IsDnsDetcting;
     private bool m_IsDetcting;
-    private FrameTask? _timeLimit;
+    private Coroutine? _timeLimit;
 
     /// <param name="callBack">Told the milliseconds; or -1 when refused, -2 without an answer, -400 when the name leads nowhere.</param>
     public void StartDelayDetect(string ip, int port, Action<int> callBack)
@@ -28,10 +28,10 @@ public sealed class DetectTcpNetwork
         GameLog.Log("start delay detect...");
         (m_Ip, m_Port, m_DelayDetectCallBack) = (ip, port, callBack);
         m_IsDnsDetcting = m_IsDetcting = true;
-        _timeLimit = NetLinkManager.Instance.Start(WaitForTimeLimit());
+        _timeLimit = NetLinkManager.Instance.StartCoroutine(WaitForTimeLimit());
         if (Uri.CheckHostName(ip) != UriHostNameType.Unknown)
         {
-            NetLinkManager.Instance.Start(LookUp());
+            NetLinkManager.Instance.StartCoroutine(LookUp());
             return;
         }
         GameLog.LogWarning($"dns err: \"{ip}\" is no host name");

@@ -39,17 +39,17 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
             _next--;
     }
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         for (_next = 0; _next < links.Count;)
             links[_next++].Update();
     }
 
     // Nobody would update the others either, and their servers should not wait for them.
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         while (links.Count > 0)
             Dispose(links[^1]);
-        base.WhenDestroyed();
+        base.OnDestroy();
     }
 }

@@ -7,13 +7,13 @@ public sealed class UdpManager : MonoSingleton<UdpManager>
 
     public UdpLink CreateLink() => m_Link ??= new UdpLink { receiveAction = OnReceive };
 
-    protected override void EachFrame() => m_Link?.Update();
+    protected override void OnUpdate() => m_Link?.Update();
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         m_Link?.Close();
         m_Link = null;
-        base.WhenDestroyed();
+        base.OnDestroy();
     }
 
     private static void OnReceive(ReadOnlySpan<byte> bytes) => BattleNetMsgDisptcher.Instance.DispatchEnvelope(bytes);

@@ -27,9 +27,9 @@ public abstract class ISkillActionElement
     [JsonProperty(NullValueHandling = NullValueHandling.Include)]
     [Needed(In = typeof(SkillActionAnimationItem))]
     [Needed(In = typeof(SkillActionShaderEffectItem))]
-    [Names(typeof(Template), ResourceDefine.EFFECT, In = typeof(SkillActionTrajectoryItem))]
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{clipPath}", In = typeof(SkillActionAnimationItem))]
-    [Names(typeof(Template), "Models2D", In = typeof(SkillActionAnimation2DItem))]
+    [Names(typeof(Prefab), ResourceDefine.EFFECT, In = typeof(SkillActionTrajectoryItem))]
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{clipPath}", In = typeof(SkillActionAnimationItem))]
+    [Names(typeof(Prefab), "Models2D", In = typeof(SkillActionAnimation2DItem))]
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, In = typeof(SkillActionShaderEffectItem))]
     public string? res; // meaning by kind; null is a value, not the default
     public int startFrame;

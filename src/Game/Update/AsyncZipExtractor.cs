@@ -20,7 +20,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     /// <summary>The archive is deleted when all of it is unpacked.</summary>
     public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
-        Start(Watch(zipFilePath, destinationPath, unzipcallback, completecallback));
+        StartCoroutine(Watch(zipFilePath, destinationPath, unzipcallback, completecallback));
 
     public void StopUnZip() => isForceStop = true;
 
@@ -34,14 +34,14 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
             Log.Info("Directory compressed successfully!");
             return true;
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Error("Error compressing directory: " + e.Message);
             return false;
         }
     }
 
-    protected override void WhenDestroyed() => StopUnZip();
+    protected override void OnDestroy() => StopUnZip();
 
     private static void CompressFolder(ZipArchive archive, string folder, string prefix)
     {
@@ -64,12 +64,12 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
     private IEnumerator<Wait> Watch(string zipFilePath, string destinationPath, Action<float> progressed, Action<bool> completed)
     {
         (IsUnzipping, Failure) = (true, ErrorState.None);
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         isForceStop = false;
         Task<bool> worker = Task.Run(() => Unzip(zipFilePath, destinationPath));
         for (bool isOver = false; !isOver;)
         {
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             isOver = worker.IsCompleted; // asked first, so that the last report is the final one
             progressed(unZipPercent);
         }
@@ -88,7 +88,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         catch (Exception e)
         {
             Log.Error($"Unzip failed: {e.Message}\n{e.StackTrace}");
-            Failure = WholeFile.IsDiskFailure(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
+            Failure = AtomicFile.IsDiskError(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
             Preferences.Set(GameUtil.SilentStateKey, (int)ResourcesUpdater.SilentState.None);
             return false;
         }
@@ -99,7 +99,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         {
             File.Delete(zipFilePath);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Warn("Failed to delete zip file: " + e.Message);
         }
@@ -112,9 +112,9 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         byte[] buffer = new byte[8192];
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
-            string target = Locations.Under(destinationPath, entry.FullName) ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
+            string target = FileLocations.ResolveBelow(destinationPath, entry.FullName) ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
             using Stream from = entry.Open();
-            WholeFile.Write(target, to =>
+            AtomicFile.Write(target, to =>
             {
                 for (int count; (count = from.Read(buffer)) > 0;)
                 {

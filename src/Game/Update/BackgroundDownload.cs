@@ -11,14 +11,14 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private const int FramesBetweenReports = 2;
 
     private string downloadUrl = "", savePath = "", tempPath = "";
-    private WebCall? downloadRequest;
-    private FrameTask? _task;
+    private HttpRequest? downloadRequest;
+    private Coroutine? _task;
     private bool _isStored;
 
     /// <summary>The last transfer. Once aborted, it may still write for a moment.</summary>
-    private WebCall? _lastWriter;
+    private HttpRequest? _lastWriter;
 
-    public bool IsDownloading => _task is { Done: false } && !_isStored;
+    public bool IsDownloading => _task is { IsDone: false } && !_isStored;
 
     /// <summary>Why the last download failed.</summary>
     public ErrorState Failure { get; private set; }
@@ -37,7 +37,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         (downloadUrl, savePath) = (tdownloadUrl, tsavePath);
         tempPath = Path.Combine(Root, Path.GetFileNameWithoutExtension(downloadUrl) + "_temp.zip");
         (Failure, _isStored) = (ErrorState.None, false);
-        _task = Start(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, most));
+        _task = StartCoroutine(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, most));
     }
 
     public void StopDownload()
@@ -56,7 +56,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     {
         Log.Info($"下载地址:{downloadUrl},下载路径：{tempPath}");
         long total;
-        using (WebCall head = Web.Head(downloadUrl).Patience(ResourcesUpdater.LongestSilence))
+        using (HttpRequest head = Http.Head(downloadUrl).SetIdleTimeout(ResourcesUpdater.LongestSilence))
         {
             yield return Wait.For(head);
             if (head.Error != "" || !long.TryParse(head.Header("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
@@ -74,7 +74,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             yield break;
         }
         started((int)(total >> 10));
-        if (_lastWriter is { Done: false })
+        if (_lastWriter is { IsDone: false })
             yield return Wait.For(_lastWriter);
         yield return Wait.For(Transfer(total, progressed));
         if (Failure == ErrorState.None && md5 != null)
@@ -89,24 +89,24 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using WebCall call = Web.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).Patience(ResourcesUpdater.LongestSilence).AtMost(total);
+        using HttpRequest call = Http.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.LongestSilence).SetMaxBytes(total);
         downloadRequest = _lastWriter = call;
         call.Send();
-        for (int updateNum = 0; !call.Done; updateNum++)
+        for (int updateNum = 0; !call.IsDone; updateNum++)
         {
             if (updateNum > FramesBetweenReports)
             {
                 long kept = call.Status == (int)HttpStatusCode.OK ? 0 : fileLength;
-                progressed?.Invoke((int)((kept + call.Received) >> 10));
+                progressed?.Invoke((int)((kept + call.ReceivedBytes) >> 10));
                 updateNum = 0;
             }
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
         }
         downloadRequest = null;
         if (call.Error == "")
             yield break;
         Log.Info("Download Error: " + call.Error);
-        Failure = call.CouldNotStore ? ErrorState.WriteFileError : ErrorState.NetError;
+        Failure = call.IsStorageError ? ErrorState.WriteFileError : ErrorState.NetError;
     }
 
     private IEnumerator<Wait> Verify(string md5)
@@ -114,8 +114,8 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         string file = tempPath;
         Task<string> digest = Task.Run(() =>
         {
-            WholeFile.Settle(file); // here, or the frame that stores it would wait for the disk
-            return WholeFile.Md5Of(file);
+            AtomicFile.FlushToDisk(file); // here, or the frame that stores it would wait for the disk
+            return AtomicFile.ComputeMd5(file);
         });
         yield return Wait.For(digest);
         if (digest.IsCompletedSuccessfully && digest.Result == md5)
@@ -129,9 +129,9 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     {
         try
         {
-            WholeFile.Place(tempPath, savePath);
+            AtomicFile.MoveIntoPlace(tempPath, savePath);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Exception(e);
             Failure = ErrorState.WriteFileError;
@@ -152,7 +152,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         {
             File.Delete(file);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Console.WriteLine($"Error deleting {file}: {e.Message}");
         }

@@ -22,7 +22,7 @@ internal sealed class HomeTurn(string name)
             Directory.CreateDirectory(Application.HomeFolder);
             _mark = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             return !_taken.Contains(e.HResult);
         }

@@ -26,7 +26,7 @@ public static class InstalledFiles
     /// <summary>Where to read a file, by its path below either root; null when that is no path. There need not be a file.</summary>
     public static string? Locate(string file)
     {
-        if (Locations.Under(Root, file) is not { } local)
+        if (FileLocations.ResolveBelow(Root, file) is not { } local)
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
@@ -48,14 +48,14 @@ public static class InstalledFiles
         Log.Warn("All downloads are dropped.");
         try
         {
-            byte[] list = Locations.Read(PackagedList) ?? throw new FileNotFoundException("The package has no version list.");
+            byte[] list = FileLocations.Read(PackagedList) ?? throw new FileNotFoundException("The package has no version list.");
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
             ClearWay(List);
-            WholeFile.Write(List, list);
+            AtomicFile.Write(List, list);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Exception(e);
             return false;
@@ -86,9 +86,9 @@ public static class InstalledFiles
     {
         try
         {
-            return WholeFile.Md5Of(path);
+            return AtomicFile.ComputeMd5(path);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Warn(e.Message);
             return "";
@@ -119,7 +119,7 @@ public static class InstalledFiles
             if (damaged != null)
                 File.Delete(damaged);
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Exception(e);
         }
@@ -145,9 +145,9 @@ public static class InstalledFiles
         {
             try
             {
-                return Locations.Read(location) is { } data ? ResourcesUpdater.ParserResVersionList(Encoding.UTF8.GetString(data), out _) : new();
+                return FileLocations.Read(location) is { } data ? ResourcesUpdater.ParserResVersionList(Encoding.UTF8.GetString(data), out _) : new();
             }
-            catch (Exception e) when (e is FormatException || WholeFile.IsDiskFailure(e))
+            catch (Exception e) when (e is FormatException || AtomicFile.IsDiskError(e))
             {
                 Log.Warn($"{location}: {e.Message}");
                 return null;

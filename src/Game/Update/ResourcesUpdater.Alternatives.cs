@@ -123,7 +123,7 @@ public partial class ResourcesUpdater
         string error = "";
         foreach (string address in (string[])[$"{root}/{RVL_B}", StreamListPath])
         {
-            using WebCall call = Web.Get(address).Patience(LongestSilence);
+            using HttpRequest call = Http.Get(address).SetIdleTimeout(LongestSilence);
             yield return Wait.For(call);
             if ((error = call.Error) != "")
                 continue;
@@ -157,7 +157,7 @@ public partial class ResourcesUpdater
     {
         if (!File.Exists(InstallDataPath))
             yield break;
-        using WebCall call = Web.Get("File://" + InstallDataPath);
+        using HttpRequest call = Http.Get("File://" + InstallDataPath);
         yield return Wait.For(call);
         if (call.Error != "")
         {

@@ -17,15 +17,15 @@ public partial class ResourcesUpdater
     private CancellationTokenSource m_downloadCTS = new();
     private volatile bool m_DownSucSign = true;
     private int m_countWriteRVL;
-    private FrameTask? _run;
+    private Coroutine? _run;
 
     private static int ParallelDownloads => Math.Clamp(Environment.ProcessorCount / 2, 1, MostParallel);
 
     /// <summary>Downloads what the check has found. A call while that is going on does nothing.</summary>
     public void StartUpdate()
     {
-        if (m_UpdateResList is { Count: > 0 } && _run is not { Done: false })
-            _run = Start(UpdateNewResWithTask([.. m_UpdateResList]));
+        if (m_UpdateResList is { Count: > 0 } && _run is not { IsDone: false })
+            _run = StartCoroutine(UpdateNewResWithTask([.. m_UpdateResList]));
     }
 
     private IEnumerator<Wait> UpdateNewResWithTask(VersionAssetData[] list)
@@ -128,7 +128,7 @@ public partial class ResourcesUpdater
     private async Task<byte[]> Fetch(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)
-            return Locations.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
+            return FileLocations.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
         TimeSpan patience = TimeSpan.FromSeconds(LongestSilence);
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(token);
         silence.CancelAfter(patience);
@@ -193,7 +193,7 @@ public partial class ResourcesUpdater
             entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(plain) : null;
             string path = GetAssetLocalPath(entry.ID);
             InstalledFiles.ClearWay(path);
-            WholeFile.Write(path, stream => stream.Write(plain), _ =>
+            AtomicFile.Write(path, stream => stream.Write(plain), _ =>
             {
                 if (marksUpdate && InstalledFiles.IsAwaited(entry.ID))
                     MarkUnfinished();
@@ -204,7 +204,7 @@ public partial class ResourcesUpdater
             lock (m_lockRVLObject)
                 UpdateLocalRVL(entry);
         }
-        catch (Exception e) when (e is InvalidDataException || WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (e is InvalidDataException || AtomicFile.IsDiskError(e))
         {
             Log.Error("WriteAssetOnLocal error " + e.Message);
             _hasMissedFile = true;
@@ -237,7 +237,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool marksUpdate)
     {
-        using WebCall call = Web.Get(GetAssetServerPath(entry.ID)).Patience(LongestSilence).AtMost(entry.MostBytes);
+        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(LongestSilence).SetMaxBytes(entry.MostBytes);
         yield return Wait.For(call);
         if (call.Error != "")
         {

@@ -46,10 +46,10 @@ public partial class ResourcesUpdater
     {
         try
         {
-            using Stream? stream = Locations.Open(path);
+            using Stream? stream = FileLocations.Open(path);
             return stream == null ? null : ParseVersionFromByte(new StreamReader(stream).ReadLine());
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             return null;
         }
@@ -59,9 +59,9 @@ public partial class ResourcesUpdater
 
     private static IEnumerable<VersionAssetData> Entries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
-    private string GetAssetLocalPath(string id) => Locations.Under(m_LocalResRootPath, id) ?? throw new FormatException($"\"{id}\" is no path of a resource.");
+    private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id) ?? throw new FormatException($"\"{id}\" is no path of a resource.");
 
-    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Web.Address(m_ServerResRootPath, id);
+    private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.Address(m_ServerResRootPath, id);
 
     private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
     {
@@ -90,7 +90,7 @@ public partial class ResourcesUpdater
             Log.Error("GetLocalRVL Fail " + path);
             path = StreamListPath;
         }
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         m_LocalVersion = VersionOrError(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
     }
 
@@ -110,9 +110,9 @@ public partial class ResourcesUpdater
         return null;
     }
 
-    private IEnumerator<Wait> ReadPackagedList(Action<WebCall> take)
+    private IEnumerator<Wait> ReadPackagedList(Action<HttpRequest> take)
     {
-        using WebCall call = Web.Get(StreamListPath);
+        using HttpRequest call = Http.Get(StreamListPath);
         yield return Wait.For(call);
         if (call.Error == "")
             take(call);
@@ -123,13 +123,13 @@ public partial class ResourcesUpdater
     private IEnumerator<Wait> ParserLocalRVL()
     {
         SyncParseLocalRVL();
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
     }
 
     private IEnumerator<Wait> ParserStreamRVL()
     {
         ReadOwnList(StreamListPath, ref m_StreamRVLDic, ref m_StreamVersion);
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
     }
 
     private void SyncParseLocalRVL() => ReadOwnList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
@@ -139,12 +139,12 @@ public partial class ResourcesUpdater
     {
         try
         {
-            if (Locations.Read(location) is not { } data)
+            if (FileLocations.Read(location) is not { } data)
                 return;
             list = Checked(ParserResVersionList(Encoding.UTF8.GetString(data), out string read), read);
             version = read;
         }
-        catch (Exception e) when (e is FormatException || WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (e is FormatException || AtomicFile.IsDiskError(e))
         {
             (list, version) = (null, null);
             Log.Error($"Read Local RVL failed: {e.Message}");
@@ -157,7 +157,7 @@ public partial class ResourcesUpdater
     {
         m_ServerRVLDic = null;
         string url = $"{m_ServerResRootPath!.TrimEnd('/')}/{RVL}";
-        using WebCall call = Web.Get(url).Patience(LongestSilence);
+        using HttpRequest call = Http.Get(url).SetIdleTimeout(LongestSilence);
         yield return Wait.For(call);
         if (call.Error != "")
             Log.Error($"Compressed RVL load failed: {call.Error}\nURL: {url}");
@@ -194,7 +194,7 @@ public partial class ResourcesUpdater
     private void WriteList(byte[] packagedList)
     {
         InstalledFiles.ClearWay(LocalListPath);
-        WholeFile.Write(LocalListPath, packagedList);
+        AtomicFile.Write(LocalListPath, packagedList);
         InstalledFiles.Forget();
     }
 
@@ -210,6 +210,6 @@ public partial class ResourcesUpdater
     {
         DeleteDir(m_PackageDataRootPath);
         var record = new InstallData { AppVersion = Application.Version, ResVersion = resVersion, isSub = isSub };
-        WholeFile.Write(InstallDataPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(record)));
+        AtomicFile.Write(InstallDataPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(record)));
     }
 }

@@ -15,12 +15,12 @@ public partial class ResourcesUpdater
         m_MoveStartTime = Clock.RealNow;
         ResetCounters();
         InstalledFiles.ReadAhead();
-        Start(MovePackagedAssets());
+        StartCoroutine(MovePackagedAssets());
     }
 
     private IEnumerator<Wait> MovePackagedAssets()
     {
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         yield return Wait.For(AwaitTurn());
         bool hasList = File.Exists(LocalListPath);
         if (hasList)
@@ -44,10 +44,10 @@ public partial class ResourcesUpdater
     /// Downloads only complete the package for which they were fetched. Version numbers cannot tell whether that is still the one
     /// installed, and the move knows nothing of late files; so beside another package, downloads wait for the next check.
     /// </summary>
-    private void NoticePackage(WebCall packagedList)
+    private void NoticePackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.Bytes);
-        if (Preferences.Text(PackageKey) == package || !File.Exists(LocalListPath))
+        if (Preferences.GetString(PackageKey) == package || !File.Exists(LocalListPath))
             return;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
@@ -80,7 +80,7 @@ public partial class ResourcesUpdater
             DeleteAsset(GetAssetLocalPath(id), marksUpdate: false);
         }
         m_LocalVersion = m_StreamVersion;
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         TryWriteLocalRVL();
     }
 

@@ -111,7 +111,7 @@ public partial class ResourcesUpdater
             return;
         m_UpdatedResNumber = m_UpdatedSize = m_OldUpdatedSize = 0;
         m_isLateUpdating = true;
-        Start(UpdateLateRes());
+        StartCoroutine(UpdateLateRes());
     }
 
     public void RestartLateUpdate()
@@ -119,7 +119,7 @@ public partial class ResourcesUpdater
         if (m_isLateUpdating || IsLateResUpdateFinish())
             return;
         m_isLateUpdating = true;
-        Start(UpdateLateRes());
+        StartCoroutine(UpdateLateRes());
     }
 
     /// <summary>Forbids <see cref="StartLateUpdate"/>; one that runs goes on.</summary>
@@ -145,10 +145,10 @@ public partial class ResourcesUpdater
         m_LateUpdateResList = [.. Entries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackage && !IsStored(entry))];
         m_UpdatedResNumber = m_UpdatedSize = 0;
         m_CurrentUpdateSize += m_LateUpdateResList.Sum(entry => entry.Size);
-        Start(UpdateLateRes());
+        StartCoroutine(UpdateLateRes());
     }
 
-    protected override void WhenPaused(bool paused)
+    protected override void OnPauseChanged(bool paused)
     {
         if (paused)
             Log.Info("BackGround");
@@ -191,7 +191,7 @@ public partial class ResourcesUpdater
     {
         if (!IsPatchMerged && !_patchTurn.TryTake())
         {
-            BackgroundDownload.Instance.Start(AwaitPatchTurn()); // which outlasts this updater
+            BackgroundDownload.Instance.StartCoroutine(AwaitPatchTurn()); // which outlasts this updater
             return;
         }
         SilentState step = GetSlientStep();
@@ -256,7 +256,7 @@ public partial class ResourcesUpdater
         {
             Merge(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
         }
-        catch (Exception e) when (e is FormatException or OverflowException || WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (e is FormatException or OverflowException || AtomicFile.IsDiskError(e))
         {
             Log.Exception(e, SUBPACK_FILELIST);
             _mergeError = e is FormatException or OverflowException or FileNotFoundException ? ErrorState.ServerRVLError : ErrorState.WriteFileError;

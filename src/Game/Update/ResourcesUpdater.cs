@@ -99,7 +99,7 @@ public partial class ResourcesUpdater : Component
         (m_LocalVersion, _newest) = (null, this);
         m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
         Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
-        Start(OnUpdateVersionResFast());
+        StartCoroutine(OnUpdateVersionResFast());
     }
 
     /// <summary>Cancels its downloads, but not the silent patch.</summary>
@@ -107,20 +107,20 @@ public partial class ResourcesUpdater : Component
     {
         Log.Info("RemoveUpdater");
         CancelDownloads();
-        StopTasks();
+        StopCoroutines();
         EndTurn();
         (m_LocalRVLDic, m_UpdateResList, m_ServerRVLDic) = (null, null, null);
         Destroy();
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         m_LocalResRootPath = GameUtil.GetRuntimeResPath();
         m_StreamResRootPath = GameUtil.GetStreamingLoadUrl();
         m_PackageDataRootPath = Application.HomeFolder + "/idata";
     }
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         if (m_UpdatedSize != m_OldUpdatedSize)
         {
@@ -130,7 +130,7 @@ public partial class ResourcesUpdater : Component
         RaiseParkedError();
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         CancelDownloads();
         EndTurn();
@@ -253,7 +253,7 @@ public partial class ResourcesUpdater : Component
             DeleteAsset(GetAssetLocalPath(id), marksUpdate: true);
             m_LocalRVLDic!.Remove(id);
         }
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
     }
 
     private void DeleteAsset(string path, bool marksUpdate) => Delete(() =>
@@ -282,7 +282,7 @@ public partial class ResourcesUpdater : Component
             change();
             return true;
         }
-        catch (Exception e) when (WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
             Log.Error(e.Message);
             SendErrorCode(failure);

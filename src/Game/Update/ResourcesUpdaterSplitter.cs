@@ -30,12 +30,12 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         string file = $"{BlockFolder}/{MergeFile}";
         try
         {
-            if (!Web.FetchNow($"{url}/{MergeFile}", file, out string error))
+            if (!Http.Download($"{url}/{MergeFile}", file, out string error))
                 throw new IOException(error);
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
             filePositions = read != null && read.All(IsSound) ? read : throw new JsonException("A block or a file of the merge information cannot be.");
         }
-        catch (Exception e) when (e is JsonException || WholeFile.IsDiskFailure(e))
+        catch (Exception e) when (e is JsonException || AtomicFile.IsDiskError(e))
         {
             Console.WriteLine("Error downloading file: " + e.Message);
         }
@@ -45,15 +45,15 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     /// <param name="finishList">The files that are wanted.</param>
     /// <param name="call">Hears of the stored files of each block, and whether it was the last.</param>
     /// <param name="downProgressCall">Hears the folder of the blocks, and how much of the current one has arrived.</param>
-    public FrameTask UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
+    public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);
         return CoroutineInstance.BeginCoroutine(FetchAndCut());
     }
 
-    private static bool IsSound(KeyValuePair<string, List<FilePosition>> block) => Locations.Under(BlockFolder, block.Key) != null
+    private static bool IsSound(KeyValuePair<string, List<FilePosition>> block) => FileLocations.ResolveBelow(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
-            && (file.FileName == "" || Locations.Under(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
+            && (file.FileName == "" || FileLocations.ResolveBelow(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
     private IEnumerator<Wait> FetchAndCut()
     {
@@ -61,7 +61,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         while (updateBlocks is [var block, ..])
         {
             string path = $"{BlockFolder}/{block.name}";
-            yield return Wait.For(Download(Web.Address(m_ServerResRootPath, block.name), path));
+            yield return Wait.For(Download(Http.Address(m_ServerResRootPath, block.name), path));
             Task<List<VersionAssetData>> cut = Task.Run(() => Cut(block, path));
             yield return Wait.For(cut);
             List<VersionAssetData> callAssetDatas = cut.GetAwaiter().GetResult();
@@ -85,15 +85,15 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private IEnumerator<Wait> Download(string url, string path)
     {
-        using WebCall head = Web.Head(url);
+        using HttpRequest head = Http.Head(url);
         yield return Wait.For(head);
         ThrowIfFailed(head, url);
         long total = long.TryParse(head.Header("Content-Length"), out long length) ? length : -1;
-        WholeFile.Write(path, []);
+        AtomicFile.Write(path, []);
         for (long offset = 0; offset < total;)
         {
             long end = Math.Min(offset + ChunkSize, total);
-            using WebCall piece = Web.Get(url).Range(offset, end - 1).AppendTo(path);
+            using HttpRequest piece = Http.Get(url).Range(offset, end - 1).AppendTo(path);
             yield return Wait.For(piece);
             ThrowIfFailed(piece, url);
             // A server that knows no ranges has sent all of it.
@@ -104,7 +104,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         }
     }
 
-    private static void ThrowIfFailed(WebCall request, string url)
+    private static void ThrowIfFailed(HttpRequest request, string url)
     {
         if (request.Error != "")
             throw new IOException($"{url}: {request.Error}");
@@ -118,9 +118,9 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         foreach (FilePosition file in block.res)
         {
             VersionAssetData entry = updateResList.Find(entry => entry.ID == file.FileName)!;
-            string target = Locations.Under(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
+            string target = FileLocations.ResolveBelow(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
             GameLog.Log("Block-------SplitAndSaveFileAsync:" + target);
-            if (WholeFile.Write(target, to => Copy(source, file, to), written => WholeFile.Md5Of(written) == entry.Md5))
+            if (AtomicFile.Write(target, to => Copy(source, file, to), written => AtomicFile.ComputeMd5(written) == entry.Md5))
                 stored.Add(entry);
             else
                 Log.Error("Md5 invalid: id@" + entry.ID);

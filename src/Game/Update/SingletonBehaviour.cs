@@ -5,7 +5,7 @@ public class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>, 
 {
     private static T? instance;
 
-    public static T Instance => instance.Exists() ? instance : instance = World.FindAny<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
+    public static T Instance => instance.Exists() ? instance : instance = World.FindComponent<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
 
     /// <summary>Ends the component; the next use makes a new one.</summary>
     public static new void Destroy()
@@ -15,7 +15,7 @@ public class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>, 
         instance = null;
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         if (instance.Exists())
         {

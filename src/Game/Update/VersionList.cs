@@ -51,7 +51,7 @@ public static class VersionList
             assets.Select(entry => Element(Asset, entry)), zips.Select(entry => Element(Zip, entry)));
         if (isLocal)
             root.SetAttributeValue(Digest, DigestOf(root));
-        WholeFile.Write(path, stream =>
+        AtomicFile.Write(path, stream =>
         {
             using var writer = XmlWriter.Create(stream, _form);
             root.Save(writer);

@@ -20,7 +20,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         a.W * b.W - a.X * b.X - a.Y * b.Y - a.Z * b.Z);
 
     /// <summary>The vector as this rotation turns it.</summary>
-    public Vec3 Turn(Vec3 v)
+    public Vec3 Rotate(Vec3 v)
     {
         var axis = new Vec3(X, Y, Z);
         Vec3 t = 2 * Vec3.Cross(axis, v);
@@ -67,7 +67,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
     }
 
     /// <summary>The upright rotation that turns the z axis towards a direction; none for a direction of no length.</summary>
-    public static Quat Look(Vec3 direction)
+    public static Quat LookRotation(Vec3 direction)
     {
         float level = new Vec2(direction.X, direction.Z).Length;
         return FromEuler(new Vec3(Angles.Of(-direction.Y, level), Angles.Yaw(direction), 0));

@@ -14,7 +14,7 @@ public readonly record struct Vec2(float X, float Y)
     public float Length => MathF.Sqrt(Dot(this, this));
 
     /// <summary>The same direction with length 1; zero for a vector too short to have a direction.</summary>
-    public Vec2 Unit
+    public Vec2 Normalized
     {
         get
         {

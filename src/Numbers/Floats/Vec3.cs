@@ -13,12 +13,12 @@ public readonly record struct Vec3(float X, float Y, float Z)
     public static Vec3 One => new(1, 1, 1);
     public static Vec3 Right => new(1, 0, 0);
     public static Vec3 Up => new(0, 1, 0);
-    public static Vec3 Ahead => new(0, 0, 1);
+    public static Vec3 Forward => new(0, 0, 1);
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
     /// <summary>The same direction with length 1; zero for a vector too short to have a direction.</summary>
-    public Vec3 Unit
+    public Vec3 Normalized
     {
         get
         {
@@ -45,7 +45,7 @@ public readonly record struct Vec3(float X, float Y, float Z)
     public static Vec3 Lerp(Vec3 a, Vec3 b, float t) => a + (b - a) * t;
 
     /// <summary>Whether two points are the same but for rounding. The operator == compares exactly.</summary>
-    public static bool Near(Vec3 a, Vec3 b) => Dot(a - b, a - b) < 1e-10f;
+    public static bool IsApproximately(Vec3 a, Vec3 b) => Dot(a - b, a - b) < 1e-10f;
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z})");
 }

@@ -16,7 +16,7 @@ public sealed partial class BattleCameraControl
     private SceneObject? _curtain;
 
     /// <summary>The profile that the camera had before the battle, for rooms without one.</summary>
-    private LookProfile? _usualProfile;
+    private PostProcessingProfile? _usualProfile;
 
     public void SetCameraEnable(bool enable) => MainCamera?.Enabled = enable;
 
@@ -41,9 +41,9 @@ public sealed partial class BattleCameraControl
         }
         BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
         bool isFirst = _blackUses++ == 0;
-        MainCamera?.Blackout = true;
+        MainCamera?.HidesBackground = true;
         if (isSetBgSp || isFirst)
-            MainCamera?.Behind = isSetBgSp ? ResourcesManager.Instance.LoadSpriteFullPath(resSp) : null;
+            MainCamera?.BackgroundImage = isSetBgSp ? ResourcesManager.Instance.LoadSpriteFullPath(resSp) : null;
         ApplyLayers();
     }
 
@@ -52,25 +52,25 @@ public sealed partial class BattleCameraControl
         if (flag)
             BTimerManager.Instance.Destroy(BTimerManager.SKILLACTION_BLACKSCREEN);
         _blackUses = 0;
-        MainCamera?.Blackout = false;
-        MainCamera?.Behind = null;
+        MainCamera?.HidesBackground = false;
+        MainCamera?.BackgroundImage = null;
         ApplyLayers();
     }
 
     private void ApplyLayers()
     {
         if (MainCamera is { } camera)
-            camera.Sees = Layers.Mask("Default", "Model", "AwakeTwoEffect") | (camera.Blackout ? 0 : Layers.Mask("Scene"));
+            camera.CullingMask = Layers.GetMask("Default", "Model", "AwakeTwoEffect") | (camera.HidesBackground ? 0 : Layers.GetMask("Scene"));
     }
 
     private void ApplyProfile(string? name)
     {
-        if (CameraTransform is not { } camera || camera.Get<LookArea>() is not { } area)
+        if (CameraTransform is not { } camera || camera.Get<PostProcessingVolume>() is not { } area)
             return;
         _usualProfile ??= area.Profile;
         area.Profile = ResourcesManager.Instance.LoadProfile(name ?? "") ?? _usualProfile;
-        camera.Layer = Layers.Number(LayerDefine.LAYER_SCENE);
-        GameUtil.SetPostProcessLayer(camera.Get<CameraLook>(), LayerDefine.LAYER_SCENE);
+        camera.Layer = Layers.GetIndex(LayerDefine.LAYER_SCENE);
+        GameUtil.SetPostProcessLayer(camera.Get<PostProcessing>(), LayerDefine.LAYER_SCENE);
         GameUtil.SetHighPostQuality(GameLuaBridge.PostProcessEnabled(), GameLuaBridge.HighPostEnabled());
     }
 
@@ -83,7 +83,7 @@ public sealed partial class BattleCameraControl
             SetCameraEnable(true);
             ClearSkillActionBlackScreen(false);
             if (_usualProfile != null)
-                _camera.Object.Get<LookArea>()?.Profile = _usualProfile;
+                _camera.Object.Get<PostProcessingVolume>()?.Profile = _usualProfile;
         }
         _usualProfile = null;
     }
@@ -98,17 +98,17 @@ public sealed partial class BattleCameraControl
         public static SceneObject Drop(int ms)
         {
             var node = new SceneObject("BlackScreen");
-            node.Add<Canvas>().Order = OverAllViews;
-            node.Add<Picture>().Color = new Tint(0, 0, 0);
+            node.Add<Canvas>().SortOrder = OverAllViews;
+            node.Add<Image>().Color = new Color(0, 0, 0);
             var curtain = node.Add<Curtain>();
             curtain._length = curtain._left = ms / 1000f;
             return node;
         }
 
-        protected override void EachFrame()
+        protected override void OnUpdate()
         {
-            _left -= Clock.RealDelta;
-            Object.Get<Picture>()!.Color = new Tint(0, 0, 0).Fade(_left / _length * 1.5f);
+            _left -= Clock.RealDeltaTime;
+            Object.Get<Image>()!.Color = new Color(0, 0, 0).MultiplyAlpha(_left / _length * 1.5f);
             if (_left <= 0)
                 Object.Destroy();
         }

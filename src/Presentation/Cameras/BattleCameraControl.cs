@@ -92,10 +92,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void LateUpdate(int delta)
     {
         float seconds = delta / 1000f;
-        if (Type == CameraFollowType.Matter && (m_FollowMatter?.Avatar.m_RootTransform?.WorldAt ?? _followedPoint) is { } matter)
+        if (Type == CameraFollowType.Matter && (m_FollowMatter?.Avatar.m_RootTransform?.WorldPosition ?? _followedPoint) is { } matter)
             PullTo(matter, seconds);
         else if (Type != CameraFollowType.Free && m_Actor?.Avatar.m_RootTransform is { } actor)
-            Follow(actor.WorldAt, seconds);
+            Follow(actor.WorldPosition, seconds);
         _animation.Advance(seconds);
         _shakes.Advance(seconds);
         Place();
@@ -129,7 +129,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void AddPosition(Vec3 offset)
     {
         _place += offset;
-        CameraTransform?.WorldAt += offset;
+        CameraTransform?.WorldPosition += offset;
     }
 
     public void AddEffectLimitOffset(Vec3 offset)
@@ -220,8 +220,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             return centre;
         float unseen = MathF.Max(0, UsualAspect - Screen.Width / (float)Screen.Height) * _distance * MathF.Tan(float.DegreesToRadians(_fov / 2));
         float along = limit.Size.X / 2 + MathF.Abs(unseen), into = limit.Size.Z / 2;
-        Vec3 away = centre - limit.Centre;
-        return limit.Centre + new Vec3(Math.Clamp(away.X, -along, along), away.Y, Math.Clamp(away.Z, -into, into));
+        Vec3 away = centre - limit.Center;
+        return limit.Center + new Vec3(Math.Clamp(away.X, -along, along), away.Y, Math.Clamp(away.Z, -into, into));
     }
 
     private void Place()
@@ -236,10 +236,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             var centre = new Vec3(_centre.At, height, _depth.At);
             _place = (Type == CameraFollowType.EffectLimit ? Limited(centre + _effectOffset) : centre) - new Vec3(0, 0, _distance);
         }
-        camera.Object.WorldAt = _place + _animation.Offset + _shakes.Offset;
-        camera.Object.Euler = new Vec3(m_Angle, 0, 0) + _animation.Tilt + _shakes.Tilt;
+        camera.Object.WorldPosition = _place + _animation.Offset + _shakes.Offset;
+        camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animation.Tilt + _shakes.Tilt;
         (camera.FieldOfView, camera.Near, camera.Far) = (_fov, Global.cameraNearClip, Global.cameraFarClip);
-        camera.Flat = Global.cameraPersp ? 0 : Global.cameraLOSSize;
+        camera.OrthographicSize = Global.cameraPersp ? 0 : Global.cameraLOSSize;
     }
 
     /// <summary>A value that is pulled to another one without jumps or overshoot, the same for any length of frame.</summary>

@@ -12,7 +12,7 @@ internal sealed class CameraShakes
         public readonly BattleCameraShakeData Data = data;
         public readonly float Length = length;
         public Vec3[] Keys = [];
-        public Clip? Clip;
+        public AnimationClip? Clip;
         public float Age;
         public bool IsPaused;
     }
@@ -95,15 +95,15 @@ internal sealed class CameraShakes
 /// <summary>A clip that moves the camera away from its place. It plays on an empty object, from which the camera reads.</summary>
 internal sealed class CameraClip
 {
-    private ClipPlayer? _player;
-    private Clip? _playing;
+    private AnimationPlayer? _player;
+    private AnimationClip? _playing;
     private bool _isOnce;
     private float _age;
 
     public Vec3 Offset { get; private set; }
     public Vec3 Tilt { get; private set; }
 
-    public void Play(Clip clip, bool once) => (_playing, _isOnce, _age) = (clip, once, 0);
+    public void Play(AnimationClip clip, bool once) => (_playing, _isOnce, _age) = (clip, once, 0);
 
     public void Advance(float seconds)
     {
@@ -116,17 +116,17 @@ internal sealed class CameraClip
             (Offset, Tilt) = Sample(_playing, _age % _playing.Length);
     }
 
-    public (Vec3 Offset, Vec3 Tilt) Sample(Clip clip, float time)
+    public (Vec3 Offset, Vec3 Tilt) Sample(AnimationClip clip, float time)
     {
         if (!_player.Exists())
-            _player = new SceneObject("CameraClip").Add<ClipPlayer>();
+            _player = new SceneObject("CameraClip").Add<AnimationPlayer>();
         if (_player.Clip != clip)
         {
-            _player.Object.ResetPlace();
+            _player.Object.ResetTransform();
             _player.Clip = clip;
         }
-        _player.SampleAt(time);
-        return (_player.Object.At, _player.Object.Euler);
+        _player.Sample(time);
+        return (_player.Object.Position, _player.Object.EulerAngles);
     }
 
     public void Clear()

@@ -6,13 +6,13 @@ public sealed class CameraStand : Component
     /// <summary>Degrees from the bottom to the top of the picture, or across one that is higher than wide: else it would show little.</summary>
     private const float Angle = 28;
 
-    protected override void BeforeFirstFrame()
+    protected override void OnStart()
     {
         if (World.MainCamera is { } camera)
-            (camera.Object.At, camera.Object.Turn) = (Object.WorldAt, Object.WorldTurn);
+            (camera.Object.Position, camera.Object.Rotation) = (Object.WorldPosition, Object.WorldRotation);
     }
 
-    protected override void EachLateFrame()
+    protected override void OnLateUpdate()
     {
         float narrow = MathF.Min(Screen.Width / (float)Screen.Height, 1);
         World.MainCamera?.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(Angle / 2)) / narrow));

@@ -9,11 +9,11 @@ public sealed class Encore : Component
 
     public override void Read(JsonElement settings) => _pause = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
 
-    protected override void WhenEnabled() => Object.Get<EffectView>()?.Ended.Add(() => Start(Again()));
+    protected override void OnEnable() => Object.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(Again()));
 
     private IEnumerator<Wait> Again()
     {
         yield return Wait.Seconds(_pause);
-        Object.Get<EffectView>()?.Restart();
+        Object.Get<EffectInstance>()?.Restart();
     }
 }

@@ -41,20 +41,20 @@ public sealed class PoseSheet : Component
         }
     }
 
-    protected override void BeforeFirstFrame()
+    protected override void OnStart()
     {
-        if (Assets.Link<Clip>(_clip) is not { } clip || Assets.Link<Template>(_figure) is not { } figure)
+        if (Assets.LoadReference<AnimationClip>(_clip) is not { } clip || Assets.LoadReference<Prefab>(_figure) is not { } figure)
             return;
         for (int i = 0; i < _poses; i++)
         {
-            SceneObject o = figure.Make(Object);
-            (o.At, o.Euler) = (new Vec3(i * _apart, 0, 0), new Vec3(0, _left ? 270 : 90, 0));
+            SceneObject o = figure.Instantiate(Object);
+            (o.Position, o.EulerAngles) = (new Vec3(i * _apart, 0, 0), new Vec3(0, _left ? 270 : 90, 0));
             if (_weapon != "" && o.Find("Bind_RWeapon") is { } hand)
-                Assets.Link<Template>(_weapon)?.Make(hand);
-            var player = o.Add<ClipPlayer>();
+                Assets.LoadReference<Prefab>(_weapon)?.Instantiate(hand);
+            var player = o.Add<AnimationPlayer>();
             player.Clip = clip;
             // A loop shows its beginning where it ends, so the last pose comes just before.
-            player.SampleAt(clip.Length * 0.999f * i / (_poses - 1));
+            player.Sample(clip.Length * 0.999f * i / (_poses - 1));
         }
     }
 }

@@ -8,20 +8,20 @@ namespace Frameward.Presentation.Huds;
 /// <summary>A unit's health. A monster's is told; a hero's is read, and shown over all but the player's own.</summary>
 internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
-    public static readonly Tint Friendly = Tint.Of(0x50AAFF);
+    public static readonly Color Friendly = Color.FromRgb(0x50AAFF);
 
     private const int Hostile = 0, Own = 1, Friend = 2, Stays = 3000;
 
-    private readonly Picture _fill = node.Part<Picture>("Fill");
+    private readonly Image _fill = node.Part<Image>("Fill");
     private int _sinceChange;
 
     /// <summary>Whether a hero fights for the player or, when the player only watches, beside the one whom the camera follows.</summary>
     public static bool IsOwnSide(BattleHero hero) =>
         ((BattleActor?)Showing.Scene?.MainActor ?? BattleView.Followed) is not { } own || hero == own || hero.IsFriend(own);
 
-    public override void SetColor(int color) => (_fill.Color, _fill.Low) = color switch
+    public override void SetColor(int color) => (_fill.Color, _fill.BottomColor) = color switch
     {
-        Own => (Tint.Of(0x7EEC96), Tint.Of(0x249E7A)),
+        Own => (Color.FromRgb(0x7EEC96), Color.FromRgb(0x249E7A)),
         Friend => (Palette.Aqua, Friendly),
         _ => (Palette.Peach, Palette.Crimson),
     };
@@ -29,9 +29,9 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     public override void SetProgress(int cur, int max)
     {
         float share = Showing.Share(cur, max);
-        if (share == _fill.Amount)
+        if (share == _fill.FillAmount)
             return;
-        (_fill.Amount, _sinceChange) = (share, 0);
+        (_fill.FillAmount, _sinceChange) = (share, 0);
         SetActive(true);
     }
 
@@ -39,7 +39,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     {
         if (unit is BattleHero hero)
         {
-            _fill.Amount = Showing.Share(hero.Attr.HP, hero.Attr.GetMaxHp());
+            _fill.FillAmount = Showing.Share(hero.Attr.HP, hero.Attr.GetMaxHp());
             SetColor(IsOwnSide(hero) ? Friend : Hostile);
             SetActive(!hero.IsMainActor() && hero.IsAlive() && hero.Avatar.IsShow);
         }
@@ -53,12 +53,12 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 /// <summary>A bar that plays an effect on its unit when it is full, once for each filling.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
-    private readonly Picture _fill = node.Part<Picture>("Fill");
+    private readonly Image _fill = node.Part<Image>("Fill");
     private bool _hasPlayed;
 
     public void Set(int cur, int max)
     {
-        _fill.SetQuietly(Showing.Share(cur, max));
+        _fill.SetFillImmediately(Showing.Share(cur, max));
         _hasPlayed &= cur >= max;
     }
 
@@ -91,23 +91,23 @@ internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillCh
 /// <summary>What is left of a guided skill.</summary>
 internal sealed class SpellBar(SceneObject node) : UnitHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.Part<Picture>("Fill").SetQuietly(Showing.Share(cur, max));
+    public override void SetProgress(int cur, int max) => Node.Part<Image>("Fill").SetFillImmediately(Showing.Share(cur, max));
 }
 
 /// <summary>How near an enemy's blow is.</summary>
 internal sealed class WarnBar(SceneObject node) : UnitWarnChargeHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.Part<Picture>("Fill").SetQuietly(Showing.Share(cur, max));
+    public override void SetProgress(int cur, int max) => Node.Part<Image>("Fill").SetFillImmediately(Showing.Share(cur, max));
 }
 
 /// <summary>The thin bar by a unit's health.</summary>
 internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.Part<Picture>("Fill").SetQuietly(Showing.Share(cur, max));
+    public override void SetProgress(int cur, int max) => Node.Part<Image>("Fill").SetFillImmediately(Showing.Share(cur, max));
 }
 
 /// <summary>A bar that can go on by itself from the value that it was last told.</summary>
-internal sealed class RunningBar(Picture fill)
+internal sealed class RunningBar(Image fill)
 {
     private float _value, _max;
 
@@ -117,7 +117,7 @@ internal sealed class RunningBar(Picture fill)
     public void Set(float value, float max)
     {
         (_value, _max) = (Math.Clamp(value, 0, MathF.Max(max, 0)), max);
-        fill.SetQuietly(Showing.Share(_value, max));
+        fill.SetFillImmediately(Showing.Share(_value, max));
     }
 
     public void Update(int delta) => Set(_value + Pace * delta, _max);
@@ -126,7 +126,7 @@ internal sealed class RunningBar(Picture fill)
 /// <summary>A text and a bar that a script fills.</summary>
 internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 {
-    private readonly RunningBar _bar = new(node.Part<Picture>("Bar/Fill"));
+    private readonly RunningBar _bar = new(node.Part<Image>("Bar/Fill"));
 
     public override void SetText(string? text) => Node.Part<Label>("Text").Show(text);
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
@@ -142,13 +142,13 @@ internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 /// <summary>Warns of a state that is building up or running out: icon, bar, text, and an effect on the unit.</summary>
 internal sealed class StatusWarning(SceneObject node, BattleUnit unit) : UnitStatusWarnHud(node)
 {
-    private readonly RunningBar _bar = new(node.Part<Picture>("Bar/Fill"));
+    private readonly RunningBar _bar = new(node.Part<Image>("Bar/Fill"));
     private SceneObject? _effect;
 
     public override void SetRunType(StatusWarnHudType type, int direction) => _bar.Pace = type != StatusWarnHudType.Time ? 0 : direction == 1 ? 1 : -1;
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
     public override void SetTip(string? tip) => Node.Part<Label>("Text").Show(tip);
-    public override void SetIcon(string? icon) => Node.Part<Picture>("Icon").Show(Showing.BuffIcon(icon));
+    public override void SetIcon(string? icon) => Node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
     public override void SetEffectActive(bool active) => _effect?.Active = active;
     public override void Dispose() => DestroyEffect();
 

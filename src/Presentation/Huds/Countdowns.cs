@@ -7,7 +7,7 @@ namespace Frameward.Presentation.Huds;
 /// <summary>Whole seconds, down or up, in the digits of a sheet where there is one.</summary>
 internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 {
-    private readonly List<Picture> _digits = [];
+    private readonly List<Image> _digits = [];
     private SpriteSheet? _font;
     private bool _isBack;
     private int _length, _age, _shown;
@@ -38,7 +38,7 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
         bool isPlain = sprites.Contains(null);
         Node.Part<Label>("Text").Show(isPlain ? number : null);
         while (!isPlain && _digits.Count < sprites.Length)
-            _digits.Add(Node.Part("Digit").Copy().GetOrAdd<Picture>());
+            _digits.Add(Node.Part("Digit").Copy().GetOrAdd<Image>());
         for (int i = 0; i < _digits.Count; i++)
             _digits[i].Show(isPlain ? null : sprites.ElementAtOrDefault(i));
     }
@@ -72,6 +72,6 @@ internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(nod
 /// <summary>An icon in a ring that tells how much is left.</summary>
 internal sealed class CircleCountdown(SceneObject node) : UnitCircleCountdownHud(node)
 {
-    public override void SetIcon(string? icon) => Node.Part<Picture>("Icon").Show(Showing.BuffIcon(icon));
-    public override void SetProgress(int cur, int max) => Node.Part<Picture>("Ring").SetQuietly(Showing.Share(cur, max));
+    public override void SetIcon(string? icon) => Node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
+    public override void SetProgress(int cur, int max) => Node.Part<Image>("Ring").SetFillImmediately(Showing.Share(cur, max));
 }

@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Huds;
 internal sealed class Plates(SceneObject layer)
 {
     private readonly SceneObject _elements = layer.Part("Elements");
-    private readonly List<FollowPoint> _drops = [];
+    private readonly List<FollowTarget> _drops = [];
     private readonly List<Rect> _taken = [];
 
     /// <summary>While it names a boss, the boss bears no name of its own: the two would lie over each other.</summary>
@@ -32,10 +32,10 @@ internal sealed class Plates(SceneObject layer)
     }
 
     /// <summary>The name of a thing on the floor. Each keeps clear of those that lay there before.</summary>
-    public FollowPoint AddDrop()
+    public FollowTarget AddDrop()
     {
-        _drops.RemoveAll(static name => !name.Alive);
-        _drops.Add(layer.Part("Drop").Copy().GetOrAdd<FollowPoint>());
+        _drops.RemoveAll(static name => !name.IsAlive);
+        _drops.Add(layer.Part("Drop").Copy().GetOrAdd<FollowTarget>());
         return _drops[^1];
     }
 
@@ -45,9 +45,9 @@ internal sealed class Plates(SceneObject layer)
         _taken.Clear();
         foreach (var name in _drops)
         {
-            if (!name.Running || !name.Target.Exists() || Showing.OnScreen(name.Target.WorldAt + name.Offset) is not { } at)
+            if (!name.EnabledInScene || !name.Target.Exists() || Showing.OnScreen(name.Target.WorldPosition + name.Offset) is not { } at)
                 continue;
-            Vec2 size = name.Object.GetOrAdd<Label>().Wanted;
+            Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
             var area = new Rect(at.X - size.X / 2, at.Y, size.X, size.Y);
             while (_taken.FirstMet(area) is { } other)
                 area = area with { Y = other.Top };
@@ -66,7 +66,7 @@ internal sealed class Plates(SceneObject layer)
             if (!ClientPlayer.IsPvp || !hero.IsAlive())
                 continue;
             var mark = Add(hero.HudManager, Mark);
-            mark.Part<Figure>("Fill").Color = HpBar.IsOwnSide(hero) ? HpBar.Friendly : Palette.Crimson;
+            mark.Part<Polygon>("Fill").Color = HpBar.IsOwnSide(hero) ? HpBar.Friendly : Palette.Crimson;
             mark.Active = true;
         }
     }
@@ -84,14 +84,14 @@ internal sealed class Plates(SceneObject layer)
         private float? _height;
 
         /// <summary>It is there from the start, since it hides a plate that has no place yet.</summary>
-        private FollowPoint _follow = null!;
+        private FollowTarget _follow = null!;
 
         public UnitHudManager Manager { get; set; } = null!;
         public Plates Plates { get; set; } = null!;
 
-        protected override void WhenCreated() => _follow = Object.GetOrAdd<FollowPoint>();
+        protected override void OnCreate() => _follow = Object.GetOrAdd<FollowTarget>();
 
-        protected override void EachLateFrame()
+        protected override void OnLateUpdate()
         {
             var unit = Manager.m_Owner;
             bool isBare = unit is BattleMonster monster
@@ -99,11 +99,11 @@ internal sealed class Plates(SceneObject layer)
             _follow.Target = !isBare && Showing.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } standing ? standing : null;
             if (_follow.Target is not { } root)
                 return;
-            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldAt : Showing.HeadOf(unit.Avatar.m_ModelObj, root)).Y - root.WorldAt.Y;
-            head = MathF.Max(head, Lowest * unit.Avatar.m_ModelObj?.Get<ModelView>()?.Height ?? 0);
-            _height = float.Lerp(head, _height ?? head, MathF.Exp(-Pace * Clock.Delta));
+            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition : Showing.HeadOf(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
+            head = MathF.Max(head, Lowest * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
+            _height = float.Lerp(head, _height ?? head, MathF.Exp(-Pace * Clock.DeltaTime));
             float most = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : Showing.Global.hudMaxY;
-            float room = most > 0 ? unit.CurScene.Room.Position.Y + most - root.WorldAt.Y : float.PositiveInfinity;
+            float room = most > 0 ? unit.CurScene.Room.Position.Y + most - root.WorldPosition.Y : float.PositiveInfinity;
             _follow.Offset = new Vec3(0, MathF.Min(_height.Value, room), 0);
         }
     }
@@ -112,11 +112,11 @@ internal sealed class Plates(SceneObject layer)
 /// <summary>The name over something that lies on the floor.</summary>
 internal sealed class DropLabel(Plates plates) : DropHud
 {
-    private readonly FollowPoint _place = plates.AddDrop();
+    private readonly FollowTarget _place = plates.AddDrop();
 
     public override void Create(SceneObject transform) => _place.Target = transform;
 
-    public override void SetDropName(string? text, Tint color)
+    public override void SetDropName(string? text, Color color)
     {
         var label = _place.Object.GetOrAdd<Label>();
         (label.Text, label.Color) = (text ?? "", color);

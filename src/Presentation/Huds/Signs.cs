@@ -30,14 +30,14 @@ internal sealed class TurningRing(SceneObject node) : UnitHud(node)
 
     private int _age;
 
-    public override void UpdateGraphic(int delta) => Node.Euler = new Vec3(0, 0, -360f * (_age = (_age + delta) % Round) / Round);
+    public override void UpdateGraphic(int delta) => Node.EulerAngles = new Vec3(0, 0, -360f * (_age = (_age + delta) % Round) / Round);
 }
 
 /// <summary>A unit's name, which may carry marks of colour.</summary>
 internal sealed class NameLabel(SceneObject node) : UnitNameHud(node)
 {
     public override void SetText(string? text) => Node.GetOrAdd<Label>().Text = text ?? "";
-    public override void SetColor(float r, float g, float b, float a) => Node.GetOrAdd<Label>().Color = new Tint(r, g, b, a);
+    public override void SetColor(float r, float g, float b, float a) => Node.GetOrAdd<Label>().Color = new Color(r, g, b, a);
 }
 
 /// <summary>The affixes of a monster in one line.</summary>
@@ -58,12 +58,12 @@ internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud
         if (DataManager.GetContainer<BattleBubbletsConfig>().GetData(id) is not { } bubble || bubble.priority <= _priority)
             return;
         if (!string.IsNullOrEmpty(bubble.icon))
-            Node.Part<Picture>("Body/Icon").Show(Showing.Icon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
+            Node.Part<Image>("Body/Icon").Show(Showing.Icon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
         if (!string.IsNullOrEmpty(bubble.desc))
             Node.Part<Label>("Body/Text").Show(LanguagesConfig.TextOf(bubble.desc));
         if (bubble.sound != 0)
             AudioManager.Instance.Play3DSound(bubble.sound, AudioManager.NonPlayerMixerPath, unit.Avatar.m_RootTransform);
-        Node.At = new Vec3(bubble.offset?.x ?? 0, bubble.offset?.y ?? 0, 0);
+        Node.Position = new Vec3(bubble.offset?.x ?? 0, bubble.offset?.y ?? 0, 0);
         SetActive(true);
         _priority = bubble.priority;
         _endsAt = bubble.camp == 0 ? int.MaxValue : BTimerManager.Instance.BTime + 3 * bubble.camp;
@@ -88,15 +88,15 @@ internal sealed class BuffIcons(SceneObject node) : UnitBuffIconHud(node)
 {
     private const int Stays = 2000;
 
-    private readonly List<(Picture Icon, int EndsAt)> _shown = [];
-    private readonly Stack<Picture> _spare = [];
+    private readonly List<(Image Icon, int EndsAt)> _shown = [];
+    private readonly Stack<Image> _spare = [];
     private int _now;
 
     public override void AddBuff(string? res, bool isIconShowOne)
     {
         if (Showing.BuffIcon(res) is not { } sprite || isIconShowOne && _shown.Exists(one => one.Icon.Sprite == sprite))
             return;
-        var icon = _spare.TryPop(out var spare) ? spare : Node.Part("Icon").Copy().GetOrAdd<Picture>();
+        var icon = _spare.TryPop(out var spare) ? spare : Node.Part("Icon").Copy().GetOrAdd<Image>();
         icon.Object.SetParent(Node);
         icon.Show(sprite);
         _shown.Add((icon, _now + Stays));
@@ -133,7 +133,7 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 
     private void Show(Sprite? image, string? text, int ms)
     {
-        Node.Part<Picture>("Image").Show(image);
+        Node.Part<Image>("Image").Show(image);
         Node.Part<Label>("Text").Show(text);
         _left = ms;
         SetActive(true);
@@ -143,6 +143,6 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 /// <summary>How many layers of a buff a unit has gathered.</summary>
 internal sealed class BuffCount(SceneObject node) : UnitBuffCountHud(node)
 {
-    public override void SetIcon(string? icon) => Node.Part<Picture>("Icon").Show(Showing.BuffIcon(icon));
+    public override void SetIcon(string? icon) => Node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
     public override void SetProgress(int cur, int max) => Node.Part<Label>("Text").Text = $"{cur}/{max}";
 }

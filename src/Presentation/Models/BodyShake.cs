@@ -20,7 +20,7 @@ internal sealed class BodyShake
         Stop(immediate: true);
         if (model == null)
             return;
-        (_model, _config, _direction, _home) = (model, config, direction, model.At);
+        (_model, _config, _direction, _home) = (model, config, direction, model.Position);
         (_age, _moves, _stay, IsShaking) = (0, 0, 0, true);
         _goal = NextGoal();
     }
@@ -30,7 +30,7 @@ internal sealed class BodyShake
         (IsShaking, _goal, _stay) = (false, Vec3.Zero, 0);
         if (!immediate)
             return;
-        _model?.At = _home;
+        _model?.Position = _home;
         (_model, _offset) = (null, Vec3.Zero);
     }
 
@@ -47,9 +47,9 @@ internal sealed class BodyShake
         Vec3 way = _goal - _offset;
         float reach = _config.speed > 0 ? _config.speed * delta / 1000 : float.PositiveInfinity;
         bool arrives = way.Length <= reach;
-        _offset = arrives ? _goal : _offset + way.Unit * reach;
-        _model.At = _home;
-        _model.WorldAt += _offset;
+        _offset = arrives ? _goal : _offset + way.Normalized * reach;
+        _model.Position = _home;
+        _model.WorldPosition += _offset;
         if (arrives && IsShaking)
             (_goal, _stay) = (NextGoal(), _config.stayTime);
         else if (arrives)
@@ -58,7 +58,7 @@ internal sealed class BodyShake
 
     private Vec3 NextGoal()
     {
-        float aside = _moves++ % 2 == 0 ? Dice.Number(_config.rightMinX, _config.rightMaxX) : Dice.Number(_config.leftMinX, _config.leftMaxX);
+        float aside = _moves++ % 2 == 0 ? RandomSource.Float(_config.rightMinX, _config.rightMaxX) : RandomSource.Float(_config.leftMinX, _config.leftMaxX);
         var (sin, cos) = Angles.SinCos(_config.angle);
         return new Vec3(aside * cos * _direction, aside * sin, 0);
     }

@@ -18,19 +18,19 @@ internal sealed class Outfit
     public BattleFashionDisplayData Weapon { get; private set; }
 
     /// <summary>An effect that lasts as long as what it hangs on.</summary>
-    public static SceneObject? Hang(string? effect, SceneObject holder) => ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Make(holder);
+    public static SceneObject? Hang(string? effect, SceneObject holder) => ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
     /// <summary>Builds a look of several parts, each on the one that it names or else on the holder.</summary>
-    public static void Assemble(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Template?> load)
+    public static void Assemble(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
         var made = new Dictionary<int, SceneObject>();
         foreach (var part in parts)
         {
             var parent = made.GetValueOrDefault(part.parentPos, holder);
-            if (load(part.modelRes ?? "")?.Make(parent.Find("Part_" + part.pos) ?? parent) is not { } model)
+            if (load(part.modelRes ?? "")?.Instantiate(parent.Find("Part_" + part.pos) ?? parent) is not { } model)
                 continue;
             model.SetLayer(holder.Layer, true);
-            (model.Scale, model.Euler) = (part.scale, part.rotation);
+            (model.Scale, model.EulerAngles) = (part.scale, part.rotation);
             made[part.pos] = model;
             if (BattleQualitySetting.IsEnableFashionEff)
                 Hang(part.modelEffect, model);
@@ -78,7 +78,7 @@ internal sealed class Outfit
     {
         var resources = ResourcesManager.Instance;
         var holder = EffectDot.GetDotTrans(model, piece.wingBind) ?? model;
-        var worn = resources.LoadActor(piece.modelRes ?? "")?.Make(holder) ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
+        var worn = resources.LoadActor(piece.modelRes ?? "")?.Instantiate(holder) ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
         if (worn == null)
             return;
         Keep(worn);
@@ -86,7 +86,7 @@ internal sealed class Outfit
         Assemble(piece.diyComponents ?? [], worn, resources.LoadActor);
         if (resources.LoadAnimClip(ClipPaths.Of(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
         {
-            var player = worn.GetOrAdd<ClipPlayer>();
+            var player = worn.GetOrAdd<AnimationPlayer>();
             player.Clip = clip;
             player.Play();
         }

@@ -6,7 +6,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>The tints that run on one model. The newest shows; when it ends, the one before is back.</summary>
 internal sealed class ShaderEffects(UnitAvatar avatar)
 {
-    private record struct Running(int Id, ShaderEffectProfile Profile, Tint Color, float Life, float Speed, float Age = 0, bool IsPaused = false);
+    private record struct Running(int Id, ShaderEffectProfile Profile, Color Color, float Life, float Speed, float Age = 0, bool IsPaused = false);
 
     private readonly List<Running> _running = [];
     private int _lastId;
@@ -23,7 +23,7 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
             _last = (name, ResourcesManager.Instance.LoadShaderEffect(name));
         if (_last.Profile is not { } profile)
             return 0;
-        var color = (name == Showing.Global.commonHitShader ? FlashColor() : null) ?? profile.color.Fade(profile.range);
+        var color = (name == Showing.Global.commonHitShader ? FlashColor() : null) ?? profile.color.MultiplyAlpha(profile.range);
         _running.Add(new Running(++_lastId, profile, color, seconds > 0 ? seconds * 1000 : float.PositiveInfinity, speed > 0 ? speed : 1));
         return _lastId;
     }
@@ -41,12 +41,12 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     }
 
     /// <summary>Answers the colour over the model, with its strength as opacity. A tint is seen for a frame however long that takes.</summary>
-    public Tint Update(int delta)
+    public Color Update(int delta)
     {
         for (int i = _running.Count - 1; i >= 0; i--)
             if (_running[i].Age >= _running[i].Life)
                 _running.RemoveAt(i);
-        var shown = _running is [.., var newest] ? newest.Color.Fade(Strength(newest)) : default;
+        var shown = _running is [.., var newest] ? newest.Color.MultiplyAlpha(Strength(newest)) : default;
         foreach (ref var one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_running))
             if (!one.IsPaused)
                 one.Age += delta * one.Speed;
@@ -61,11 +61,11 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
         return MathF.Min(fadeIn > 0 ? age / fadeIn : 1, fadeOut > 0 ? (length - age) / fadeOut : 1);
     }
 
-    private Tint? FlashColor()
+    private Color? FlashColor()
     {
         if (avatar.m_Owner.IsMainActor())
-            return Showing.Global.mainActorFlashColor is { } own ? new Tint(own.r, own.g, own.b, own.range) : null;
-        return Showing.Global.otherActorFlashColor is { } other ? new Tint(other.r, other.g, other.b, other.range) : null;
+            return Showing.Global.mainActorFlashColor is { } own ? new Color(own.r, own.g, own.b, own.range) : null;
+        return Showing.Global.otherActorFlashColor is { } other ? new Color(other.r, other.g, other.b, other.range) : null;
     }
 
     private int IndexOf(int id)

@@ -16,19 +16,19 @@ namespace Frameward.Presentation.Models;
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
     /// <summary>How the own hero shows through a boss that stands over him.</summary>
-    private static readonly Tint Unlost = Tint.Of(0xFFE6A8, 0.75f);
+    private static readonly Color Unlost = Color.FromRgb(0xFFE6A8, 0.75f);
 
     /// <summary>The light on a rival who would look like somebody of the player's own side.</summary>
-    private static readonly Tint TwinLight = new(1.25f, 0.6f, 0.72f);
+    private static readonly Color TwinLight = new(1.25f, 0.6f, 0.72f);
 
     private readonly ShaderEffects _shaders = new(avatar);
     private readonly BodyShake _shake = new();
     private readonly Outfit _outfit = new();
     private readonly Weapons _weapons = new();
-    private readonly List<ModelView> _painted = [];
+    private readonly List<ModelInstance> _painted = [];
     private bool _isInBattleDress;
     private float _intensity = 1;
-    private (Tint Tone, Tint Flash, float Fade, Tint Through) _paint;
+    private (Color Tone, Color Flash, float Fade, Color Through) _paint;
     private PlayerData? _player;
     private MonsterConfig? _look;
     private int _lookShader;
@@ -126,9 +126,9 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         _shake.Update(delta);
         _weapons.Update(delta);
         float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - Showing.Global.invincibleAlpha : 0;
-        var light = IsRivalTwin() ? TwinLight : Tint.White;
-        var tone = new Tint(_intensity * light.R, _intensity * light.G, _intensity * light.B);
-        var paint = (tone == Tint.White ? default : tone, _shaders.Update(delta), fade, avatar.m_Owner.IsMainActor() ? Unlost : default);
+        var light = IsRivalTwin() ? TwinLight : Color.White;
+        var tone = new Color(_intensity * light.R, _intensity * light.G, _intensity * light.B);
+        var paint = (tone == Color.White ? default : tone, _shaders.Update(delta), fade, avatar.m_Owner.IsMainActor() ? Unlost : default);
         if (paint == _paint)
             return;
         _paint = paint;
@@ -156,15 +156,15 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     }
 
     /// <summary>A model that does not load leaves the root empty, and the unit works on.</summary>
-    private void Take(Template? template)
+    private void Take(Prefab? template)
     {
         var last = ModelObj;
         Dispose();
         if (template == null)
             return;
-        ModelObj = template.Make(avatar.m_RootTransform);
-        ModelObj.ResetPlace();
-        ModelObj.SetLayer(Layers.Number("Model"), true);
+        ModelObj = template.Instantiate(avatar.m_RootTransform);
+        ModelObj.ResetTransform();
+        ModelObj.SetLayer(Layers.GetIndex("Model"), true);
         if (last != null)
             HandOver(last, ModelObj);
         ShowOrHide();
@@ -192,16 +192,16 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         if (ModelObj == null)
             return;
-        ModelObj.GetAll(_painted, withChildren: true, alsoInactive: true);
+        ModelObj.GetAll(_painted, includeChildren: true, includeInactive: true);
         foreach (var view in _painted)
         {
             // What hangs on a unit for a while goes back to a pool, and would keep the paint.
             if (view.Object.Layer != ModelObj.Layer)
                 continue;
-            view.Set(Paint.Tint, _paint.Tone);
-            view.Set(Paint.Flash, _paint.Flash);
-            view.Set(Paint.Fade, new Tint(0, 0, 0, _paint.Fade));
-            view.Set(Paint.Through, _paint.Through);
+            view.SetEffect(ModelEffect.Tint, _paint.Tone);
+            view.SetEffect(ModelEffect.Flash, _paint.Flash);
+            view.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, _paint.Fade));
+            view.SetEffect(ModelEffect.Silhouette, _paint.Through);
         }
     }
 }

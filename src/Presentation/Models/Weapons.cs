@@ -31,8 +31,8 @@ internal sealed class Weapons
     {
         if (materialId == 0 || DataManager.GetContainer<EquipMatsConfig>().GetData(materialId)?.rimColor is not { } rim)
             return;
-        Main?.Get<ModelView>()?.Set(Paint.Rim, new Tint(rim.r, rim.g, rim.b, rim.a));
-        Sub?.Get<ModelView>()?.Set(Paint.Rim, new Tint(rim.r, rim.g, rim.b, rim.a));
+        Main?.Get<ModelInstance>()?.SetEffect(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
+        Sub?.Get<ModelInstance>()?.SetEffect(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
     }
 
     public void Drop()
@@ -54,14 +54,14 @@ internal sealed class Weapons
         if (hand == null)
             return null;
         string? name = fashion.isInit ? fashion.modelRes : isMain ? row.modelResId : row.subModelResId;
-        var weapon = ResourcesManager.Instance.LoadWeapon(name ?? "")?.Make(hand) ?? (fashion.diyComponents == null ? null : new SceneObject("Look", hand));
+        var weapon = ResourcesManager.Instance.LoadWeapon(name ?? "")?.Instantiate(hand) ?? (fashion.diyComponents == null ? null : new SceneObject("Look", hand));
         if (weapon == null)
             return null;
         weapon.SetLayer(hand.Layer, true);
         Outfit.Assemble(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
         foreach (var (effect, offset, rotation) in fashion.weaponEffects ?? [])
             if (BattleQualitySetting.IsEnableFashionEff && Outfit.Hang(effect, weapon) is { } hung)
-                (hung.At, hung.Euler) = (offset, rotation);
+                (hung.Position, hung.EulerAngles) = (offset, rotation);
 
         var (later, delay) = fashion.isInit ? (fashion.aniDelayConfigId, fashion.aniDelayMs) : (row.aniDelayMs?.ani ?? 0, row.aniDelayMs?.ms ?? 0);
         Adorn(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
@@ -85,11 +85,11 @@ internal sealed class Weapons
             if (BattleQualitySetting.EquipEffShowAble(id) && BattleHelper.AddEffectIdToGameObject(weapon, id) is { } effect)
                 effects.Add(effect);
         effects.ForEach(effect => effect.Active = false);
-        _flourishes.Add(new Flourish(weapon.Add<ClipPlayer>(), clip, effects, delay, loop.time * 1000));
+        _flourishes.Add(new Flourish(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
     /// <summary>Waits, plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
-    private sealed class Flourish(ClipPlayer player, Clip clip, List<SceneObject> effects, int delay, int rest)
+    private sealed class Flourish(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delay, int rest)
     {
         private int _age;
         private bool _isOn;
@@ -98,14 +98,14 @@ internal sealed class Weapons
         {
             _age += delta;
             if (rest > 0)
-                _age %= delay + clip.Ms + rest;
-            bool isOn = _age >= delay && (rest <= 0 || _age < delay + clip.Ms);
+                _age %= delay + clip.LengthMs + rest;
+            bool isOn = _age >= delay && (rest <= 0 || _age < delay + clip.LengthMs);
             if (isOn != _isOn)
                 Switch(isOn);
             if (!isOn || rest > 0)
                 return;
             foreach (var effect in effects)
-                if (effect.Get<EffectView>() is { Playing: false } ended)
+                if (effect.Get<EffectInstance>() is { IsPlaying: false } ended)
                     ended.Restart();
         }
 
@@ -114,7 +114,7 @@ internal sealed class Weapons
             _isOn = isOn;
             foreach (var effect in effects)
                 effect.Active = isOn;
-            player.SampleAt(0);
+            player.Sample(0);
             player.Clip = isOn ? clip : null;
             player.Play();
         }

@@ -24,7 +24,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     internal Plates Plates => View.Plates;
 
-    private OrnamentView View => _view is { Node.Alive: true } ? _view : _view = new OrnamentView();
+    private OrnamentView View => _view is { Node.IsAlive: true } ? _view : _view = new OrnamentView();
 
     public void Show()
     {

@@ -10,7 +10,7 @@ internal sealed class BossBar
 {
     private const int Blink = 300;
 
-    private readonly Picture _fill, _back, _chaos, _rage;
+    private readonly Image _fill, _back, _chaos, _rage;
     private readonly Label _count;
 
     // The health that was last told, and what of it the bar shows
@@ -32,8 +32,8 @@ internal sealed class BossBar
     {
         (Node, EntityId) = (node, entityId);
         node.Active = false;
-        (_fill, _back, _count) = (node.Part<Picture>("Hp/Fill"), node.Part<Picture>("Hp/Back"), node.Part<Label>("Layers"));
-        (_chaos, _rage) = (node.Part<Picture>("Below/Chaos/Fill"), node.Part<Picture>("Below/Rage/Fill"));
+        (_fill, _back, _count) = (node.Part<Image>("Hp/Fill"), node.Part<Image>("Hp/Back"), node.Part<Label>("Layers"));
+        (_chaos, _rage) = (node.Part<Image>("Below/Chaos/Fill"), node.Part<Image>("Below/Rage/Fill"));
         Icons = new BossIcons(node.Part("Below/Icons"));
         EnterChaosState(Monster?.ChaosControl?.CurState ?? ChaosState.Prepare, Monster?.ChaosControl?.CurChaos ?? 0);
     }
@@ -55,7 +55,7 @@ internal sealed class BossBar
 
     public void SetLook(string? icon, string? name)
     {
-        Node.Part<Picture>("Face/Picture").Show(Showing.MonsterIcon(icon));
+        Node.Part<Image>("Face/Picture").Show(Showing.MonsterIcon(icon));
         Node.Part<Label>("Name").Text = name?.ToUpperInvariant() ?? "";
     }
 
@@ -63,7 +63,7 @@ internal sealed class BossBar
     {
         (_hp, _layer) = ((cur, max, layers), 0);
         ShowHp();
-        _fill.SetQuietly(_fill.Amount);
+        _fill.SetFillImmediately(_fill.FillAmount);
     }
 
     public void ChangeHp(int cur, int max, int layers) => (_hp, _isStale) = ((cur, max, layers), true);
@@ -95,22 +95,22 @@ internal sealed class BossBar
         Node.Part("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
         (_rageGoal, _rageTime) = (Showing.Share(current, max), time);
         if (time <= 0)
-            _rage.SetQuietly(_rageGoal);
+            _rage.SetFillImmediately(_rageGoal);
     }
 
     public void SetChaos(int value)
     {
         Node.Part("Below/Chaos").Active = MaxChaos > 0 && !ClientPlayer.IsPvp;
-        _chaos.SetQuietly(_chaosState switch { ChaosState.Chaos => 1, ChaosState.Cd => 0, _ => Showing.Share(value, MaxChaos) });
+        _chaos.SetFillImmediately(_chaosState switch { ChaosState.Chaos => 1, ChaosState.Cd => 0, _ => Showing.Share(value, MaxChaos) });
     }
 
     public void EnterChaosState(ChaosState state, int value)
     {
         (_chaosState, _blinkAge) = (state, 0);
         _chaos.Shade(Palette.Cream, Palette.Steel);
-        var back = Node.Part<Picture>("Below/Chaos/Back");
-        back.Color = state == ChaosState.Cd ? Tint.Of(0x6C6C78) : Tint.Of(0x443B60);
-        back.Low = Tint.Mix(back.Color, Palette.Ink, 0.25f);
+        var back = Node.Part<Image>("Below/Chaos/Back");
+        back.Color = state == ChaosState.Cd ? Color.FromRgb(0x6C6C78) : Color.FromRgb(0x443B60);
+        back.BottomColor = Color.Lerp(back.Color, Palette.Ink, 0.25f);
         SetChaos(value);
     }
 
@@ -126,14 +126,14 @@ internal sealed class BossBar
         }
         if (_rageTime > 0)
         {
-            _rage.SetQuietly(float.Lerp(_rage.Amount, _rageGoal, Showing.Share(delta, _rageTime)));
+            _rage.SetFillImmediately(float.Lerp(_rage.FillAmount, _rageGoal, Showing.Share(delta, _rageTime)));
             _rageTime -= delta;
         }
         if (_chaosState == ChaosState.Chaos)
-            _chaos.Low = _chaos.Color = (_blinkAge += delta) % Blink < Blink / 2 ? Palette.Gold : Palette.Cream;
+            _chaos.BottomColor = _chaos.Color = (_blinkAge += delta) % Blink < Blink / 2 ? Palette.Gold : Palette.Cream;
     }
 
-    private static Tint ColorOf(int layer)
+    private static Color ColorOf(int layer)
     {
         var global = Showing.Global;
         float[]? color = ((layer - 1) % 4) switch
@@ -143,7 +143,7 @@ internal sealed class BossBar
             2 => global.bossHpColor3s,
             _ => global.bossHpColor4s
         };
-        return color is [var r, var g, var b, var a, ..] ? new Tint(r, g, b, a) : Palette.Crimson;
+        return color is [var r, var g, var b, var a, ..] ? new Color(r, g, b, a) : Palette.Crimson;
     }
 
     private void TellWithTime()
@@ -166,17 +166,17 @@ internal sealed class BossBar
         int layer = Math.Max(1, (int)Math.Ceiling(filled));
         if (layer != _layer)
             ShowLayer(layer, layers);
-        _fill.Amount = (float)(filled - (layer - 1));
+        _fill.FillAmount = (float)(filled - (layer - 1));
     }
 
     private void ShowLayer(int layer, int layers)
     {
         // A layer that has just been laid bare was full.
-        _fill.SetQuietly(layer < _layer ? 1 : 0);
+        _fill.SetFillImmediately(layer < _layer ? 1 : 0);
         _layer = layer;
-        Tint color = ColorOf(layer), beneath = layer > 1 ? Tint.Mix(ColorOf(layer - 1), Palette.Ink, 0.45f) : Tint.Of(0x342C54);
-        _fill.Shade(Tint.Mix(color, Palette.Cream, 0.3f), color);
-        _back.Shade(Tint.Mix(beneath, Palette.Cream, 0.08f), beneath);
+        Color color = ColorOf(layer), beneath = layer > 1 ? Color.Lerp(ColorOf(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);
+        _fill.Shade(Color.Lerp(color, Palette.Cream, 0.3f), color);
+        _back.Shade(Color.Lerp(beneath, Palette.Cream, 0.08f), beneath);
         if (!_hasOwnCount)
             _count.Text = layers < 2 ? "" : "×" + layer;
     }

@@ -88,8 +88,8 @@ internal sealed class BossBars(SceneObject layer)
         foreach (var bar in _bars)
         {
             if (bar.Monster?.Avatar.m_ModelObj is not { ActiveInScene: true } model || model.Find("Bind_Head") is not { } head
-                || Showing.OnScreen(head.WorldAt) is not { } middle
-                || Showing.OnScreen(head.WorldAt + new Vec3(FaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
+                || Showing.OnScreen(head.WorldPosition) is not { } middle
+                || Showing.OnScreen(head.WorldPosition + new Vec3(FaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
                 continue;
             float radius = edge.X - middle.X;
             faces.Add(new Rect(middle.X - radius, middle.Y - radius, 2 * radius, 2 * radius));
@@ -109,7 +109,7 @@ internal sealed class BossWarning(SceneObject node)
     public void Show(string? icon, string? name)
     {
         var face = Showing.MonsterIcon(icon);
-        node.Part<Picture>("Row/Face/Picture").Show(face);
+        node.Part<Image>("Row/Face/Picture").Show(face);
         node.Part("Row/Face").Active = face != null;
         node.Part<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
         (_age, node.Active) = (0, true);
@@ -124,7 +124,7 @@ internal sealed class BossWarning(SceneObject node)
             return;
         _age += delta;
         node.Scale = new Vec3(1, Showing.Share(Math.Min(_age, Stays - _age), Opens), 1);
-        node.Part<Group>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _age / Blink);
+        node.Part<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _age / Blink);
         if (_age <= Stays)
             return;
         Hide();

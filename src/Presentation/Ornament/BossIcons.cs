@@ -8,9 +8,9 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>The row below a boss's bar: its abilities, one image of a script's, its mechanisms and its buffs.</summary>
 internal sealed class BossIcons(SceneObject row)
 {
-    private static readonly Tint Dimmed = new(0.45f, 0.45f, 0.5f, 0.8f);
+    private static readonly Color Dimmed = new(0.45f, 0.45f, 0.5f, 0.8f);
 
-    private readonly Dictionary<int, Picture> _abilities = [];
+    private readonly Dictionary<int, Image> _abilities = [];
     private readonly Dictionary<int, (SceneObject Node, int Count)> _buffs = [];
     private readonly Dictionary<int, Mechanism> _mechanisms = [];
 
@@ -20,16 +20,16 @@ internal sealed class BossIcons(SceneObject row)
         {
             if (!_abilities.ContainsKey(ability))
             {
-                var picture = _abilities[ability] = row.Part("Abilities/Ability").Copy().GetOrAdd<Picture>();
+                var picture = _abilities[ability] = row.Part("Abilities/Ability").Copy().GetOrAdd<Image>();
                 picture.Show(Showing.BuffIcon("Ability_" + ability));
             }
             Light(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
         }
     }
 
-    public void Light(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Tint.White : Dimmed;
+    public void Light(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Color.White : Dimmed;
 
-    public void SetCustom(string? icon, bool isShown) => row.Part<Picture>("Custom").Show(isShown ? Showing.BuffIcon(icon) : null);
+    public void SetCustom(string? icon, bool isShown) => row.Part<Image>("Custom").Show(isShown ? Showing.BuffIcon(icon) : null);
 
     /// <summary>The same buff several times is one icon with a number.</summary>
     public void CountBuff(int buffId, int skillId, int change)
@@ -39,7 +39,7 @@ internal sealed class BossIcons(SceneObject row)
             if (Showing.BuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
                 return;
             buff.Node = row.Part("Buffs/Buff").Copy();
-            buff.Node.GetOrAdd<Picture>().Sprite = sprite;
+            buff.Node.GetOrAdd<Image>().Sprite = sprite;
         }
         buff.Count = Math.Max(0, buff.Count + change);
         buff.Node.Active = buff.Count > 0;
@@ -74,7 +74,7 @@ internal sealed class BossIcons(SceneObject row)
         public Mechanism(SceneObject node)
         {
             _node = node;
-            var touch = node.GetOrAdd<Touch>();
+            var touch = node.GetOrAdd<PointerEvents>();
             touch.Down.Add(_ => Explain());
             touch.Up.Add(_ => HideTip());
         }
@@ -82,17 +82,17 @@ internal sealed class BossIcons(SceneObject row)
         public void Set(string? icon, string? tip, string? text, float progress)
         {
             if (icon != _icon)
-                _node.Part<Picture>("Icon").Show(Showing.BuffIcon(icon));
+                _node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
             (_icon, _tip) = (icon, tip);
             _node.Part<Label>("Text").Show(text);
-            _node.Part<Picture>("Ring").SetQuietly(progress);
+            _node.Part<Image>("Ring").SetFillImmediately(progress);
         }
 
         public void Disable(bool isDisabled, string? tip)
         {
             (_isDisabled, _disabledTip) = (isDisabled, tip);
-            _node.Part<Picture>("Icon").Color = isDisabled ? Dimmed : Tint.White;
-            _node.Part<Picture>("Ring").Color = isDisabled ? Dimmed : Palette.Gold;
+            _node.Part<Image>("Icon").Color = isDisabled ? Dimmed : Color.White;
+            _node.Part<Image>("Ring").Color = isDisabled ? Dimmed : Palette.Gold;
         }
 
         public void Remove()
@@ -107,7 +107,7 @@ internal sealed class BossIcons(SceneObject row)
             if (_isDisabled)
                 GameLuaBridge.ShowNormalTip(_disabledTip);
             else
-                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipView, EventArg.Of(_node.WorldAt), _tip);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipView, EventArg.Of(_node.WorldPosition), _tip);
         }
 
         private void HideTip()

@@ -19,7 +19,7 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         var boss = unit is BattleMonster { monsterType: MONSTER_TYPE.Boss } monster ? monster.monsterData.config : null;
         bool namesRoom = boss != null && Showing.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
         node.Part("Face").Active = boss != null;
-        node.Part<Picture>("Face/Picture").Show(Showing.MonsterIcon(boss?.monsterIcon));
+        node.Part<Image>("Face/Picture").Show(Showing.MonsterIcon(boss?.monsterIcon));
         node.Part<Label>("Face/Room").Show(namesRoom && rooms.IndexOf(unit.CurScene.ID) is >= 0 and var room ? (room + 1).ToString() : null);
         _markers.Add((unit, node));
     }
@@ -37,7 +37,7 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         {
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
-                node.Active = IsToBeFound(unit) && Showing.OnScreen(root.WorldAt + Vec3.Up) is { } at && PointTo(node, at);
+                node.Active = IsToBeFound(unit) && Showing.OnScreen(root.WorldPosition + Vec3.Up) is { } at && PointTo(node, at);
             else
                 RemoveAt(i);
         }
@@ -53,10 +53,10 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         if (new Rect(0, 0, size.X, size.Y).Contains(at))
             return false;
         var edge = new Vec2(MathF.Max(Margin, MathF.Min(at.X, size.X - Margin)), MathF.Max(Margin, MathF.Min(at.Y, size.Y - Margin)));
-        Vec2 outward = (at - edge).Unit;
-        marker.At = new Vec3(edge.X, edge.Y, 0);
-        marker.Part("Arrow").Euler = new Vec3(0, 0, float.RadiansToDegrees(MathF.Atan2(outward.Y, outward.X)));
-        marker.Part("Face").At = new Vec3(outward.X, outward.Y, 0) * -34;
+        Vec2 outward = (at - edge).Normalized;
+        marker.Position = new Vec3(edge.X, edge.Y, 0);
+        marker.Part("Arrow").EulerAngles = new Vec3(0, 0, float.RadiansToDegrees(MathF.Atan2(outward.Y, outward.X)));
+        marker.Part("Face").Position = new Vec3(outward.X, outward.Y, 0) * -34;
         return true;
     }
 

@@ -1,13 +1,13 @@
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>How a floating text looks.</summary>
-internal sealed record FloatStyle(float Size, Tint High, Tint Low, Tint Edge, float Pop = 1.35f)
+internal sealed record FloatStyle(float Size, Color High, Color Low, Color Edge, float Pop = 1.35f)
 {
-    public static readonly FloatStyle Damage = new(30, Tint.White, Palette.Cream, Palette.Ink);
-    public static readonly FloatStyle OwnHurt = new(34, Tint.Of(0xFFB4B4), Tint.Of(0xFF3B54), Palette.Ink);
-    public static readonly FloatStyle Crit = new(46, Palette.Cream, Palette.Gold, Tint.Of(0x962232), 1.6f);
-    public static readonly FloatStyle Buff = new(22, Tint.Of(0xEBD2FF), Tint.Of(0xC878FF), Palette.Ink, 1.15f);
-    public static readonly FloatStyle Heal = new(26, Palette.Cream, Tint.Of(0x6EE65A), Palette.Ink, 1.15f);
+    public static readonly FloatStyle Damage = new(30, Color.White, Palette.Cream, Palette.Ink);
+    public static readonly FloatStyle OwnHurt = new(34, Color.FromRgb(0xFFB4B4), Color.FromRgb(0xFF3B54), Palette.Ink);
+    public static readonly FloatStyle Crit = new(46, Palette.Cream, Palette.Gold, Color.FromRgb(0x962232), 1.6f);
+    public static readonly FloatStyle Buff = new(22, Color.FromRgb(0xEBD2FF), Color.FromRgb(0xC878FF), Palette.Ink, 1.15f);
+    public static readonly FloatStyle Heal = new(26, Palette.Cream, Color.FromRgb(0x6EE65A), Palette.Ink, 1.15f);
     public static readonly FloatStyle Word = new(24, Palette.Silver, Palette.Steel, Palette.Ink, 1.15f);
 }
 
@@ -29,7 +29,7 @@ internal sealed class FloatingSigns(SceneObject layer)
     {
         public readonly SceneObject Node = node;
         public readonly Label Label = node.Part<Label>("Text");
-        public readonly Picture Icon = node.Part<Picture>("Icon");
+        public readonly Image Icon = node.Part<Image>("Icon");
         public Vec3 From;
         public Vec2 Size;
         public float Pop;
@@ -54,15 +54,15 @@ internal sealed class FloatingSigns(SceneObject layer)
             End(0);
         var sign = _spare.TryPop(out var spare) ? spare : new Sign(layer.Part("Sign").Copy());
         var label = sign.Label;
-        (label.Size, label.Color, label.Low, label.Edge, label.Outline) = (style.Size, style.High, style.Low, style.Edge, style.Size * 0.07f);
+        (label.Size, label.Color, label.BottomColor, label.OutlineColor, label.OutlineWidth) = (style.Size, style.High, style.Low, style.Edge, style.Size * 0.07f);
         label.Show(text);
         sign.Icon.Show(icon);
-        sign.Size = icon == null ? new Vec2(label.Wanted.X + style.Size * 0.3f, style.Size * 0.86f) : icon.Size * (IconHeight / icon.Size.Y);
+        sign.Size = icon == null ? new Vec2(label.PreferredSize.X + style.Size * 0.3f, style.Size * 0.86f) : icon.Size * (IconHeight / icon.Size.Y);
         sign.Icon.Box.Size = sign.Size;
 
         float tooHigh = (Showing.OnScreen(from)?.Y ?? 0) + OverHead - Showing.ScreenSize.Y * HighestStart;
         (sign.From, sign.Pop, sign.Age) = (from, style.Pop, 0);
-        sign.Shift = new Vec2(Dice.Number(-Scatter, Scatter), OverHead - MathF.Max(0, tooHigh));
+        sign.Shift = new Vec2(RandomSource.Float(-Scatter, Scatter), OverHead - MathF.Max(0, tooHigh));
         sign.Node.Active = false;
         _live.Add(sign);
     }
@@ -98,7 +98,7 @@ internal sealed class FloatingSigns(SceneObject layer)
                 return false;
             if (Clear.FirstMet(area) is { } kept)
             {
-                sign.Shift += new Vec2(middle.X < kept.Middle.X ? kept.X - area.Right - Gap : kept.Right - area.X + Gap, 0);
+                sign.Shift += new Vec2(middle.X < kept.Center.X ? kept.X - area.Right - Gap : kept.Right - area.X + Gap, 0);
             }
             else if (_taken.FirstMet(area) is { } newer)
             {
@@ -107,7 +107,7 @@ internal sealed class FloatingSigns(SceneObject layer)
             else
             {
                 _taken.Add(area);
-                (sign.Node.At, sign.Node.Scale, sign.Node.Active) = (new Vec3(middle.X, middle.Y, 0), Vec3.One * scale, true);
+                (sign.Node.Position, sign.Node.Scale, sign.Node.Active) = (new Vec3(middle.X, middle.Y, 0), Vec3.One * scale, true);
                 return true;
             }
         }

@@ -74,11 +74,11 @@ internal sealed class ComboCounter(SceneObject node)
     private const int Swift = 8, Fierce = 18, Dazzling = 30, Pop = 110;
 
     private readonly Label _count = node.Part<Label>("Count"), _rank = node.Part<Label>("Rank");
-    private readonly Picture _left = node.Part<Picture>("Left/Fill");
+    private readonly Image _left = node.Part<Image>("Left/Fill");
     private int _age;
 
     /// <summary>What it covers, and as much beyond the screen's edge: a number that makes way must not go there.</summary>
-    public Rect? Area => node.Active && UIRoot.Instance is { Scaler.Factor: var factor } && node.GetOrAdd<Box>().Area is var pixels
+    public Rect? Area => node.Active && UIRoot.Instance is { Scaler.ScaleFactor: var factor } && node.GetOrAdd<LayoutBox>().ScreenRect is var pixels
         ? new Rect(pixels.X / factor, pixels.Y / factor, 3 * pixels.Width / factor, pixels.Height / factor)
         : null;
 
@@ -86,7 +86,7 @@ internal sealed class ComboCounter(SceneObject node)
     {
         _count.Text = hits.ToString(CultureInfo.InvariantCulture);
         _rank.Text = hits switch { >= Dazzling => "DAZZLING", >= Fierce => "FIERCE", >= Swift => "SWIFT", _ => "" };
-        _count.Low = _rank.Low = _left.Low = hits >= Fierce ? Palette.Ember : Palette.Gold;
+        _count.BottomColor = _rank.BottomColor = _left.BottomColor = hits >= Fierce ? Palette.Ember : Palette.Gold;
         _age = 0;
         node.Active = true;
     }
@@ -100,7 +100,7 @@ internal sealed class ComboCounter(SceneObject node)
         int interval = Showing.Global.battleComboInterval;
         _count.Object.Scale = Vec3.One * (1 + 0.25f * (1 - Showing.Share(_age, Pop)));
         _age += delta;
-        _left.SetQuietly(1 - Showing.Share(_age, interval));
+        _left.SetFillImmediately(1 - Showing.Share(_age, interval));
         node.Active = _age < interval;
     }
 }

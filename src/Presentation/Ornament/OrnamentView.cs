@@ -15,7 +15,7 @@ internal sealed class OrnamentView
 
     public OrnamentView()
     {
-        Node = ResourcesManager.Instance.LoadUI(Name)?.Make() ?? new SceneObject(Name);
+        Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
         Plates = new Plates(Node.Part("Units"));
         Top = Node.Part("Top");

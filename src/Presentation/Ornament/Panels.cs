@@ -33,7 +33,7 @@ internal sealed class InteractionBar(SceneObject node) : InteractionInfo
         node.Active = true;
     }
 
-    public override void RefreshProgress(int progress, int total) => node.Part<Picture>("Fill").SetQuietly(Showing.Share(progress, total));
+    public override void RefreshProgress(int progress, int total) => node.Part<Image>("Fill").SetFillImmediately(Showing.Share(progress, total));
 
     public override void Hide() => node.Active = false;
 }
@@ -50,7 +50,7 @@ internal sealed class BuffPanel(SceneObject panel)
         Hide(config.id);
         var node = panel.Part("Row").Copy();
         node.Part("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
-        node.Part<Picture>("Sign/Icon").Show(Showing.BuffIcon(config.viewBuff?.icon));
+        node.Part<Image>("Sign/Icon").Show(Showing.BuffIcon(config.viewBuff?.icon));
         node.Part<Label>("Text").Show(LanguagesConfig.TextOf(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
@@ -67,7 +67,7 @@ internal sealed class BuffPanel(SceneObject panel)
     public void Update(int delta)
     {
         foreach (ref var row in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_rows))
-            row.Node.Part<Picture>("Sign/Left/Fill").SetQuietly(1 - Showing.Share(row.Age += delta, row.Duration));
+            row.Node.Part<Image>("Sign/Left/Fill").SetFillImmediately(1 - Showing.Share(row.Age += delta, row.Duration));
     }
 }
 
@@ -78,15 +78,15 @@ internal sealed class SkillImage : OrnamentSkill
     private const float Way = 400;
 
     private readonly SceneObject _node;
-    private readonly ClipPlayer? _player;
+    private readonly AnimationPlayer? _player;
     private int _age;
     private bool _isPaused;
 
-    public SkillImage(SceneObject node, Sprite sprite, Clip? clip)
+    public SkillImage(SceneObject node, Sprite sprite, AnimationClip? clip)
     {
         _node = node;
-        node.GetOrAdd<Picture>().Sprite = sprite;
-        _player = clip == null ? null : node.Add<ClipPlayer>();
+        node.GetOrAdd<Image>().Sprite = sprite;
+        _player = clip == null ? null : node.Add<AnimationPlayer>();
         _player?.Clip = clip;
         Update(0);
     }
@@ -97,14 +97,14 @@ internal sealed class SkillImage : OrnamentSkill
 
     public void Update(int delta)
     {
-        if (_isPaused || !_node.Alive)
+        if (_isPaused || !_node.IsAlive)
             return;
         _age += delta;
-        if (_age >= (_player?.Clip?.Ms ?? Slides + Stays))
+        if (_age >= (_player?.Clip?.LengthMs ?? Slides + Stays))
             Relesase();
         else if (_player != null)
-            _player.SampleAt(_age / 1000f);
+            _player.Sample(_age / 1000f);
         else
-            _node.At = new Vec3(-Way * MathF.Pow(1 - Showing.Share(_age, Slides), 2), 0, 0);
+            _node.Position = new Vec3(-Way * MathF.Pow(1 - Showing.Share(_age, Slides), 2), 0, 0);
     }
 }

@@ -30,7 +30,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
             return;
         string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.TextOf(key);
         node.Part<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
-        node.Part<Picture>("Done").SetQuietly(Showing.Share(_current, _rooms.Count - 1));
+        node.Part<Image>("Done").SetFillImmediately(Showing.Share(_current, _rooms.Count - 1));
         int abyss = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;
         while (_lanterns.Count < _rooms.Count)
             _lanterns.Add(node.Part("Room").Copy());
@@ -46,12 +46,12 @@ internal sealed class UI_LevelProgress(SceneObject node)
     {
         var lantern = _lanterns[index];
         bool isBoss = _rooms[index].SceneData.sceneType == LevelSceneType.Boss;
-        lantern.At = new Vec3(Length * index / (_rooms.Count - 1), 0, 0);
+        lantern.Position = new Vec3(Length * index / (_rooms.Count - 1), 0, 0);
         lantern.Scale = Vec3.One * (isBoss ? BossSize : 1);
         lantern.Part("Heart").Active = isBoss;
         lantern.Part("Abyss").Active = isAbyss;
-        var lamp = lantern.Part<Figure>("Lamp");
-        (lamp.Color, lamp.Low) = index < _current ? (Palette.Gold, Palette.Ember)
+        var lamp = lantern.Part<Polygon>("Lamp");
+        (lamp.Color, lamp.BottomColor) = index < _current ? (Palette.Gold, Palette.Ember)
             : index == _current ? (Palette.Cream, Palette.Peach) : (Palette.Plum, Palette.Night);
     }
 }

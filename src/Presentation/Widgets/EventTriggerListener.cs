@@ -9,7 +9,7 @@ public sealed class EventTriggerListener : Component, IHoldsCallbacks
 {
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
 
-    private Touch _touch = null!;
+    private PointerEvents _touch = null!;
     private bool _hearsDrags;
 
     public VoidDelegatePoint? onBeginDrag { get; set => SetDragCallback(ref field, value); }
@@ -25,9 +25,9 @@ public sealed class EventTriggerListener : Component, IHoldsCallbacks
         onBeginDrag = onDrag = onEndDrag = null;
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        _touch = Object.GetOrAdd<Touch>();
+        _touch = Object.GetOrAdd<PointerEvents>();
         _touch.Click.Add(_ => Tell(onClick));
         _touch.Down.Add(_ => Tell(onDown));
         _touch.Enter.Add(_ => Tell(onEnter));
@@ -35,13 +35,13 @@ public sealed class EventTriggerListener : Component, IHoldsCallbacks
         _touch.Up.Add(_ => Tell(onUp));
         _touch.HoldBegan.Add(_ => Tell(onBeginLongPress));
         _touch.Held.Add(_ => Tell(onLongPress));
-        _touch.Chosen.Add(() => Tell(onSelect));
-        _touch.ChosenFrame.Add(() => Tell(onUpdateSelect));
+        _touch.Selected.Add(() => Tell(onSelect));
+        _touch.SelectedUpdate.Add(() => Tell(onUpdateSelect));
     }
 
     private void Tell(VoidDelegate? callback)
     {
-        if (Running)
+        if (EnabledInScene)
             callback?.Invoke(Object);
     }
 

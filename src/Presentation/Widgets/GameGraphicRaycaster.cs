@@ -7,7 +7,7 @@ public sealed class GameGraphicRaycaster : Component
 {
     public bool IsGuideFilter { get; set; }
 
-    protected override void WhenEnabled() => Object.Get<Canvas>()?.MayTouch = go => !IsGuideFilter || InputManager.Instance.CheckGuideInteractive(go);
+    protected override void OnEnable() => Object.Get<Canvas>()?.PointerFilter = go => !IsGuideFilter || InputManager.Instance.CheckGuideInteractive(go);
 
-    protected override void WhenDisabled() => Object.Get<Canvas>()?.MayTouch = null;
+    protected override void OnDisable() => Object.Get<Canvas>()?.PointerFilter = null;
 }

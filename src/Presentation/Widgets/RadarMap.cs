@@ -5,7 +5,7 @@ public sealed class RadarMap : Component
 {
     public void SetValues(float[] values)
     {
-        Figure figure = Object.GetOrAdd<Figure>();
+        Polygon figure = Object.GetOrAdd<Polygon>();
         Vec2 size = figure.Box.Size;
         var points = new Vec2[values.Length];
         for (int i = 0; i < points.Length; i++)

@@ -28,7 +28,7 @@ public sealed class ScrollRectLoop : Component, IHoldsCallbacks
                 return;
             field = Wrap(value, count);
             Arrange();
-            onValueChanged.Fire(field);
+            onValueChanged.Emit(field);
             int nearest = (int)MathF.Round(field) % count;
             if (nearest == _slide)
                 return;
@@ -43,23 +43,23 @@ public sealed class ScrollRectLoop : Component, IHoldsCallbacks
         OnSlideChange = null;
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         Object.GetOrAdd<ClipArea>();
-        Touch touch = Object.GetOrAdd<Touch>();
+        PointerEvents touch = Object.GetOrAdd<PointerEvents>();
         touch.DragBegan.Add(Drag);
         touch.Drag.Add(Drag);
-        touch.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SettleSeconds, value => Value = value, this).RealTime());
+        touch.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SettleSeconds, value => Value = value, this).UseRealTime());
     }
 
-    protected override void BeforeFirstFrame() => Arrange();
+    protected override void OnStart() => Arrange();
 
     private static float Wrap(float value, int count) => (value % count + count) % count;
 
     private void Drag(Pointer pointer)
     {
         Tweens.Stop(this);
-        Vec2 way = GameUtil.GetMousePosInUI(pointer.Moved);
+        Vec2 way = GameUtil.GetMousePosInUI(pointer.Delta);
         Value += (Vertical ? way.Y : -way.X) / Spacing;
     }
 
@@ -69,7 +69,7 @@ public sealed class ScrollRectLoop : Component, IHoldsCallbacks
         for (int i = 0; i < count; i++)
         {
             float away = (Wrap(i - Value + count / 2f, count) - count / 2f) * Spacing;
-            Object.Children[i].At = Vertical ? new Vec3(0, -away, 0) : new Vec3(away, 0, 0);
+            Object.Children[i].Position = Vertical ? new Vec3(0, -away, 0) : new Vec3(away, 0, 0);
         }
     }
 }

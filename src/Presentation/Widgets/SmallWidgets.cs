@@ -8,11 +8,11 @@ public sealed class DropdownExpand : Component, IHoldsCallbacks
 {
     public Action? onOpen;
 
-    public Choice Choice => Object.GetOrAdd<Choice>();
+    public Dropdown Dropdown => Object.GetOrAdd<Dropdown>();
 
     public void Clear() => onOpen = null;
 
-    protected override void WhenCreated() => Choice.Opened.Add(() => onOpen?.Invoke());
+    protected override void OnCreate() => Dropdown.Opened.Add(() => onOpen?.Invoke());
 }
 
 /// <summary>Answers every press of a pointer with a ring that widens and fades. Its object covers the screen.</summary>
@@ -20,23 +20,23 @@ public sealed class UIClickEffect : Component
 {
     private const float Size = 56, Seconds = 0.3f;
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         for (int i = 0; i < Input.Pointers.Count; i++)
         {
-            if (Input.Pointers[i].Began)
-                ShowRing(GameUtil.GetMousePosInUI(Input.Pointers[i].At));
+            if (Input.Pointers[i].IsPressed)
+                ShowRing(GameUtil.GetMousePosInUI(Input.Pointers[i].Position));
         }
     }
 
     private void ShowRing(Vec2 place)
     {
         var ring = new SceneObject("Ring", Object) { Scale = Vec3.One / 4 };
-        Picture picture = ring.Add<Picture>();
-        (picture.Round, picture.Line, picture.Color) = (true, 3, Palette.Cream);
-        (picture.Box.Pin, picture.Box.Own, picture.Box.Offset, picture.Box.Size) = (Vec2.Zero, new(0.5f, 0.5f), place, new(Size, Size));
-        Tweens.Scale(ring, Vec3.One, Seconds).RealTime();
-        Tweens.Fade(ring.Add<Group>(), 0, Seconds).By(Ease.In).RealTime().WhenDone(ring.Destroy);
+        Image picture = ring.Add<Image>();
+        (picture.IsEllipse, picture.LineWidth, picture.Color) = (true, 3, Palette.Cream);
+        (picture.Box.Anchor, picture.Box.Pivot, picture.Box.Offset, picture.Box.Size) = (Vec2.Zero, new(0.5f, 0.5f), place, new(Size, Size));
+        Tweens.Scale(ring, Vec3.One, Seconds).UseRealTime();
+        Tweens.Fade(ring.Add<UiGroup>(), 0, Seconds).SetEase(Ease.In).UseRealTime().OnComplete(ring.Destroy);
     }
 }
 
@@ -56,13 +56,13 @@ public sealed class QualityShared : Component
 /// <summary>Plays the effects below its object inside the interface, where the camera of the canvas draws them.</summary>
 public sealed class UIParticle : Component
 {
-    private readonly List<EffectView> _effects = [];
+    private readonly List<EffectInstance> _effects = [];
 
     public void Play()
     {
         _ = UIRoot.Instance?.m_UICamera; // made when first asked for
-        Object.SetLayer(Layers.Number("UI"), withChildren: true);
-        foreach (EffectView effect in Effects())
+        Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
+        foreach (EffectInstance effect in Effects())
         {
             effect.Enabled = true;
             effect.Restart();
@@ -71,15 +71,15 @@ public sealed class UIParticle : Component
 
     public void Stop()
     {
-        foreach (EffectView effect in Effects())
+        foreach (EffectInstance effect in Effects())
             effect.Enabled = false;
     }
 
-    protected override void BeforeFirstFrame() => Object.SetLayer(Layers.Number("UI"), withChildren: true);
+    protected override void OnStart() => Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
 
-    private List<EffectView> Effects()
+    private List<EffectInstance> Effects()
     {
-        Object.GetAll(_effects, withChildren: true, alsoInactive: true);
+        Object.GetAll(_effects, includeChildren: true, includeInactive: true);
         return _effects;
     }
 }
@@ -97,12 +97,12 @@ public sealed class UIParticleScale : Component
         }
     } = 100;
 
-    protected override void BeforeFirstFrame() => Apply();
+    protected override void OnStart() => Apply();
 
     private void Apply()
     {
         Object.Scale = Vec3.One * UnitsPerMetre;
-        foreach (EffectView effect in Object.GetAll(typeof(EffectView), withChildren: true, alsoInactive: true).Cast<EffectView>())
+        foreach (EffectInstance effect in Object.GetAll(typeof(EffectInstance), includeChildren: true, includeInactive: true).Cast<EffectInstance>())
             effect.ScaleWithParents = true;
     }
 }
@@ -113,11 +113,11 @@ public sealed class UISkewImage : Component
     /// <summary>How far the top is pushed to the right, as a share of the height.</summary>
     public float SkewX
     {
-        get => Picture.Slant;
-        set => Picture.Slant = value;
+        get => Picture.Skew;
+        set => Picture.Skew = value;
     }
 
-    public Picture Picture => Object.GetOrAdd<Picture>();
+    public Image Picture => Object.GetOrAdd<Image>();
 }
 
 /// <summary>Shows sprites in turn, in real time.</summary>
@@ -139,11 +139,11 @@ public sealed class UISpriteAnimation : Component
 
     public void Stop() => IsPlaying = false;
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         if (!IsPlaying)
             return;
-        _frames += Clock.RealDelta * MathF.Max(Fps, 0);
+        _frames += Clock.RealDeltaTime * MathF.Max(Fps, 0);
         Show();
     }
 
@@ -155,7 +155,7 @@ public sealed class UISpriteAnimation : Component
             return;
         }
         _frames %= Sprites.Length;
-        Object.GetOrAdd<Picture>().Sprite = Sprites[(int)_frames];
+        Object.GetOrAdd<Image>().Sprite = Sprites[(int)_frames];
     }
 }
 
@@ -167,7 +167,7 @@ public sealed class JumpingNumberTextComponent : Component
         Tweens.Stop(this);
         Show(from);
         // The share is a float, which cannot hold a large number: the end is shown as it was given.
-        Tweens.Value(0, 1, seconds, share => Show(share < 1 ? from + (long)((to - from) * (double)share) : to), this).RealTime();
+        Tweens.Value(0, 1, seconds, share => Show(share < 1 ? from + (long)((to - from) * (double)share) : to), this).UseRealTime();
     }
 
     private void Show(long number) => Object.GetOrAdd<Label>().Text = number.ToString("N0", CultureInfo.InvariantCulture);

@@ -7,9 +7,9 @@ public sealed class LinkTextListener : Component, IHoldsCallbacks
 
     public void Clear() => onLinkClick = null;
 
-    protected override void WhenCreated() => Object.GetOrAdd<Touch>().Click.Add(pointer =>
+    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (Object.Get<Label>()?.LinkAt(pointer.At) is { } link)
+        if (Object.Get<Label>()?.LinkAt(pointer.Position) is { } link)
             onLinkClick?.Invoke(link);
     });
 }
@@ -19,9 +19,9 @@ public delegate void VoidLinkDelegate(string linkId);
 /// <summary>Opens the link of its label that the player taps.</summary>
 public sealed class LinkClickHandler : Component
 {
-    protected override void WhenCreated() => Object.GetOrAdd<Touch>().Click.Add(pointer =>
+    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().Click.Add(pointer =>
     {
-        if (Object.Get<Label>()?.LinkAt(pointer.At) is { } address)
+        if (Object.Get<Label>()?.LinkAt(pointer.Position) is { } address)
             Application.OpenUrl(address);
     });
 }

@@ -29,7 +29,7 @@ public class UICircularScrollView : Component, IHoldsCallbacks
         onDragEnd = null;
     }
 
-    protected override void WhenCreated() => Object.GetOrAdd<Touch>().DragEnded.Add(_ => EndDrag());
+    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => EndDrag());
 
     /// <summary>Another number of rows, seen from the same place.</summary>
     private protected void Resize(int rows)
@@ -58,8 +58,8 @@ public class UICircularScrollView : Component, IHoldsCallbacks
 
     private void Listen(SceneObject item)
     {
-        item.GetOrAdd<Touch>().Click.Add(_ => Click(item, _rowOf[item]));
-        foreach (Button button in item.GetAll(typeof(Button), withChildren: true, alsoInactive: true).Cast<Button>())
+        item.GetOrAdd<PointerEvents>().Click.Add(_ => Click(item, _rowOf[item]));
+        foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
             if (button.Object != item)
                 button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, EntryOf(_rowOf[item])));
@@ -169,7 +169,7 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     public int Page { get; private set; } = 1;
 
-    private float PageHeight => MathF.Max(HeightOf(Object) + List.Gap, 1);
+    private float PageHeight => MathF.Max(HeightOf(Object) + List.Spacing, 1);
 
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
@@ -180,11 +180,11 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     public void SetPage(int page)
     {
-        int pages = (int)MathF.Ceiling((HeightOf(Object.Children[0]) + List.Gap) / PageHeight - 0.001f);
+        int pages = (int)MathF.Ceiling((HeightOf(Object.Children[0]) + List.Spacing) / PageHeight - 0.001f);
         page = Math.Clamp(page, 1, Math.Max(pages, 1));
-        Area.Halt();
+        Area.StopScrolling();
         Tweens.Stop(this);
-        Tweens.Value(Area.Offset.Y, (page - 1) * PageHeight, TurnSeconds, y => Area.Offset = new Vec2(0, y), this).RealTime();
+        Tweens.Value(Area.Offset.Y, (page - 1) * PageHeight, TurnSeconds, y => Area.Offset = new Vec2(0, y), this).UseRealTime();
         if (page == Page)
             return;
         Page = page;
@@ -203,5 +203,5 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
         base.EndDrag();
     }
 
-    private static float HeightOf(SceneObject o) => o.GetOrAdd<Box>().Area.Height / GameUtil.GetCanvasScalerFactor();
+    private static float HeightOf(SceneObject o) => o.GetOrAdd<LayoutBox>().ScreenRect.Height / GameUtil.GetCanvasScalerFactor();
 }

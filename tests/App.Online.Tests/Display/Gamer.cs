@@ -38,7 +38,7 @@ internal sealed class Gamer : Watcher
     public static void Sit(int seed)
     {
         Faults.Clear();
-        Loop.Attach(new Gamer(seed));
+        MainLoop.Attach(new Gamer(seed));
     }
 
     public static void Run(string script) => GameMain.Instance!.GetLua()!.DoString(script);
@@ -47,7 +47,7 @@ internal sealed class Gamer : Watcher
     {
         base.Draw(); // poses the figures, and so moves what hangs on them
         _watch.Look();
-        if (!IsFighting || ScreenWatch.IsShow || Input.Script is { Done: false })
+        if (!IsFighting || ScreenWatch.IsShow || Input.Script is { IsDone: false })
             return;
         Step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
         if (_dice.Next(3) == 0)
@@ -85,7 +85,7 @@ internal sealed class Gamer : Watcher
 
     private static string Click(SceneObject button)
     {
-        var at = button.Get<Box>()!.Area.Middle;
+        var at = button.Get<LayoutBox>()!.ScreenRect.Center;
         return FormattableString.Invariant($"+9 click {at.X} {at.Y}");
     }
 }

@@ -48,7 +48,7 @@ internal sealed partial class ScreenWatch
         Expect(IsNear(Amount(hero, "Hp/Fill"), Share(attributes.HP, attributes.GetMaxHp())), "own health", numbers: Text(Amount(hero, "Hp/Fill")));
         Expect(IsNear(Amount(hero, "Hp/Shield"), Share(own.ShieldController.AllShieldHP, attributes.GetMaxHp())), "own shield");
         Expect(hero.Find("Glow")!.Active == (own.AngryControl.state == AngryControl.AngryState.CASTING), "glow of rage");
-        Expect((hero.Get<Group>()?.Alpha ?? 1) == (own.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
+        Expect((hero.Get<UiGroup>()?.Alpha ?? 1) == (own.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
         LookAtIcons(own, hero.Find("Buffs")!);
         if (IsShow)
             return;
@@ -67,7 +67,7 @@ internal sealed partial class ScreenWatch
         var wanted = Content.BuffIcons(own.EntityIndex).Where(buff => Content.BuffIcon(buff[0], buff[1]) != null).GroupBy(buff => buff[0])
             .Select(buffs => $"{Content.BuffIcon(buffs.Key, buffs.First()[1])!.Name} {buffs.Sum(buff => buff[2])}").Order();
         var shown = row.Children.Where(icon => icon.Active)
-            .Select(icon => (icon.Find("Icon")!.Get<Picture>()!.Sprite, Count: icon.Find("Count")!.Get<Label>()!.Text))
+            .Select(icon => (icon.Find("Icon")!.Get<Image>()!.Sprite, Count: icon.Find("Count")!.Get<Label>()!.Text))
             .Where(icon => icon.Sprite != null).Select(icon => $"{icon.Sprite!.Name} {(icon.Count == "" ? "1" : icon.Count)}").Order();
         Expect(wanted.SequenceEqual(shown), "icons of buffs", numbers: $"{string.Join(", ", shown)} for {string.Join(", ", wanted)}");
     }
@@ -89,9 +89,9 @@ internal sealed partial class ScreenWatch
         }
         if (Rests(own) <= Rested)
             return;
-        var icon = button.Find("Plate/Icon")!.Get<Picture>()!;
+        var icon = button.Find("Plate/Icon")!.Get<Image>()!;
         Expect(icon.Color.A == 1 || own.SkillController.m_SlotDisableIconList.Contains(number), $"{name} is dim");
-        Expect(!button.Find("Break")!.Active && (button.Get<Group>()?.Alpha ?? 1) == 1, $"{name} is faded or offers a break");
+        Expect(!button.Find("Break")!.Active && (button.Get<UiGroup>()?.Alpha ?? 1) == 1, $"{name} is faded or offers a break");
         if (slot.FreePhase >= 0)
             return;
         var wanted = slot.GetSkillByPhase(0) is { } skill ? Content.SkillIcon(skill.RealSkillId) : null;

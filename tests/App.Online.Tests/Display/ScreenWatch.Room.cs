@@ -15,18 +15,18 @@ internal sealed partial class ScreenWatch
 
     private void LookAtPicture()
     {
-        bool isUsual = !_camera.Blackout && _camera.Behind == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.Scale == 1;
+        bool isUsual = !_camera.HidesBackground && _camera.BackgroundImage == null && BattleView.Camera.Type == CameraFollowType.Limit && Clock.TimeScale == 1;
         Expect(isUsual, "a blackout, slow motion, or a camera that was taken elsewhere", 8000);
         if (BattleView.Followed is { } followed && Rests(followed) > 3000)
         {
-            var at = _camera.ToView(followed.Avatar.m_RootTransform!.WorldAt);
+            var at = _camera.WorldToViewport(followed.Avatar.m_RootTransform!.WorldPosition);
             Expect(at.X is > 0.05f and < 0.95f && at.Y is > 0.05f and < 0.8f, "the camera looks elsewhere", numbers: $"{Text(at.X)} {Text(at.Y)}");
-            Expect(IsNear(_camera.Object.Euler.Y, 0) && IsNear(_camera.Object.Euler.Z, 0), "the camera is turned", 2500);
+            Expect(IsNear(_camera.Object.EulerAngles.Y, 0) && IsNear(_camera.Object.EulerAngles.Z, 0), "the camera is turned", 2500);
         }
-        foreach (var seen in Shown.Effects.Select(view => view.Object).Concat(Shown.Models.Select(view => view.Object)))
-            if (!_camera.Blackout && (_camera.Sees & 1u << seen.Layer) == 0)
-                Expect(false, $"{seen.Name} plays on the layer {Layers.Name(seen.Layer)}, which is not drawn", 300);
-        Expect(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.Playing, "no music", 5000);
+        foreach (var seen in RenderList.Effects.Select(view => view.Object).Concat(RenderList.Models.Select(view => view.Object)))
+            if (!_camera.HidesBackground && (_camera.CullingMask & 1u << seen.Layer) == 0)
+                Expect(false, $"{seen.Name} plays on the layer {Layers.GetName(seen.Layer)}, which is not drawn", 300);
+        Expect(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.IsPlaying, "no music", 5000);
     }
 
     private void LookAtTop(SceneObject top)
@@ -39,7 +39,7 @@ internal sealed partial class ScreenWatch
 
             bool IsBeyond(BattleMonster monster) =>
                 monster.IsAlive() && monster.monsterType != MONSTER_TYPE.Invisible && monster.IsEnemy(own) && _scene.IsInSight(monster)
-                && _camera.ToView(monster.Avatar.m_RootTransform!.WorldAt + Vec3.Up) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+                && _camera.WorldToViewport(monster.Avatar.m_RootTransform!.WorldPosition + Vec3.Up) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         }
         var bosses = _scene.GetAllMonster().FindAll(monster => monster.IsAlive() && (monster.monsterType == MONSTER_TYPE.Boss || monster.HasBossBar()));
         var bars = top.Find("Bosses")!.Children.Where(bar => bar.Active).ToList();

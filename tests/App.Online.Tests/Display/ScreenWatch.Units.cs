@@ -39,8 +39,8 @@ internal sealed partial class ScreenWatch
         var (kind, huds) = (Kind(actor), actor.HudManager);
         if (huds.Plate is { ActiveInScene: true } plate)
         {
-            Expect(plate.Get<FollowPoint>() != null, $"{kind}: name and bar in the middle of the screen", 0);
-            if (huds.HudDic.GetValueOrDefault(HUD_TYPE.HP) is { IsActive: true } && plate.Find("HP/Fill")?.Get<Picture>()?.Amount is { } shown)
+            Expect(plate.Get<FollowTarget>() != null, $"{kind}: name and bar in the middle of the screen", 0);
+            if (huds.HudDic.GetValueOrDefault(HUD_TYPE.HP) is { IsActive: true } && plate.Find("HP/Fill")?.Get<Image>()?.FillAmount is { } shown)
                 Expect(IsNear(shown, Share(hp, actor.UnitData.Attr!.GetMaxHp())), $"{kind}: health over its head", numbers: Text(shown));
         }
         if (actor.IsAlive() && Rests(actor) <= Rested || actor.Avatar.m_RootTransform is not { } root)
@@ -60,17 +60,17 @@ internal sealed partial class ScreenWatch
         if (actor is not BattleMonster { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible })
         {
             bool isLit = actor.m_Shadow is { ActiveInScene: true } shadow && MathF.Abs(shadow.WorldScale.X) > 0.1f
-                && (shadow.WorldAt - root.WorldAt) is { X: > -0.15f and < 0.15f, Z: > -0.15f and < 0.15f };
+                && (shadow.WorldPosition - root.WorldPosition) is { X: > -0.15f and < 0.15f, Z: > -0.15f and < 0.15f };
             Expect(isLit == !isHidden, $"{kind}: shadow {(isLit ? "seen" : "not seen")}", patience);
         }
-        if (isHidden || model?.Get<ModelView>() is not { } view)
+        if (isHidden || model?.Get<ModelInstance>() is not { } view)
             return;
-        Expect(actor is BattlePet || (root.WorldAt - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: stands elsewhere");
-        bool isUpright = model.At.Length < 0.02f && model.Euler.Length < 0.1f;
+        Expect(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: stands elsewhere");
+        bool isUpright = model.Position.Length < 0.02f && model.EulerAngles.Length < 0.1f;
         Expect(isUpright && IsNear(model.Scale.Y, 1) && IsNear(MathF.Abs(root.Scale.Y), actor.GetScale().fy), $"{kind}: turned, or of another size");
         bool isColoured = actor is BattleMonster { monsterData.config.customShaderEffect.Length: > 0 }
             || actor.BuffController.GetAllBuffs().Exists(buff => !string.IsNullOrEmpty(buff.config.shaderEffect));
-        bool isPlain = (view.Get(Paint.Flash).A == 0 || isColoured) && (view.Get(Paint.Fade).A == 0 || actor.IsRebirthProtect);
+        bool isPlain = (view.GetEffect(ModelEffect.Flash).A == 0 || isColoured) && (view.GetEffect(ModelEffect.Fade).A == 0 || actor.IsRebirthProtect);
         Expect(view.Visible && isPlain, $"{kind}: paint", 2500); // the end of an awakening shines on
         Expect(actor is not BattleHero || actor.Avatar.Model.MainWeapon is { ActiveInScene: true }, $"{kind}: no weapon");
     }

@@ -38,7 +38,7 @@ internal sealed partial class ScreenWatch(List<string> faults)
             Tell("the fight stands still without a word");
         if (step == _step)
             return;
-        if (hurries || scene.ID != _room || Clock.Scale > 1)
+        if (hurries || scene.ID != _room || Clock.TimeScale > 1)
         {
             _doubts.Clear();
             _resting.Clear();
@@ -60,7 +60,7 @@ internal sealed partial class ScreenWatch(List<string> faults)
     private static string Text(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
     private static bool IsNear(float a, float b, float most = 0.03f) => MathF.Abs(a - b) <= most;
     private static float Share(double part, double whole) => whole < 1 ? 0 : (float)Math.Clamp(part / whole, 0, 1);
-    private static float Amount(SceneObject part, string path) => Math.Clamp(part.Find(path)!.Get<Picture>()!.Amount, 0, 1);
+    private static float Amount(SceneObject part, string path) => Math.Clamp(part.Find(path)!.Get<Image>()!.FillAmount, 0, 1);
 
     private IEnumerable<BattleActor> Actors() => _scene.GetAllHeros().Concat<BattleActor>(_scene.GetAllMonster())
         .Concat(_scene.GetAllHeros().Select(hero => hero.BattlePet).OfType<BattleActor>());

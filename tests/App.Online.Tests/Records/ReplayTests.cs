@@ -88,7 +88,7 @@ public sealed class ReplayTests : IDisposable
                 Manager.PlayBattleRecord(file);
             }));
             while (FrameSyncMgr.Instance.GetCurRunFrame < 9)
-                Loop.Frame(1.0 / 60);
+                MainLoop.RunFrame(1.0 / 60);
             seen.Add((Hero.GetSeat(), scripts.Notes().Split(", ").Count(tip => tip == "recordOfOtherContent")));
         }
         Assert.Equal([(0, 0), (1, 1)], seen);

@@ -38,7 +38,7 @@ public sealed class WatchTests : IDisposable
         PlayUntil(players, () => players[0].Step > 300);
         _watcher.Do(Recording.SwitchOn);
         Watch("0");
-        PlayUntil(players, () => _watcher.Step + 40 > players[0].Step && _watcher.Ask(() => Clock.Scale) == 1);
+        PlayUntil(players, () => _watcher.Step + 40 > players[0].Step && _watcher.Ask(() => Clock.TimeScale) == 1);
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", Heard);
 
         _watcher.Wire.HoldsNewLinks = true;

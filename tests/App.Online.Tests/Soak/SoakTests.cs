@@ -169,7 +169,7 @@ public sealed class SoakTests : IDisposable
         Assets.AddSource(new FolderSource(rooms), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(RepeatAuto);
-        Assets.KeepsUnused = true; // else collecting garbage takes a third of the time
+        Assets.KeepsUnusedAssets = true; // else collecting garbage takes a third of the time
         (_monkey, _witness, _lateMs) = (new Monkey(seed), null, lateMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<Hands>();
     }
@@ -193,19 +193,19 @@ public sealed class SoakTests : IDisposable
             Assets.AddSource(new FolderSource(Path.GetDirectoryName(record)!), first: true);
         }
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);
-        Assets.KeepsUnused = true;
+        Assets.KeepsUnusedAssets = true;
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
         BattleHelper.SetRecordPlayerIndex(seat);
         BattleManager.Instance.PlayBattleRecord("soak.log");
         while (FrameSyncMgr.Instance.m_BattleLogic == null)
         {
             Assert.True(BattleManager.Instance.m_BattleEntrance != null, "The record is refused");
-            Loop.Frame(Frame);
+            MainLoop.RunFrame(Frame);
         }
 
         var witness = new Witness(null) { Trace = new BattleTrace(first), LastStep = lastStep };
         for (int frame = 0; !witness.IsOver && frame < 2 * lastStep + 100; frame++)
-            Loop.Frame(0.04); // now one step, now two
+            MainLoop.RunFrame(0.04); // now one step, now two
         Assert.True(ClientStart.Errors.Count == 0, string.Join('\n', ClientStart.Errors));
         BattleManager.Instance.Dispose();
         return witness.Trace;
@@ -213,7 +213,7 @@ public sealed class SoakTests : IDisposable
 
     private sealed class Hands : Component
     {
-        protected override void EachLateFrame()
+        protected override void OnLateUpdate()
         {
             if (FrameSyncMgr.Instance.m_BattleLogic == null)
                 return;

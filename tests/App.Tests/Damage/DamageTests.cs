@@ -44,7 +44,7 @@ public sealed class DamageTests
         }
         ordeal.Play(token, package == null ? vandal : new MemorySource(), frames, package);
         foreach (var line in ordeal.Errors.DistinctBy(line => line.Text).Take(3))
-            Tell($"logs {line.Text.Split('\n')[0]} {(line.Kind == LogKind.Exception ? line.Stack.Split('\n')[0].Trim() : "")}");
+            Tell($"logs {line.Text.Split('\n')[0]} {(line.Kind == LogKind.Exception ? line.StackTrace.Split('\n')[0].Trim() : "")}");
         Assert.True(ordeal.HasBegun || ordeal is { HasQuit: true, Errors.Count: > 0 } || vandal.MisleadsTheGame,
             "The battle neither begins nor is refused with a reason");
         Tell($"ends after {ordeal.Steps} steps, {ordeal.Errors.Count} errors and {time.ElapsedMilliseconds} ms");

@@ -50,13 +50,13 @@ public sealed class Ordeal : IDisposable
         HasQuit = !Startup.FindsScenes(switches) || !Startup.FindsBattle(switches);
         // The start waits for other threads, however many frames that takes.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)
-            HasQuit = !Loop.Frame(Arena.Step / 1000.0);
+            HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
         for (int frame = 0; !HasQuit && !HasBegun && frame < LongestLoading; frame++)
             Frame();
         for (int frame = 0; !HasQuit && HasBegun && frame < frames; frame++)
             Frame();
         Application.Quit();
-        Loop.Frame(0);
+        MainLoop.RunFrame(0);
         Assert.DoesNotContain(Errors, line => line.Text.StartsWith("Tidier") && line.Kind == LogKind.Exception);
     }
 
@@ -73,7 +73,7 @@ public sealed class Ordeal : IDisposable
         Volatile.Write(ref _frameBegan, Stopwatch.GetTimestamp());
         _troubles <<= 1;
         Steps = Math.Max(Steps, FrameSyncMgr.Instance.GetCurRunFrame);
-        HasQuit = !Loop.Frame(Arena.Step / 1000.0);
+        HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
         HasBegun |= BattleMain.Instance.Battle?.IsBattleStart() == true;
         Assert.True(UInt128.PopCount(_troubles) < MostTroubledFrames, $"Trouble in every frame: {_lastTrouble}");
     }
@@ -83,7 +83,7 @@ public sealed class Ordeal : IDisposable
         if (line.Kind < LogKind.Error)
             return;
         Errors.Add(line);
-        (_troubles, _lastTrouble) = (_troubles | 1, $"{line.Text}\n{line.Stack}");
+        (_troubles, _lastTrouble) = (_troubles | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
     /// <summary>Also an exception that is caught without a word.</summary>

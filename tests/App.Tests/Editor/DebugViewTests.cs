@@ -7,7 +7,7 @@ public class DebugViewTests : EditorTest
 {
     private readonly Viewer _viewer = new();
 
-    public DebugViewTests() => Loop.Attach(_viewer);
+    public DebugViewTests() => MainLoop.Attach(_viewer);
 
     [Fact]
     public void TheDrawersShowAHurtBoxAndForAMomentTheBoxOfABlow()
@@ -29,7 +29,7 @@ public class DebugViewTests : EditorTest
         track.pointCount = 3;
         foreach (float x in new[] { 1, 2, 3, 4, 4, 4 })
         {
-            track.Object.At = new Vec3(x, 0, 0);
+            track.Object.Position = new Vec3(x, 0, 0);
             Frames(1);
         }
         Assert.Equal([(2f, 3f), (3f, 4f)], _viewer.Lines.Where(line => line.Color.G > 0).Select(line => (line.From.X, line.To.X)));
@@ -43,10 +43,10 @@ public class DebugViewTests : EditorTest
         Assert.Equal((52, "5.2"), (view.YSlider.Value, view.YNum.Text));
         view.YSlider.Value = 80;
         Frames(2);
-        view.Toggle.On = false;
+        view.Toggle.IsOn = false;
         view.YSlider.Value = 20;
         Frames(2);
-        Assert.Equal(8, BattleView.Camera.CameraTransform!.WorldAt.Y, 0.01f);
+        Assert.Equal(8, BattleView.Camera.CameraTransform!.WorldPosition.Y, 0.01f);
         Assert.False(view.Root.Active);
     }
 
@@ -64,17 +64,17 @@ public class DebugViewTests : EditorTest
     }
 
     /// <summary>Keeps what was drawn last.</summary>
-    private sealed class Viewer : IViewer
+    private sealed class Viewer : IWindow
     {
-        public SketchLine[] Lines { get; private set; } = [];
-        public OverlayPiece[] Pieces { get; private set; } = [];
+        public DebugLine[] Lines { get; private set; } = [];
+        public DebugUiElement[] Pieces { get; private set; } = [];
 
-        public void Draw() => (Lines, Pieces) = ([.. Shown.Sketch], [.. Shown.Overlay]);
-        public float Measure(ReadOnlySpan<char> text, float size, Face face) => text.Length * size / 2;
-        public Pixels Grab() => throw new NotSupportedException();
-        public void Read(InputFeed into) { }
+        public void Draw() => (Lines, Pieces) = ([.. RenderList.DebugLines], [.. RenderList.DebugUi]);
+        public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => text.Length * size / 2;
+        public Bitmap CaptureFrame() => throw new NotSupportedException();
+        public void ReadInput(InputQueue into) { }
         public void Present() { }
-        public void Forget(Asset asset) { }
+        public void Release(Asset asset) { }
         public void Close() { }
     }
 }

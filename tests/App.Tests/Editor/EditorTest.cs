@@ -27,20 +27,20 @@ public abstract class EditorTest : AppTest
         foreach (string path in paths)
         {
             if (View.Find(path)!.Get<Toggle>() is { } toggle)
-                toggle.On = true;
+                toggle.IsOn = true;
             else if (View.Find(path)!.Get<Button>() is { } button)
-                button.Click.Fire();
+                button.Click.Emit();
             else
-                Find<Touch>(path).Click.Fire(default);
+                Find<PointerEvents>(path).Click.Emit(default);
         }
     }
 
     /// <summary>Writes into a field, and presses a button or else Return.</summary>
     protected static void Enter(string field, string text, string? button = null)
     {
-        Find<Field>(field).Text = text;
+        Find<TextField>(field).Text = text;
         if (button == null)
-            Find<Field>(field).Submitted.Fire(text);
+            Find<TextField>(field).Submitted.Emit(text);
         else
             Click(button);
     }
@@ -48,7 +48,7 @@ public abstract class EditorTest : AppTest
     protected static void Frames(int count)
     {
         for (int i = 0; i < count; i++)
-            Loop.Frame(1.0 / 60);
+            MainLoop.RunFrame(1.0 / 60);
     }
 
     protected void AwaitBattle() => FramesUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
@@ -56,7 +56,7 @@ public abstract class EditorTest : AppTest
     /// <summary>Leaves the monster where the hero stands.</summary>
     protected static BattleMonster Add(int id)
     {
-        Find<Field>(Enemy + "InputSearch").Text = id.ToString();
+        Find<TextField>(Enemy + "InputSearch").Text = id.ToString();
         Click(Enemy + "EnemyList/Rows/Row0", Enemy + "BtnAdd");
         return Scene.GetAllMonster()[^1];
     }

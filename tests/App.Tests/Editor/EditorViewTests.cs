@@ -10,7 +10,7 @@ public class EditorViewTests : EditorTest
         Play("+1 down D", "+20 up D", "+10 tap Minus");
         var place = Add(1004).GetPosition();
         Assert.Equal(Hero.GetPosition(), place);
-        Find<Choice>("ToolBar/Actor/Dropdown").Index = 1;
+        Find<Dropdown>("ToolBar/Actor/Dropdown").SelectedIndex = 1;
         Click("ToolBar/BtnAddFriends");
         Assert.Equal([1, 2], Scene.GetAllHeros().Select(hero => hero.JobConfig!.id));
 
@@ -18,7 +18,7 @@ public class EditorViewTests : EditorTest
         Enter("ToolBar/Actor/InputWeapon", "102", "ToolBar/Actor/BtnEquip");
         Click(Reload);
         Frames(5);
-        Assert.Equal((2, 1f), (Assert.Single(Scene.GetAllHeros()).JobConfig!.id, Clock.Scale));
+        Assert.Equal((2, 1f), (Assert.Single(Scene.GetAllHeros()).JobConfig!.id, Clock.TimeScale));
         Assert.Equal(102, ClientPlayer.BattleLevelInfo!.PlayerList.Single().Equips.Single().BaseInfo.ConfigId);
         Assert.Equal(place, Assert.Single(Scene.GetAllMonster()).GetPosition());
         Assert.Same(Hero, BattleView.Followed);
@@ -27,7 +27,7 @@ public class EditorViewTests : EditorTest
 
         Click("Settings/Back/BtnClearMonster", Reload);
         Frames(2);
-        Assert.Equal(0, World.Find("UI/UIRoot/BattleView/BtnDodge/Plate/Wait")!.Get<Picture>()!.Amount);
+        Assert.Equal(0, World.Find("UI/UIRoot/BattleView/BtnDodge/Plate/Wait")!.Get<Image>()!.FillAmount);
         Assert.Empty(Scene.GetAllMonster());
         Assert.Empty(Errors);
     }
@@ -56,22 +56,22 @@ public class EditorViewTests : EditorTest
     public void TimeThatIsChangedInAPauseHoldsAfterItAndTypingChangesNone()
     {
         Play("+1 tap F1", "+1 tap Equals");
-        Assert.Equal((0, "1.10"), (Clock.Scale, Find<Label>("ToolBar/TextTime").Text));
-        Find<Field>(Enemy + "InputSearch").Focus();
+        Assert.Equal((0, "1.10"), (Clock.TimeScale, Find<Label>("ToolBar/TextTime").Text));
+        Find<TextField>(Enemy + "InputSearch").Focus();
         Play("+1 tap Minus", "+1 tap F1");
-        Assert.Equal(1.1f, Clock.Scale, 0.001f);
+        Assert.Equal(1.1f, Clock.TimeScale, 0.001f);
     }
 
     [Fact]
     public void ThePauseMenuHoldsTheTimeAndGivesItBackAsItWas()
     {
         Play("+1 tap Minus", "+1 tap Escape", "+20 tap F1", "+2 tap F1");
-        Assert.Equal(0, Clock.Scale);
+        Assert.Equal(0, Clock.TimeScale);
         Play("+1 press Pause/Panel/Resume");
-        Assert.Equal(0.9f, Clock.Scale, 0.001f);
+        Assert.Equal(0.9f, Clock.TimeScale, 0.001f);
 
         Play("+1 tap F1", "+1 tap Escape", "+20 press Pause/Panel/Resume");
-        Assert.Equal((0, false), (Clock.Scale, BattleMain.Instance.Battle!.IsPause));
+        Assert.Equal((0, false), (Clock.TimeScale, BattleMain.Instance.Battle!.IsPause));
     }
 
     [Fact]
@@ -159,7 +159,7 @@ public class EditorViewTests : EditorTest
     {
         Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "until Title", "+2 tap Return");
         AwaitBattle();
-        Assert.Null(World.FindAny<BattleEditorView>());
+        Assert.Null(World.FindComponent<BattleEditorView>());
         Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result");
         Assert.Empty(Errors);
     }

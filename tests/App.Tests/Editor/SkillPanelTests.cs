@@ -26,7 +26,7 @@ public class SkillPanelTests : EditorTest
         Click("SkillSettings/GroupMode/BtnRight", Reload);
         Assert.Equal("1:10401,10201", Slots(Stored.groups[1..2]));
         Assert.Equal(10401, Hero.GetComboSkill(1)!.GetFirstSkillId());
-        Assert.True(Find<Toggle>(Rows + "2/Skills/Skill1").On);
+        Assert.True(Find<Toggle>(Rows + "2/Skills/Skill1").IsOn);
         Assert.Empty(Errors);
 
         static void Put(int phase, int id)
@@ -66,7 +66,7 @@ public class SkillPanelTests : EditorTest
         foreach (var (typed, shown) in new[] { ("0*12*30,1", "1,0*12*30"), ("0*15", "0*15"), ("0", "0*15"), ("1", "1,"), ("1,0*4", "1,0*4") })
         {
             Enter(Tiled + "SkillPauseInput", typed);
-            Assert.Equal(shown, Find<Field>(Tiled + "SkillPauseInput").Text);
+            Assert.Equal(shown, Find<TextField>(Tiled + "SkillPauseInput").Text);
         }
         Click("SkillSettings/BtnSkillPause");
         foreach (var (typed, kept) in new[] { ("1*x", "10201*0*4,10201*1"), ("1001*0,1002*1,7*0*3,7*0*4", "7*0*3,1002*1"), ("", "") })
@@ -93,7 +93,7 @@ public class SkillPanelTests : EditorTest
         Assert.All(Errors, error => Assert.StartsWith("EditorPrefsSkill data err! Reset now!", error));
 
         BattleHelper.SaveEditorPrefsMonsterData(new() { monsterInfo = [(1001, 1, 2, 3)] });
-        Assert.Equal("""{"monsterInfo":[{"Item1":1001,"Item2":1,"Item3":2,"Item4":3}]}""", Preferences.Text("BattleEditorMonsterData"));
+        Assert.Equal("""{"monsterInfo":[{"Item1":1001,"Item2":1,"Item3":2,"Item4":3}]}""", Preferences.GetString("BattleEditorMonsterData"));
         Preferences.Set("BattleEditorMonsterData", "[");
         Click(Reload);
         Assert.Contains("cannot be read", Message);
@@ -103,7 +103,7 @@ public class SkillPanelTests : EditorTest
     public void SkillsOfTheWrongKindThrowNeitherOnASlotNorAsAPassive()
     {
         List<string> exceptions = [];
-        Log.Received += line => exceptions.AddRange(line.Kind == LogKind.Exception ? [line.Text + line.Stack] : []);
+        Log.Received += line => exceptions.AddRange(line.Kind == LogKind.Exception ? [line.Text + line.StackTrace] : []);
         foreach (int id in new[] { 10100, 10801, 10901, 11001, 20401, 31400, 40101, 50200, 51000 })
         {
             BattleHelper.SaveEditorPrefsSkills(1, new() { groups = [new(0, id), new(1, id), new(1, id), new(-3, id)], passiveSkills = [id, 777] });

@@ -13,16 +13,16 @@ public class StaticStateTests
             ["Assets._readers", "Assets._readersOf", "FileManager.*", "Palette.Named", "SceneFile._componentTypes"],
         ["It was worked out from types, names or the tables that are loaded, and would be the same again."] =
         [
-            "AbnormalEffect.s_Reported", "AttributeRules._current", "BuffKind._plain", "ClipPaths._paths", "ComponentEvents._overridden",
+            "AbnormalEffect.s_Reported", "AttributeRules._current", "BuffKind._plain", "ClipPaths._paths", "ComponentEvents._overriddenMasks",
             "LuaCall._known", "LuaCallbacks._makers", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._seeds",
             "RecordField._known", "RecordLimits._members", "TreeCalls.Compiled",
         ],
         ["Whoever uses it fills it anew, or has emptied it at the end."] =
         [
-            "BattleHelper._sorting", "BattleScene._snapshot", "CheckSumFrame._lent", "Construction.*", "EffectView.NoParts", "Fading._views",
-            "FileCheck._running", "FreeSkillFrame._lent", "Input._feed", "Log._delivering", "ModelView._players", "MoveFrame._lent",
-            "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "ShowSteps.IsDrawing",
-            "TextLayout._outer", "UnitEventDispatcher.*", "Walk`1._stack",
+            "BattleHelper._sorting", "BattleScene._snapshot", "CheckSumFrame._lent", "ConstructionScope.*", "EffectInstance.NoParts", "ObjectOpacity._views",
+            "FileCheck._running", "FreeSkillFrame._lent", "Input._feed", "Log._delivering", "ModelInstance._players", "MoveFrame._lent",
+            "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "RenderSystem.IsDrawing",
+            "TextLayout._outer", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
         ["Whoever asks for it looks first whether it is still there."] =
             ["AudioManager._instance", "LauncherUI.instance", "PrivaceView.instance", "SingletonBehaviour`1.instance"],
@@ -34,20 +34,20 @@ public class StaticStateTests
 
     private static readonly Type[] _types =
     [
-        .. new[] { typeof(BattleRandom), typeof(Loop), typeof(GameUtil), typeof(Presentation.BattleUIManager), typeof(GameMain) }
+        .. new[] { typeof(BattleRandom), typeof(MainLoop), typeof(GameUtil), typeof(Presentation.BattleUIManager), typeof(GameMain) }
             .SelectMany(type => CompiledCode.Types(type.Assembly)),
     ];
 
     // How methods are named that end something, and those through which they do.
     private static readonly string[] _endings = ["Clear", "Close", "Dispose", "Remove", "Reset"];
-    private static readonly string[] _ways = [.. _endings, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "ToFile", "Unload", "set_"];
+    private static readonly string[] _ways = [.. _endings, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "WriteToFile", "Unload", "set_"];
 
     [Fact]
     public void TheCleanUpKnowsAllStaticState()
     {
-        // Loop.Reset ends all components.
+        // MainLoop.Reset ends all components.
         var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.Members<MethodInfo>)
-            .Where(method => method.Name is "WhenDisabled" or "WhenDestroyed");
+            .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = ProcessState.Remembered.OfType<PropertyInfo>().Select(property => property.SetMethod!);
         var cleaned = FindCleaned([typeof(ProcessState).GetMethod(nameof(ProcessState.Reset))!, .. ends, .. setters]);
         cleaned.UnionWith(ProcessState.Remembered.Select(Name));

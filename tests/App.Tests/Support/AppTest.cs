@@ -15,7 +15,7 @@ public abstract class AppTest : IDisposable
         Application.Start(Home, Package);
         Preferences.Set("TitleLevel", "Causeway"); // whatever the title offers first
         Preferences.Set("TitleHero", "Blade");
-        Loop.Pace = Pace.Steady(60);
+        MainLoop.Timing = FrameTiming.FixedStep(60);
         Log.Received += line => (line.Kind >= LogKind.Error ? Errors : Lines).Add(line.Text);
     }
 
@@ -37,14 +37,14 @@ public abstract class AppTest : IDisposable
     protected void FramesUntil(Func<bool> holds, int most = 500)
     {
         for (int frame = 0; !holds(); frame++)
-            Assert.True(frame < most && Loop.Frame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
+            Assert.True(frame < most && MainLoop.RunFrame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
     }
 
     /// <summary>Plays lines of a key script to their end.</summary>
     protected void Play(params string[] lines)
     {
         InputScript script = Input.Script = InputScript.Parse("test", string.Join('\n', [.. lines, "+2 tap F12"]));
-        FramesUntil(() => script.Done, most: 2000);
+        FramesUntil(() => script.IsDone, most: 2000);
     }
 
     /// <summary>Puts one script in place of all, as an update would.</summary>

@@ -20,7 +20,7 @@ public sealed class Client
     internal Client(Wire wire, string home, string? autoBattle = null)
     {
         Wire = wire;
-        _frame = Inside<Action<double>>(static seconds => Loop.Frame(seconds));
+        _frame = Inside<Action<double>>(static seconds => MainLoop.RunFrame(seconds));
         Home = home;
         string address = wire.Address, package = autoBattle == null ? "" : AppTest.Package;
         if (autoBattle == null)

@@ -25,8 +25,8 @@ internal static class ClientStart
         new SceneObject("Application").Add<ScriptHost>();
         Arena.LoadContent(null);
         ((ScriptHost)ApplicationHost.Instance!).OpenLua();
-        SceneFile.Know<CameraLook>();
-        SceneFile.Know<LookArea>();
+        SceneFile.RegisterComponent<PostProcessing>();
+        SceneFile.RegisterComponent<PostProcessingVolume>();
         FrameSyncMgr.IsCheckSync = true;
     }
 
@@ -36,7 +36,7 @@ internal static class ClientStart
         Application.Start(home, package);
         CollectErrors();
         Outcome = null;
-        Loop.Pace = Pace.Steady(60);
+        MainLoop.Timing = FrameTiming.FixedStep(60);
         Preferences.Set("WriteSyncLog", 1);
         Startup.Begin(Switches.Read(["--headless", "--auto", "--battle", battle, "--server", server]));
         new SceneObject("Tidier") { KeepOnSceneChange = true }.Add<Tidier>();
@@ -55,7 +55,7 @@ internal static class ClientStart
     /// <summary>A program that ends leaves its battle standing, and that cannot be cleared once the tables are gone.</summary>
     internal sealed class Tidier : Component
     {
-        protected override void WhenQuitting()
+        protected override void OnQuit()
         {
             Outcome = GameMain.Instance!.Launch.Outcome;
             BattleManager.Instance.ClearBattle();

@@ -45,7 +45,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         for (int frame = 0; !holds(); frame++)
         {
             Assert.True(frame < 20_000, "It never came to that");
-            Loop.Frame(0.1);
+            MainLoop.RunFrame(0.1);
         }
     }
 

@@ -116,7 +116,7 @@ public sealed class Solo : IDisposable
     private void Frame()
     {
         _server.Poll(_nowMs += Arena.Step);
-        Loop.Frame(Arena.Step / 1000.0);
+        MainLoop.RunFrame(Arena.Step / 1000.0);
     }
 
     private void Answer()

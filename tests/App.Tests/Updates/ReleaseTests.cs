@@ -54,7 +54,7 @@ public class ReleaseTests : AppTest
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(Make("1.3.0")).ToString());
 
-        void Write(string file, string text) => WholeFile.Write($"{Home}/content/{file}", GameUtil.GetBytes(text));
+        void Write(string file, string text) => AtomicFile.Write($"{Home}/content/{file}", GameUtil.GetBytes(text));
         IReadOnlyList<SourceMistake> Make(string version) => Release.Make(Home + "/content", Home + "/out", version);
     }
 
@@ -64,11 +64,11 @@ public class ReleaseTests : AppTest
         string product = Home + "/abfiles_product";
         string[] files = [product + "/Must/a.w", product + "/late/b.w"];
         foreach (string file in files)
-            WholeFile.Write(file, [1]);
+            AtomicFile.Write(file, [1]);
         AceUtils.ProjectDataPath = Home;
         AceUtils.GenerateUpdateInfo(product, files, "2.10.0", product);
-        WholeFile.Write(AceUtils.MUSTFILE_PATH, """[{ "ResName": "Must/a.w" }]"""u8.ToArray());
-        WholeFile.Write(AceUtils.MUSTFILE_PATH2, "[]"u8.ToArray());
+        AtomicFile.Write(AceUtils.MUSTFILE_PATH, """[{ "ResName": "Must/a.w" }]"""u8.ToArray());
+        AtomicFile.Write(AceUtils.MUSTFILE_PATH2, "[]"u8.ToArray());
         AceUtils.GenSilentFiles(Home);
 
         Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = Home, buildName = "2.11.0" }));
@@ -88,7 +88,7 @@ public class ReleaseTests : AppTest
     public void OneCopyOfAFolderReplacesAndTheOtherAdds()
     {
         foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old", "added/old"])
-            WholeFile.Write($"{Home}/{file}", [1]);
+            AtomicFile.Write($"{Home}/{file}", [1]);
         File.SetAttributes(Home + "/abfiles_product/locked", FileAttributes.ReadOnly);
         AceUtils.CopyAbfilesProduct(Home);
         AceUtils.DirectoryCopy(Home + "/abfiles_product_silent", Home + "/added");
@@ -118,7 +118,7 @@ public class ReleaseTests : AppTest
     public void ThePasswordsOfAChannelAreNotLogged()
     {
         AceUtils.ProjectDataPath = Directory.CreateDirectory(Home + "/data").FullName;
-        WholeFile.Write(Home + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
+        AtomicFile.Write(Home + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
         Assert.Equal("secret", AceUtils.GetBuildConfig("shop")!.keyaliasPass);
         Assert.DoesNotContain(Lines, line => line.Contains("cret"));
     }

@@ -230,7 +230,7 @@ public sealed class UpdaterTests : IDisposable
         var other = new FileStream(_folder + "/home/update.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         ResourcesUpdater updater = Check();
         for (int frame = 0; frame < 30; frame++)
-            Loop.Frame(1.0 / 60);
+            MainLoop.RunFrame(1.0 / 60);
         Assert.Empty(_server.Requests);
 
         File.WriteAllText(Root + "/a.w", "new a");
@@ -368,15 +368,15 @@ public sealed class UpdaterTests : IDisposable
         ResourcesUpdater updater = Update();
         updater.StopDownLoad();
         Call(updater, "UpdateServerRVL");
-        Until(() => !updater.Alive);
+        Until(() => !updater.IsAlive);
         Assert.Equal("late", File.ReadAllText(Root + "/late/c.w"));
         Assert.Contains("late/c.w", File.ReadAllText($"{Root}/{RVL}"));
     }
 
     [Theory]
-    [InlineData(Reach.Local, "fetch")]
-    [InlineData(Reach.Carrier, "ask 300")]
-    public void AwayFromALocalNetworkTheScriptsAreAsked(Reach reach, string heard)
+    [InlineData(NetworkType.Local, "fetch")]
+    [InlineData(NetworkType.Cellular, "ask 300")]
+    public void AwayFromALocalNetworkTheScriptsAreAsked(NetworkType reach, string heard)
     {
         var host = new SceneObject("Application").Add<ScriptHost>();
         host.OpenLua().DoString("CsharpBridge.ShowDownSilentTips = function(size) note('ask', size) end");
@@ -395,8 +395,8 @@ public sealed class UpdaterTests : IDisposable
         int starts = 0;
         updater.OnUnZipStart += () => starts++;
         Until(() => starts > 0);
-        Call(updater, "WhenPaused", true);
-        Call(updater, "WhenPaused", false);
+        Call(updater, "OnPauseChanged", true);
+        Call(updater, "OnPauseChanged", false);
         Until(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
         Assert.Equal((1, "1.1"), (starts, LocalVersion));
     }
@@ -412,7 +412,7 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal((false, false), (updater.IsLateUpdating, updater.IsLateResUpdateFinish()));
         updater.ResumeLateUpdate();
         updater.StartLateUpdate();
-        Until(() => !updater.Alive);
+        Until(() => !updater.IsAlive);
         Assert.Equal(archive, File.ReadAllBytes(Root + "/patch_1.1.zip"));
     }
 
@@ -427,7 +427,7 @@ public sealed class UpdaterTests : IDisposable
             updater.IsFileCompress = true;
             updater.MoveResFinishedEvent += updater.RemoveUpdater;
             Start(updater, "MovePackagedAssetsOld");
-            Until(() => !updater.Alive);
+            Until(() => !updater.IsAlive);
             Assert.Equal((version, version), (LocalVersion, File.ReadAllText(Root + "/a.w")));
             Assert.EndsWith($"\"ResVersion\":\"{version}\",\"isSub\":false}}", File.ReadAllText(_folder + "/home/idata/IVD.json"));
         }
@@ -448,10 +448,10 @@ public sealed class UpdaterTests : IDisposable
         List<VersionAssetData> wanted = [Entry("f.w", [1, 2]), Entry("x/f.w", block[..large]), Entry("nowhere.w", [])];
         var splitter = new ResourcesUpdaterSplitter();
         splitter.SetResServerUrl(_server.Root);
-        FrameTask task = splitter.UpdateCallBack(wanted, (stored, isEnd) => _heard.AddRange([.. stored, isEnd]), null);
-        Until(() => task.Done);
+        Coroutine task = splitter.UpdateCallBack(wanted, (stored, isEnd) => _heard.AddRange([.. stored, isEnd]), null);
+        Until(() => task.IsDone);
         Assert.Equal([wanted[1], true], _heard);
-        Assert.Equal(wanted[1].Md5, WholeFile.Md5Of(Root + "/x/f.w"));
+        Assert.Equal(wanted[1].Md5, AtomicFile.ComputeMd5(Root + "/x/f.w"));
         Assert.False(File.Exists(Root + "/f.w"));
         Assert.Equal(knowsRanges ? 4 : 2, _server.Requests.Count(path => path == "one"));
     }
@@ -459,17 +459,17 @@ public sealed class UpdaterTests : IDisposable
     internal static void Until(Func<bool> holds)
     {
         for (var watch = Stopwatch.StartNew(); !holds(); Thread.Yield())
-            Assert.True(Loop.Frame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "It never came to that.");
+            Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "It never came to that.");
     }
 
-    private static string Serving(string file) => new TextAsset(Locations.Read(InstalledFiles.Locate(file)!)!).Text;
+    private static string Serving(string file) => new TextAsset(FileLocations.Read(InstalledFiles.Locate(file)!)!).Text;
 
     /// <summary>What nothing calls is not public, or scripts could.</summary>
     private static object? Call(ResourcesUpdater updater, string method, params object[] arguments) =>
         typeof(ResourcesUpdater).GetMethod(method, BindingFlags.NonPublic | BindingFlags.Instance)!.Invoke(updater, arguments);
 
     private static void Start(ResourcesUpdater updater, string task, params object[] arguments) =>
-        updater.Start((IEnumerator<Wait>)Call(updater, task, arguments)!);
+        updater.StartCoroutine((IEnumerator<Wait>)Call(updater, task, arguments)!);
 
     private static VersionAssetData Entry(string id, byte[] data) => new() { ID = id, Md5 = GameUtil.GetMd5(data), Size = 1, PackageIndex = 1 };
 
@@ -477,7 +477,7 @@ public sealed class UpdaterTests : IDisposable
     {
         string root = _folder + "/data/assets/abfiles";
         foreach (var (id, text) in files)
-            WholeFile.Write($"{root}/{id}", GameUtil.GetBytes(text));
+            AtomicFile.Write($"{root}/{id}", GameUtil.GetBytes(text));
         VersionList.Write($"{root}/{RVL}", version, files.Select(file => Entry(file.Id, GameUtil.GetBytes(file.Text))), []);
     }
 
@@ -520,7 +520,7 @@ public sealed class UpdaterTests : IDisposable
         ResourcesUpdater updater = NewUpdater();
         updater.MoveResFinishedEvent += updater.RemoveUpdater;
         updater.PrepareResource();
-        Until(() => !updater.Alive);
+        Until(() => !updater.IsAlive);
     }
 
     private static ResourcesUpdater NewUpdater() => new SceneObject("Updater").Add<ResourcesUpdater>();

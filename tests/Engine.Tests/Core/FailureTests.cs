@@ -14,14 +14,14 @@ public sealed class FailureTests : EngineTest
         var thrower = new SceneObject("Thrower").Add<Thrower>();
         thrower.Every = every;
         for (int frame = 0; frame < 600; frame++)
-            Loop.Frame(0.01);
-        Assert.Equal((lines, runs), (_told.Count, thrower.Running));
+            MainLoop.RunFrame(0.01);
+        Assert.Equal((lines, runs), (_told.Count, thrower.EnabledInScene));
     }
 
     [Fact]
     public void AnErrorOfEveryFrameIsToldAgainOnlyAfterItHasStopped()
     {
-        for (int frame = 0; frame <= 200; frame++, Loop.Frame(0.01))
+        for (int frame = 0; frame <= 200; frame++, MainLoop.RunFrame(0.01))
             if (frame is < 100 or 200)
                 Log.Error("broken");
         Assert.Equal([.. Enumerable.Repeat("broken", 9), "broken (while this goes on, it is not told again)", "broken"], _told);
@@ -36,18 +36,18 @@ public sealed class FailureTests : EngineTest
         var (pattern, list) = (new SceneObject("Row"), new SceneObject("List"));
         for (int i = 0; i < 1000; i++)
             _ = new SceneObject("Cell", pattern);
-        Assert.Throws<InvalidOperationException>(() => Enumerable.Range(0, 300).Count(_ => pattern.Clone(list).Alive));
+        Assert.Throws<InvalidOperationException>(() => Enumerable.Range(0, 300).Count(_ => pattern.Clone(list).IsAlive));
         list.DestroyNow();
-        Assert.True(pattern.Clone().Alive);
+        Assert.True(pattern.Clone().IsAlive);
     }
 
     private sealed class Thrower : Component
     {
         public int Every { get; set; }
 
-        protected override void EachFrame()
+        protected override void OnUpdate()
         {
-            if (Clock.Frame % Every == 0)
+            if (Clock.FrameNumber % Every == 0)
                 throw new InvalidOperationException();
         }
     }

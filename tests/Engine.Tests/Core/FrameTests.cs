@@ -8,22 +8,22 @@ public class FrameTests : EngineTest
 
     private sealed class Tracer : Component
     {
-        protected override void WhenCreated() => Note("created");
-        protected override void WhenEnabled() => Note("enabled");
-        protected override void BeforeFirstFrame() => Note("first");
-        protected override void EachFixedStep() => Note("fixed");
-        protected override void EachFrame() => Note("frame");
-        protected override void EachLateFrame() => Note("late");
-        protected override void WhenDisabled() => Note("disabled");
-        protected override void WhenDestroyed() => Note("destroyed");
-        protected override void WhenQuitting() => Note("quitting");
+        protected override void OnCreate() => Note("created");
+        protected override void OnEnable() => Note("enabled");
+        protected override void OnStart() => Note("first");
+        protected override void OnFixedUpdate() => Note("fixed");
+        protected override void OnUpdate() => Note("frame");
+        protected override void OnLateUpdate() => Note("late");
+        protected override void OnDisable() => Note("disabled");
+        protected override void OnDestroy() => Note("destroyed");
+        protected override void OnQuit() => Note("quitting");
 
         private void Note(string what) => _trace.Add($"{Object.Name} {what}");
     }
 
     private sealed class Thrower : Component
     {
-        protected override void EachFrame() => throw new InvalidOperationException("on purpose");
+        protected override void OnUpdate() => throw new InvalidOperationException("on purpose");
     }
 
     [Fact]
@@ -33,22 +33,22 @@ public class FrameTests : EngineTest
         var tracer = a.Add<Tracer>();
         IEnumerator<Wait> Steps()
         {
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             _trace.Add("task");
             new SceneObject("b").Add<Tracer>();
             a.Destroy();
             yield return Wait.EndOfFrame;
             _trace.Add("never: the task ends with its component");
         }
-        tracer.Start(Steps());
+        tracer.StartCoroutine(Steps());
         Tweens.Value(0, 1, 0.020f, _ => _trace.Add("tween"));
-        Loop.Post(() => _trace.Add("posted"));
-        Loop.Frame(0.020);
+        MainLoop.Post(() => _trace.Add("posted"));
+        MainLoop.RunFrame(0.020);
         _trace.Add("-");
-        Loop.Frame(0.020);
+        MainLoop.RunFrame(0.020);
         _trace.Add("-");
         Application.Quit();
-        Assert.False(Loop.Frame(0.020));
+        Assert.False(MainLoop.RunFrame(0.020));
         Assert.Equal(
             [
                 "a created", "a enabled",
@@ -66,12 +66,12 @@ public class FrameTests : EngineTest
         Log.Received += lines.Add;
         new SceneObject("bad").Add<Thrower>();
         new SceneObject("good").Add<Tracer>();
-        Loop.Frame(0.016);
+        MainLoop.RunFrame(0.016);
         Assert.Contains("good frame", _trace);
         LogLine line = Assert.Single(lines);
         Assert.Equal(LogKind.Exception, line.Kind);
         Assert.Contains("Thrower of bad", line.Text);
-        Assert.Contains("EachFrame", line.Stack);
+        Assert.Contains("OnUpdate", line.StackTrace);
     }
 
     [Fact]
@@ -86,26 +86,26 @@ public class FrameTests : EngineTest
     [Fact]
     public void ASlowFrameCountsAThirdOfASecondAndTimeCanBeScaled()
     {
-        Clock.Scale = 0.5f;
-        Loop.Frame(2);
+        Clock.TimeScale = 0.5f;
+        MainLoop.RunFrame(2);
         Assert.Equal((333, 166, 2.0), (Clock.RealDeltaMs, Clock.DeltaMs, Clock.RealNow));
-        Clock.Scale = 0;
-        Loop.Frame(0.1);
+        Clock.TimeScale = 0;
+        MainLoop.RunFrame(0.1);
         Assert.Equal((100, 0), (Clock.RealDeltaMs, Clock.DeltaMs));
     }
 
     [Fact]
     public void ARunEndsWithTheExitCode()
     {
-        Assert.Equal(0, Loop.Run(Pace.Steady(60, frames: 10)));
-        Assert.Equal(10, Clock.Frame);
-        Loop.Reset();
-        Loop.Post(() =>
+        Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, frames: 10)));
+        Assert.Equal(10, Clock.FrameNumber);
+        MainLoop.Reset();
+        MainLoop.Post(() =>
         {
             Application.Quit();
             Application.Quit(4);
             Application.Quit(5);
         });
-        Assert.Equal(4, Loop.Run(Pace.Real(0)));
+        Assert.Equal(4, MainLoop.Run(FrameTiming.RealTime(0)));
     }
 }

@@ -29,7 +29,7 @@ public class FileTests : EngineTest
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
-        Assert.Equal(expected == null ? null : _temp[expected], Locations.Under(_temp.Root, name));
+        Assert.Equal(expected == null ? null : _temp[expected], FileLocations.ResolveBelow(_temp.Root, name));
         Assert.Equal(expected == null ? 1 : 0, errors.Count);
     }
 
@@ -49,10 +49,10 @@ public class FileTests : EngineTest
         Assert.Equal(("howls", "Wolf"), (text.Text, text.Name));
         Assert.Same(text, pack.Get<TextAsset>("Wolf"));
         Assert.Null(pack.Get<TextAsset>("Bear"));
-        Assert.Null(pack.Get<Template>("Wolf"));
+        Assert.Null(pack.Get<Prefab>("Wolf"));
 
         pack.Unload(withAssets: false);
-        Assert.True(text.Alive);
+        Assert.True(text.IsLoaded);
         Assert.Empty(Assets.Packs);
         Assert.Null(Assets.OpenPack("no pack"u8.ToArray()));
         Assert.Null(Assets.OpenPack(_temp["missing.w"]));
@@ -70,7 +70,7 @@ public class FileTests : EngineTest
             ["common"] = [],
         }));
         Assets.AddSource(source);
-        Assert.Equal(["shader", "cloth", "common"], Assets.Built<PackManifest>("packs")!.Needs("hero"));
+        Assert.Equal(["shader", "cloth", "common"], Assets.Load<PackManifest>("packs")!.GetDependencies("hero"));
     }
 
     [Fact]
@@ -80,20 +80,20 @@ public class FileTests : EngineTest
         Assets.AddSource(source);
         var warnings = new List<LogLine>();
         Log.Received += warnings.Add;
-        Assert.Equal("bare", Assets.Built<TextAsset>("Config/Level")!.Text);
-        TextAsset other = Assets.Built<TextAsset>("Config/Other")!;
+        Assert.Equal("bare", Assets.Load<TextAsset>("Config/Level")!.Text);
+        TextAsset other = Assets.Load<TextAsset>("Config/Other")!;
         Assert.Equal("other", other.Text);
-        Assert.Null(Assets.Built<TextAsset>("Config/Missing"));
-        Assert.Null(Assets.Built<TextAsset>("Config/Missing"));
+        Assert.Null(Assets.Load<TextAsset>("Config/Missing"));
+        Assert.Null(Assets.Load<TextAsset>("Config/Missing"));
         Assert.Single(warnings);
 
-        AssetRequest<TextAsset> later = Assets.BuiltLater<TextAsset>("Config/Other");
-        Assert.False(later.Done);
+        AssetRequest<TextAsset> later = Assets.LoadAsync<TextAsset>("Config/Other");
+        Assert.False(later.IsDone);
         Frames(1);
         Assert.Same(other, later.Result);
         other.Unload();
-        Assert.NotSame(other, Assets.Built<TextAsset>("Config/Other"));
-        Assert.NotNull(Assets.Built<TextAsset>("Config\\Other"));
+        Assert.NotSame(other, Assets.Load<TextAsset>("Config/Other"));
+        Assert.NotNull(Assets.Load<TextAsset>("Config\\Other"));
     }
 
     [Fact]
@@ -102,10 +102,10 @@ public class FileTests : EngineTest
         Assets.AddSource(new MemorySource { ["Bad.sprite.json"] = "{\"size\": [4]}", ["Bad.manifest.json"] = "{\"a\": [null]}" });
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
-        Assert.Null(Assets.Built<Sprite>("Bad"));
-        Assert.Null(Assets.Built<Sprite>("Bad"));
+        Assert.Null(Assets.Load<Sprite>("Bad"));
+        Assert.Null(Assets.Load<Sprite>("Bad"));
         Assert.Equal("Broken file: Bad.sprite.json, size: 2 numbers are expected", Assert.Single(lines).Text);
-        Assert.Null(Assets.Built<PackManifest>("Bad"));
+        Assert.Null(Assets.Load<PackManifest>("Bad"));
         AssetPackWriter.Write(_temp["a.w"], "a", []);
         using (var archive = System.IO.Compression.ZipFile.Open(_temp["a.w"], System.IO.Compression.ZipArchiveMode.Update))
         {
@@ -125,7 +125,7 @@ public class FileTests : EngineTest
         Assets.AddSource(new MemorySource { ["unit.clips.json"] = "{", ["../run.clip.json"] = "{\"ms\": 100}" });
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
-        Assert.Null(Assets.Built<Clip>(first) ?? Assets.Built<Clip>(second));
+        Assert.Null(Assets.Load<AnimationClip>(first) ?? Assets.Load<AnimationClip>(second));
         Assert.Contains(line, Assert.Single(lines).Text);
     }
 
@@ -137,14 +137,14 @@ public class FileTests : EngineTest
         System.IO.Compression.ZipFile.CreateFromDirectory(_temp["content"], _temp["content.zip"]);
         foreach (string data in new[] { _temp["content"], _temp["content.zip"] })
         {
-            Loop.Reset();
+            MainLoop.Reset();
             Application.Start(_temp["home/"], data);
             Assert.Equal(_temp["home"], Application.HomeFolder);
             string list = Application.PackagedRoot + "/abfiles/list.txt";
-            Assert.True(Locations.Exists(list));
-            Assert.Equal("packaged"u8.ToArray(), Locations.Read(list));
-            Assert.False(Locations.Exists(Application.PackagedRoot + "/abfiles/none.txt"));
-            Assert.Equal("packaged", Assets.Built<TextAsset>("assets/abfiles/list")!.Text);
+            Assert.True(FileLocations.Exists(list));
+            Assert.Equal("packaged"u8.ToArray(), FileLocations.Read(list));
+            Assert.False(FileLocations.Exists(Application.PackagedRoot + "/abfiles/none.txt"));
+            Assert.Equal("packaged", Assets.Load<TextAsset>("assets/abfiles/list")!.Text);
         }
     }
 
@@ -155,12 +155,12 @@ public class FileTests : EngineTest
         Preferences.Set("volume", 7);
         Preferences.Set("name", "Änne");
         Frames(1);
-        Loop.Reset();
+        MainLoop.Reset();
         Application.Start(_temp.Root);
-        Assert.Equal((7, "Änne"), (Preferences.Whole("volume"), Preferences.Text("name")));
-        Assert.Equal((3, ""), (Preferences.Whole("name", 3), Preferences.Text("volume")));
+        Assert.Equal((7, "Änne"), (Preferences.GetInt("volume"), Preferences.GetString("name")));
+        Assert.Equal((3, ""), (Preferences.GetInt("name", 3), Preferences.GetString("volume")));
 
-        Loop.Reset();
+        MainLoop.Reset();
         Application.Start(_temp.Root);
         File.WriteAllText(_temp["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));

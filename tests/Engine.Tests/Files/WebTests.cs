@@ -39,18 +39,18 @@ public class WebTests : EngineTest
     [Fact]
     public void ATaskWaitsForTheAnswer()
     {
-        WebCall call = Web.Get(_root + "text");
+        HttpRequest call = Http.Get(_root + "text");
         Finish(call);
         Assert.Equal(("", 200, Content, "text/plain"), (call.Error, call.Status, call.Text, call.Header("content-type")));
-        Assert.Equal(Content.Length, call.Received);
+        Assert.Equal(Content.Length, call.ReceivedBytes);
 
-        Finish(call = Web.Post(_root + "echo", "hello"u8.ToArray(), "application/json"));
+        Finish(call = Http.Post(_root + "echo", "hello"u8.ToArray(), "application/json"));
         Assert.Equal("hello", call.Text);
-        Finish(call = Web.Get(_root + "missing"));
+        Finish(call = Http.Get(_root + "missing"));
         Assert.Equal((404, true), (call.Status, call.Error != ""));
-        Finish(call = Web.Get("http://127.0.0.1:1/"));
+        Finish(call = Http.Get("http://127.0.0.1:1/"));
         Assert.Equal((0, true), (call.Status, call.Error != ""));
-        Finish(call = Web.Get(_root + "never").TimeOut(0.05f));
+        Finish(call = Http.Get(_root + "never").SetTimeout(0.05f));
         Assert.NotEqual("", call.Error);
     }
 
@@ -59,41 +59,41 @@ public class WebTests : EngineTest
     {
         string file = _temp["part"];
         File.WriteAllText(file, "0123");
-        Finish(Web.Get(_root + "text").Range(4).AppendTo(file));
+        Finish(Http.Get(_root + "text").Range(4).AppendTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
-        WebCall wrong = Web.Get(_root + "text").Range(4).AppendTo(file);
+        HttpRequest wrong = Http.Get(_root + "text").Range(4).AppendTo(file);
         Finish(wrong);
         Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
-        Finish(Web.Get(_root + "missing").AppendTo(file));
+        Finish(Http.Get(_root + "missing").AppendTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
         File.WriteAllText(file, "old and longer than the new one");
-        Finish(Web.Get(_root + "whole").Range(4).AppendTo(file));
+        Finish(Http.Get(_root + "whole").Range(4).AppendTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
     }
 
     [Fact]
     public void AFileIsFetchedAtOnceAndWholeOrNotAtAll()
     {
-        Assert.True(Web.FetchNow(_root + "text", _temp["a/b"], out _));
+        Assert.True(Http.Download(_root + "text", _temp["a/b"], out _));
         Assert.Equal(Content, File.ReadAllText(_temp["a/b"]));
-        Assert.False(Web.FetchNow(_root + "missing", _temp["a/c"], out string error));
+        Assert.False(Http.Download(_root + "missing", _temp["a/c"], out string error));
         Assert.Contains("404", error);
         Assert.Equal([_temp["a/b"]], Directory.GetFiles(_temp["a"]));
-        Assert.True(Web.FetchNow("file://" + _temp["a/b"], _temp["a/c"], out _));
+        Assert.True(Http.Download("file://" + _temp["a/b"], _temp["a/c"], out _));
     }
 
-    private static void Finish(WebCall call)
+    private static void Finish(HttpRequest call)
     {
         var host = new SceneObject("host").Add<Host>();
-        FrameTask task = host.Start(host.Wait(call));
-        while (!task.Done)
+        Coroutine task = host.StartCoroutine(host.Wait(call));
+        while (!task.IsDone)
         {
-            Loop.Frame(0.001);
+            MainLoop.RunFrame(0.001);
             Thread.Sleep(1);
         }
-        Assert.True(call.Done);
+        Assert.True(call.IsDone);
     }
 
     private async Task Serve()
@@ -125,7 +125,7 @@ public class WebTests : EngineTest
 
     private sealed class Host : Component
     {
-        public IEnumerator<Wait> Wait(WebCall call)
+        public IEnumerator<Wait> Wait(HttpRequest call)
         {
             yield return Engine.Wait.For(call);
         }

@@ -18,23 +18,23 @@ public sealed class ClipPlayerTests : EngineTest
             }
             """;
         Assets.AddSource(files);
-        var gate = new SceneObject("Gate") { At = new Vec3(5, 1, 0) };
-        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { Euler = new Vec3(0, 10, 0) };
-        var player = gate.Add<ClipPlayer>();
+        var gate = new SceneObject("Gate") { Position = new Vec3(5, 1, 0) };
+        var bolt = new SceneObject("Bolt", new SceneObject("Wing", gate)) { EulerAngles = new Vec3(0, 10, 0) };
+        var player = gate.Add<AnimationPlayer>();
         var heard = new List<string>();
-        player.Marked.Add(heard.Add);
+        player.MarkerReached.Add(heard.Add);
         player.Ended.Add(() => heard.Add("end"));
-        player.Clip = Assets.Built<Clip>("Opens");
+        player.Clip = Assets.Load<AnimationClip>("Opens");
 
-        player.SampleAt(0.2f);
-        Assert.Equal((2f, 100f, true), (gate.At.Y, MathF.Round(bolt.Euler.Y), bolt.Active));
-        player.SampleAt(0.3f);
+        player.Sample(0.2f);
+        Assert.Equal((2f, 100f, true), (gate.Position.Y, MathF.Round(bolt.EulerAngles.Y), bolt.Active));
+        player.Sample(0.3f);
         Assert.False(bolt.Active);
 
         player.Play();
         Frames(50);
         Assert.Equal("creak end creak end", string.Join(' ', heard));
-        Assert.True(player.Playing);
+        Assert.True(player.IsPlaying);
 
         bolt.Add<Stopper>().Player = player;
         player.Play();
@@ -46,8 +46,8 @@ public sealed class ClipPlayerTests : EngineTest
     /// <summary>Lets go of the clip that switches it off.</summary>
     private sealed class Stopper : Component
     {
-        public ClipPlayer? Player;
+        public AnimationPlayer? Player;
 
-        protected override void WhenDisabled() => Player!.Clip = null;
+        protected override void OnDisable() => Player!.Clip = null;
     }
 }

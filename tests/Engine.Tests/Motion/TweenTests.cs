@@ -12,48 +12,48 @@ public sealed class TweenTests : EngineTest
     public void ItEndsWhereItShouldThenTheNextBegins()
     {
         var heard = new List<string>();
-        Tweens.Move(_o, new Vec3(6, 0, 0), 0.5f).By(Ease.Line).WhenDone(() => heard.Add("there"))
-            .Then(Tweens.Move(_o, Vec3.Zero, 0.5f).By(Ease.Line)).WhenDone(() => heard.Add("back"));
+        Tweens.Move(_o, new Vec3(6, 0, 0), 0.5f).SetEase(Ease.Linear).OnComplete(() => heard.Add("there"))
+            .Then(Tweens.Move(_o, Vec3.Zero, 0.5f).SetEase(Ease.Linear)).OnComplete(() => heard.Add("back"));
         Frames(15);
-        Assert.Equal(3, _o.At.X, 0.02f);
+        Assert.Equal(3, _o.Position.X, 0.02f);
         Frames(15);
-        Assert.Equal((6f, "there"), (_o.At.X, string.Join(' ', heard)));
+        Assert.Equal((6f, "there"), (_o.Position.X, string.Join(' ', heard)));
         Frames(31);
-        Assert.Equal((0f, "there back"), (_o.At.X, string.Join(' ', heard)));
+        Assert.Equal((0f, "there back"), (_o.Position.X, string.Join(' ', heard)));
     }
 
     [Fact]
     public void StoppingLeavesItWhereItIsWithoutItsEnd()
     {
-        Tweens.MoveX(_o, 6, 1).By(Ease.Line).WhenDone(() => Assert.Fail("it was stopped"));
-        Tweens.MoveY(_o, 6, 1).After(0.5f);
+        Tweens.MoveX(_o, 6, 1).SetEase(Ease.Linear).OnComplete(() => Assert.Fail("it was stopped"));
+        Tweens.MoveY(_o, 6, 1).SetDelay(0.5f);
         Frames(30);
         Assert.Equal(2, Tweens.Stop(_o));
         Frames(60);
-        Assert.Equal((3, 0), (MathF.Round(_o.At.X), _o.At.Y));
+        Assert.Equal((3, 0), (MathF.Round(_o.Position.X), _o.Position.Y));
         Assert.Equal(0, Tweens.Stop(_o));
     }
 
     [Fact]
     public void ARepeatedOneGoesBackAndForthInRealTime()
     {
-        Clock.Scale = 0;
-        Tweens.MoveX(_o, 4, 0.5f).By(Ease.Line).Repeat(2, back: true).RealTime();
-        Tweens.MoveY(_o, 4, 0.0001f).Repeat(0).RealTime();
+        Clock.TimeScale = 0;
+        Tweens.MoveX(_o, 4, 0.5f).SetEase(Ease.Linear).Repeat(2, back: true).UseRealTime();
+        Tweens.MoveY(_o, 4, 0.0001f).Repeat(0).UseRealTime();
         Frames(45);
-        Assert.Equal(2, _o.At.X, 0.05f);
+        Assert.Equal(2, _o.Position.X, 0.05f);
         Frames(20);
-        Assert.Equal(0, _o.At.X);
+        Assert.Equal(0, _o.Position.X);
     }
 
     [Fact]
     public void TurningAddsAndAPathPassesAllPoints()
     {
-        Tweens.Turn(_o, new Vec3(0, 450, 0), 0.5f);
-        Tweens.Along(_o, [new Vec3(1, 5, 0), new Vec3(2, 0, 0)], 1).By(Ease.Line);
+        Tweens.Rotate(_o, new Vec3(0, 450, 0), 0.5f);
+        Tweens.MoveAlong(_o, [new Vec3(1, 5, 0), new Vec3(2, 0, 0)], 1).SetEase(Ease.Linear);
         Frames(30);
-        Assert.Equal(5, _o.At.Y, 0.05f);
+        Assert.Equal(5, _o.Position.Y, 0.05f);
         Frames(31);
-        Assert.Equal((90, new Vec3(2, 0, 0)), (MathF.Round(_o.Euler.Y), _o.At));
+        Assert.Equal((90, new Vec3(2, 0, 0)), (MathF.Round(_o.EulerAngles.Y), _o.Position));
     }
 }

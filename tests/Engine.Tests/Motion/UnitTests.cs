@@ -41,11 +41,11 @@ public sealed class UnitTests : EngineTest
     [Fact]
     public void AClipPlaysToItsEndAndReportsIt()
     {
-        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
-        var player = unit.Add<ClipPlayer>();
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        var player = unit.Add<AnimationPlayer>();
         int ended = 0;
         player.Ended.Add(() => ended++);
-        player.Clip = Assets.Built<Clip>("Animation/unit/raise");
+        player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
         player.Play();
 
         Frames(29);
@@ -57,23 +57,23 @@ public sealed class UnitTests : EngineTest
     [Fact]
     public void AReplacedClipPlaysInItsStateAndThePlaceholderLastsASecond()
     {
-        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         var animator = unit.Get<Animator>()!;
         Assert.Equal("action_idle", animator.State);
-        Assert.Equal((1000, "action_idle"), (animator.States!["action_idle"]!.Ms, animator.States["action_idle"]!.Name));
+        Assert.Equal((1000, "action_idle"), (animator.States!["action_idle"]!.LengthMs, animator.States["action_idle"]!.Name));
 
-        StateSetOverride over = animator.States.Override();
+        AnimationStateSetOverride over = animator.States.CreateOverride();
         animator.States = over;
-        var pairs = new List<ClipPair>();
-        over.GetPairs(pairs);
-        pairs[1] = pairs[1] with { Replacement = Assets.Built<Clip>("Animation/unit/raise") };
+        var pairs = new List<AnimationClipOverride>();
+        over.GetOverrides(pairs);
+        pairs[1] = pairs[1] with { Override = Assets.Load<AnimationClip>("Animation/unit/raise") };
         over.Apply(pairs);
         animator["SingSpeed"] = 2;
-        animator.FadeTo("action_common", 0);
-        Loop.Frame(0.1);
+        animator.CrossFade("action_common", 0);
+        MainLoop.RunFrame(0.1);
 
-        Assert.Equal(500, over["action_common"]!.Ms);
-        Assert.Equal(1000, over["action_idle"]!.Ms);
+        Assert.Equal(500, over["action_common"]!.LengthMs);
+        Assert.Equal(1000, over["action_idle"]!.LengthMs);
         Assert.Equal(0.2f, animator.StateTime, 0.001f);
     }
 
@@ -82,14 +82,14 @@ public sealed class UnitTests : EngineTest
     [InlineData(270, -1)]
     public void BindPointsFollowTheirJoints(float yaw, int side)
     {
-        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
-        (unit.At, unit.Euler) = (new Vec3(5, 0, 2), new Vec3(0, yaw, 0));
-        var player = unit.Add<ClipPlayer>();
-        player.Clip = Assets.Built<Clip>("Animation/unit/raise");
-        SceneObject hand = unit.Get<ModelView>()!.Bind("Bind_RWeapon")!;
-        Vec3 hanging = hand.WorldAt;
-        player.SampleAt(0.5f);
-        Vec3 raised = unit.Get<ModelView>()!.Bind("Bind_RWeapon")!.WorldAt;
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        (unit.Position, unit.EulerAngles) = (new Vec3(5, 0, 2), new Vec3(0, yaw, 0));
+        var player = unit.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
+        SceneObject hand = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!;
+        Vec3 hanging = hand.WorldPosition;
+        player.Sample(0.5f);
+        Vec3 raised = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition;
 
         Assert.Equal(0.9f, hanging.Y, 0.001f);
         Assert.Equal(1.4f, raised.Y, 0.001f);
@@ -99,15 +99,15 @@ public sealed class UnitTests : EngineTest
     [Fact]
     public void ALoopLeadsBackToItsFirstKey()
     {
-        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
-        var player = unit.Add<ClipPlayer>();
-        player.Clip = Assets.Built<Clip>("Animation/unit/swing");
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        var player = unit.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Animation/unit/swing");
         Assert.Equal([0.9f, 1.05f, 1.4f, 1.05f, 0.9f], ((float[])[0, 0.25f, 0.5f, 0.75f, 1]).Select(HandAt), (a, b) => MathF.Abs(a - b) < 0.01f);
 
         float HandAt(float time)
         {
-            player.SampleAt(time);
-            return unit.Get<ModelView>()!.Bind("Bind_RWeapon")!.WorldAt.Y;
+            player.Sample(time);
+            return unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition.Y;
         }
     }
 
@@ -118,22 +118,22 @@ public sealed class UnitTests : EngineTest
     {
         _files["Pike.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "tip": { "joint": "grip", "at": [0, -1, 0] } } }""";
         _files["Yard.scene.json"] = """{ "floor": { "area": [-9, 9, -3, 3], "paint": { "kind": "stones" } } }""";
-        Assets.Built<Template>("Yard")!.Make();
-        SceneObject pike = Assets.Built<Template>("Pike")!.Make();
-        (pike.At, pike.Euler) = (new Vec3(0, hand, 0), new Vec3(10, 0, 0));
-        Assert.Equal(tip, pike.Get<ModelView>()!.Bind("tip")!.WorldAt.Y, 0.02f);
+        Assets.Load<Prefab>("Yard")!.Instantiate();
+        SceneObject pike = Assets.Load<Prefab>("Pike")!.Instantiate();
+        (pike.Position, pike.EulerAngles) = (new Vec3(0, hand, 0), new Vec3(10, 0, 0));
+        Assert.Equal(tip, pike.Get<ModelInstance>()!.GetBindPoint("tip")!.WorldPosition.Y, 0.02f);
     }
 
     [Fact]
     public void WhateverIsLowestTouchesTheFloor()
     {
-        SceneObject unit = Assets.Built<Template>("Unit")!.Make();
-        unit.At = new Vec3(0, 3, 0);
-        var view = unit.Get<ModelView>()!;
-        Assert.Equal(4, view.Pose()[0].M42, 0.001f);
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        unit.Position = new Vec3(0, 3, 0);
+        var view = unit.Get<ModelInstance>()!;
+        Assert.Equal(4, view.GetJointMatrices()[0].M42, 0.001f);
 
         // The legs point ahead: it sits on the soles of its feet, which stand upright now.
-        unit.Add<ClipPlayer>().Clip = Assets.Built<Clip>("Animation/unit/crouch");
-        Assert.Equal(3.1f, view.Pose()[0].M42, 0.001f);
+        unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
+        Assert.Equal(3.1f, view.GetJointMatrices()[0].M42, 0.001f);
     }
 }

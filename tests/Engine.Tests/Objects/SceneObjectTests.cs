@@ -10,10 +10,10 @@ public class SceneObjectTests : EngineTest
 
         public override void CopyFrom(Component source) => Setting = ((Note)source).Setting;
 
-        protected override void WhenCreated() => Lines.Add($"+{Object.Name} {Object.Children.Count}");
-        protected override void WhenEnabled() => Lines.Add($"{Object.Name} on");
-        protected override void WhenDisabled() => Lines.Add($"{Object.Name} off");
-        protected override void WhenDestroyed() => Lines.Add($"-{Object.Name} {Alive}");
+        protected override void OnCreate() => Lines.Add($"+{Object.Name} {Object.Children.Count}");
+        protected override void OnEnable() => Lines.Add($"{Object.Name} on");
+        protected override void OnDisable() => Lines.Add($"{Object.Name} off");
+        protected override void OnDestroy() => Lines.Add($"-{Object.Name} {IsAlive}");
     }
 
     public SceneObjectTests() => Note.Lines.Clear();
@@ -46,13 +46,13 @@ public class SceneObjectTests : EngineTest
     [Fact]
     public void ACloneStandsWholeBeforeItsComponentsLive()
     {
-        var parent = new SceneObject("a") { At = new Vec3(1, 2, 3) };
+        var parent = new SceneObject("a") { Position = new Vec3(1, 2, 3) };
         new SceneObject("b", parent).Add<Note>().Setting = 5;
         parent.Add<Note>();
         Note.Lines.Clear();
         SceneObject copy = parent.Clone(parent);
         Assert.Equal(["+a 1", "a on", "+b 0", "b on"], Note.Lines);
-        Assert.Equal((5, new Vec3(2, 4, 6)), (copy.Find("b")!.Get<Note>()!.Setting, copy.WorldAt));
+        Assert.Equal((5, new Vec3(2, 4, 6)), (copy.Find("b")!.Get<Note>()!.Setting, copy.WorldPosition));
     }
 
     [Fact]
@@ -63,38 +63,38 @@ public class SceneObjectTests : EngineTest
         new SceneObject("UI").Active = false;
         var note = button.Add<Note>();
         Assert.Same(button, World.Find("UI/view/btn"));
-        Assert.Same(note, World.FindAny<Note>());
+        Assert.Same(note, World.FindComponent<Note>());
         button.Active = false;
         Assert.Null(World.Find("UI/view/btn"));
-        Assert.Null(World.Tagged("marked"));
+        Assert.Null(World.FindByTag("marked"));
         Assert.Same(button, ui.Find("view/btn"));
         var found = new List<Component>();
-        ui.GetAll(found, withChildren: true);
+        ui.GetAll(found, includeChildren: true);
         Assert.Empty(found);
-        ui.GetAll(found, withChildren: true, alsoInactive: true);
+        ui.GetAll(found, includeChildren: true, includeInactive: true);
         Assert.Equal([note], found);
     }
 
     [Fact]
     public void WorldPlacesFollowParentsAndMirrors()
     {
-        var parent = new SceneObject("parent") { At = new Vec3(10, 0, 0), Euler = new Vec3(0, 90, 0), Scale = new Vec3(2, 2, 2) };
-        var child = new SceneObject("child", parent) { At = new Vec3(0, 0, 1) };
-        AssertNear(new Vec3(12, 0, 0), child.WorldAt);
-        AssertNear(Vec3.Right, child.Ahead);
-        parent.At = Vec3.Zero;
-        AssertNear(new Vec3(2, 0, 0), child.WorldAt);
+        var parent = new SceneObject("parent") { Position = new Vec3(10, 0, 0), EulerAngles = new Vec3(0, 90, 0), Scale = new Vec3(2, 2, 2) };
+        var child = new SceneObject("child", parent) { Position = new Vec3(0, 0, 1) };
+        AssertNear(new Vec3(12, 0, 0), child.WorldPosition);
+        AssertNear(Vec3.Right, child.Forward);
+        parent.Position = Vec3.Zero;
+        AssertNear(new Vec3(2, 0, 0), child.WorldPosition);
 
         parent.Scale = new Vec3(-1, 1, 1);
-        parent.Euler = Vec3.Zero;
-        child.Euler = new Vec3(0, 90, 0);
-        AssertNear(new Vec3(-1, 0, 0), child.Ahead);
+        parent.EulerAngles = Vec3.Zero;
+        child.EulerAngles = new Vec3(0, 90, 0);
+        AssertNear(new Vec3(-1, 0, 0), child.Forward);
 
-        (Vec3 at, Vec3 ahead) = (child.WorldAt, child.Ahead);
-        var other = new SceneObject("other") { At = new Vec3(3, 4, 5), Euler = new Vec3(20, 30, 40), Scale = new Vec3(3, 3, 3) };
-        child.SetParent(other, keepWorldPlace: true);
-        AssertNear(at, child.WorldAt);
-        AssertNear(ahead, child.Ahead);
+        (Vec3 at, Vec3 ahead) = (child.WorldPosition, child.Forward);
+        var other = new SceneObject("other") { Position = new Vec3(3, 4, 5), EulerAngles = new Vec3(20, 30, 40), Scale = new Vec3(3, 3, 3) };
+        child.SetParent(other, keepWorldTransform: true);
+        AssertNear(at, child.WorldPosition);
+        AssertNear(ahead, child.Forward);
         other.SetParent(child);
         Assert.Null(other.Parent);
     }
@@ -111,38 +111,38 @@ public class SceneObjectTests : EngineTest
         IEnumerator<Wait> Load()
         {
             World.Load("Yard");
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             Note.Lines.Add("next: " + World.SceneName);
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             Note.Lines.Add("done");
         }
         Note.Lines.Clear();
-        FrameTask task = kept.Start(Load());
+        Coroutine task = kept.StartCoroutine(Load());
         Assert.Empty(Note.Lines);
         Frames(1);
         Assert.Equal(["old off", "-old True", "next: Yard"], Note.Lines);
         Assert.Equal(">Yard True", change);
-        Assert.False(task.Done);
+        Assert.False(task.IsDone);
         Frames(1);
-        Assert.True(task.Done);
+        Assert.True(task.IsDone);
         Assert.Equal(["kept", "Gate"], World.Roots.Select(o => o.Name));
 
-        SceneLoad load = World.LoadSlowly("Yard");
-        load.MaySwitch = false;
+        SceneLoadRequest load = World.LoadAsync("Yard");
+        load.AllowSceneChange = false;
         Assert.Equal(0, load.Progress);
         Frames(3);
-        Assert.Equal((0.9f, false), (load.Progress, load.Done));
-        load.MaySwitch = true;
+        Assert.Equal((0.9f, false), (load.Progress, load.IsDone));
+        load.AllowSceneChange = true;
         Frames(1);
-        Assert.True(load.Done);
+        Assert.True(load.IsDone);
     }
 
     private sealed class Actor : Component
     {
         public Action? Entered, Left;
 
-        protected override void WhenEnabled() => Entered?.Invoke();
-        protected override void WhenDestroyed() => Left?.Invoke();
+        protected override void OnEnable() => Entered?.Invoke();
+        protected override void OnDestroy() => Left?.Invoke();
     }
 
     [Fact]
@@ -169,21 +169,21 @@ public class SceneObjectTests : EngineTest
         first.Add<Actor>().Left = () => second.SetParent(null);
         Note note = second.Add<Note>();
         parent.DestroyNow();
-        Assert.True(note.Running);
+        Assert.True(note.EnabledInScene);
     }
 
     private sealed class Counted : Component
     {
-        protected override void WhenCreated() => Note.Lines.Add($"{Object.Name} created");
-        protected override void BeforeFirstFrame() => Note.Lines.Add($"{Object.Name} first");
-        protected override void EachFrame() => Note.Lines.Add($"{Object.Name} frame");
+        protected override void OnCreate() => Note.Lines.Add($"{Object.Name} created");
+        protected override void OnStart() => Note.Lines.Add($"{Object.Name} first");
+        protected override void OnUpdate() => Note.Lines.Add($"{Object.Name} frame");
         public override void Read(System.Text.Json.JsonElement settings) => settings.GetProperty("count").GetInt32();
     }
 
     [Fact]
     public void ASceneWithAMistakeStandsAllTheSameAndParentsComeFirst()
     {
-        SceneFile.Know<Counted>();
+        SceneFile.RegisterComponent<Counted>();
         Assets.AddSource(new MemorySource
         {
             ["Scene/Yard.scene.json"] = """
@@ -199,7 +199,7 @@ public class SceneObjectTests : EngineTest
         Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, Counted:", Assert.Single(lines).Text);
     }
 
-    private sealed class Rooms : Template
+    private sealed class Rooms : Prefab
     {
         protected override SceneObject Build(SceneObject? parent)
         {

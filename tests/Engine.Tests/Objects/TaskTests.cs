@@ -29,39 +29,39 @@ public class TaskTests : EngineTest
     [Fact]
     public void NestedAndAwaitedTasksHandOverInTheSameFrame()
     {
-        FrameTask inner = null!;
+        Coroutine inner = null!;
         IEnumerator<Wait> Outer()
         {
-            yield return Wait.For(Step("nested", Wait.Frame));
+            yield return Wait.For(Step("nested", Wait.NextFrame));
             _trace.Add("after nested");
             yield return Wait.For(inner);
             _trace.Add("after inner");
         }
-        FrameTask outer = _host.Start(Outer());
-        inner = _host.Start(Step("inner", Wait.Frame, Wait.Frame));
+        Coroutine outer = _host.StartCoroutine(Outer());
+        inner = _host.StartCoroutine(Step("inner", Wait.NextFrame, Wait.NextFrame));
         Assert.Equal(["nested", "inner"], _trace);
         Frames(1);
         Assert.Equal(["nested ends", "nested over", "after nested", "inner"], _trace.Skip(2));
         Frames(1);
         Assert.Equal(["inner ends", "inner over", "after inner"], _trace.Skip(6));
-        Assert.True(outer.Done);
+        Assert.True(outer.IsDone);
     }
 
     [Fact]
     public void WaitsLastAsLongAsTheySay()
     {
         bool open = false;
-        FrameTask scaled = _host.Start(Step("scaled", Wait.Seconds(0.1f)));
-        FrameTask real = _host.Start(Step("real", Wait.RealSeconds(0.1f)));
-        FrameTask until = _host.Start(Step("until", Wait.Until(() => open)));
-        Clock.Scale = 0.5f;
+        Coroutine scaled = _host.StartCoroutine(Step("scaled", Wait.Seconds(0.1f)));
+        Coroutine real = _host.StartCoroutine(Step("real", Wait.RealSeconds(0.1f)));
+        Coroutine until = _host.StartCoroutine(Step("until", Wait.Until(() => open)));
+        Clock.TimeScale = 0.5f;
         for (int i = 0; i < 10; i++)
-            Loop.Frame(0.01);
-        Assert.Equal((false, true, false), (scaled.Done, real.Done, until.Done));
+            MainLoop.RunFrame(0.01);
+        Assert.Equal((false, true, false), (scaled.IsDone, real.IsDone, until.IsDone));
         open = true;
         for (int i = 0; i < 10; i++)
-            Loop.Frame(0.01);
-        Assert.Equal((true, true), (scaled.Done, until.Done));
+            MainLoop.RunFrame(0.01);
+        Assert.Equal((true, true), (scaled.IsDone, until.IsDone));
     }
 
     [Fact]
@@ -69,31 +69,31 @@ public class TaskTests : EngineTest
     {
         IEnumerator<Wait> Bad()
         {
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             throw new InvalidOperationException("on purpose");
         }
-        FrameTask bad = _host.Start(Bad());
-        FrameTask stopped = _host.Start(Step("stopped", Wait.Frame));
-        IEnumerator<Wait> steps = Step("lost", Wait.Frame, Wait.Frame);
-        FrameTask lost = _host.Start(steps);
-        Assert.NotNull(_host.Start(steps).Error);
+        Coroutine bad = _host.StartCoroutine(Bad());
+        Coroutine stopped = _host.StartCoroutine(Step("stopped", Wait.NextFrame));
+        IEnumerator<Wait> steps = Step("lost", Wait.NextFrame, Wait.NextFrame);
+        Coroutine lost = _host.StartCoroutine(steps);
+        Assert.NotNull(_host.StartCoroutine(steps).Error);
         stopped.Stop();
         Assert.Equal("stopped over", _trace[^1]);
         Frames(1);
         Assert.Equal("on purpose", bad.Error!.Message);
         _host.Object.DestroyNow();
-        Assert.True(lost.Done);
+        Assert.True(lost.IsDone);
         Assert.Equal("lost over", _trace[^1]);
     }
 
     [Fact]
     public void WaitsThatFailEndOnlyTheirTask()
     {
-        FrameTask[] tasks =
+        Coroutine[] tasks =
         [
-            _host.Start(Step("a", Wait.Until(() => throw new InvalidOperationException("on purpose")))),
-            _host.Start(Step("b", Wait.For((Task)null!))),
-            _host.Start(Step("c", Wait.For((AssetRequest)null!))),
+            _host.StartCoroutine(Step("a", Wait.Until(() => throw new InvalidOperationException("on purpose")))),
+            _host.StartCoroutine(Step("b", Wait.For((Task)null!))),
+            _host.StartCoroutine(Step("c", Wait.For((AssetRequest)null!))),
         ];
         Frames(1);
         Assert.All(tasks, task => Assert.NotNull(task.Error));
@@ -105,7 +105,7 @@ public class TaskTests : EngineTest
     {
         var lines = new List<LogLine>();
         Log.Received += lines.Add;
-        FrameTask task = null!;
+        Coroutine task = null!;
         IEnumerator<Wait> Inner()
         {
             try
@@ -117,7 +117,7 @@ public class TaskTests : EngineTest
                 task.Stop();
             }
         }
-        task = _host.Start(Step("outer", Wait.For(Step("middle", Wait.For(Inner())))));
+        task = _host.StartCoroutine(Step("outer", Wait.For(Step("middle", Wait.For(Inner())))));
         task.Stop();
         Assert.Equal(["outer", "middle", "middle over", "outer over"], _trace);
         Assert.Empty(lines);

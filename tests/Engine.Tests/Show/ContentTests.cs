@@ -7,9 +7,9 @@ public sealed class ContentTests : EngineTest
 {
     private static readonly (string Ending, Type Kind)[] _kinds =
     [
-        (".figure.json", typeof(Template)), (".model.json", typeof(Template)), (".effect.json", typeof(Template)), (".scene.json", typeof(Template)),
-        (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(LookProfile)), (".states.json", typeof(StateSet)), (".clip.json", typeof(Clip)),
-        (".ui.json", typeof(Template)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)),
+        (".figure.json", typeof(Prefab)), (".model.json", typeof(Prefab)), (".effect.json", typeof(Prefab)), (".scene.json", typeof(Prefab)),
+        (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(PostProcessingProfile)), (".states.json", typeof(AnimationStateSet)), (".clip.json", typeof(AnimationClip)),
+        (".ui.json", typeof(Prefab)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)),
         (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];
 
@@ -41,12 +41,12 @@ public sealed class ContentTests : EngineTest
                 continue;
             if (_kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)
                 continue;
-            Asset? asset = Assets.Built(name[..^found.Ending.Length], kind);
-            (asset as Template)?.Make().DestroyNow();
+            Asset? asset = Assets.Load(name[..^found.Ending.Length], kind);
+            (asset as Prefab)?.Instantiate().DestroyNow();
             shown++;
         }
         foreach (string name in _names.Where(n => n.EndsWith(".clips.json")))
-            Assets.Built<Clip>(name[..^".clips.json".Length] + "/idle");
+            Assets.Load<AnimationClip>(name[..^".clips.json".Length] + "/idle");
 
         Assert.Empty(complaints);
         Assert.True(shown > 10);
@@ -56,11 +56,11 @@ public sealed class ContentTests : EngineTest
     public void WhoeverMovesHasAClipForAllThatCanHappenInABattle()
     {
         const string config = "Config/Json/BattleGlobalConfig.json";
-        Fields battle = Fields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
-        string[] clips = [.. battle.Keys().Where(k => k.Contains("AniName") || k.StartsWith("battleIdle")).SelectMany(battle.Texts).Distinct()];
+        JsonFields battle = JsonFields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
+        string[] clips = [.. battle.GetKeys().Where(k => k.Contains("AniName") || k.StartsWith("battleIdle")).SelectMany(battle.GetStrings).Distinct()];
         Assert.True(clips.Length > 25);
         foreach (string family in _names.Where(n => n.EndsWith(".clips.json")))
-            Assert.All(clips, clip => Assert.NotNull(Assets.Built<Clip>($"{family[..^".clips.json".Length]}/{clip}")));
+            Assert.All(clips, clip => Assert.NotNull(Assets.Load<AnimationClip>($"{family[..^".clips.json".Length]}/{clip}")));
     }
 
     private static string Here([CallerFilePath] string path = "") => path;

@@ -3,7 +3,7 @@ using Frameward.Numbers;
 namespace Frameward.Engine.Tests.Show;
 
 /// <summary>Sixty armed figures that run and strike, with a viewer that computes all it can see of them.</summary>
-public sealed class CrowdTests : EngineTest, IViewer
+public sealed class CrowdTests : EngineTest, IWindow
 {
     private readonly List<Particle> _particles = [];
     private readonly List<RibbonEdge> _ribbon = [];
@@ -29,17 +29,17 @@ public sealed class CrowdTests : EngineTest, IViewer
         var units = new List<Animator>();
         for (int i = 0; i < 60; i++)
         {
-            SceneObject unit = Assets.Built<Template>("Unit")!.Make(), hand = unit.Find("Hand")!;
-            (unit.At, unit.Euler) = (new Vec3(i, 0, 0), new Vec3(0, i % 2 == 0 ? 90 : 270, 0));
-            Assets.Built<Template>("Sword")!.Make(hand);
-            Assets.Built<Template>("Swing")!.Make(hand);
+            SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate(), hand = unit.Find("Hand")!;
+            (unit.Position, unit.EulerAngles) = (new Vec3(i, 0, 0), new Vec3(0, i % 2 == 0 ? 90 : 270, 0));
+            Assets.Load<Prefab>("Sword")!.Instantiate(hand);
+            Assets.Load<Prefab>("Swing")!.Instantiate(hand);
             var animator = unit.Get<Animator>()!;
-            StateSetOverride states = animator.States!.Override();
-            states.Apply([new ClipPair(states["strike"]!, Assets.Built<Clip>("Clips/strike"))]);
+            AnimationStateSetOverride states = animator.States!.CreateOverride();
+            states.Apply([new AnimationClipOverride(states["strike"]!, Assets.Load<AnimationClip>("Clips/strike"))]);
             animator.States = states;
             units.Add(animator);
         }
-        Loop.Attach(this);
+        MainLoop.Attach(this);
 
         Play(90);
         Assert.Equal(0, Garbage.Of(() => Play(90)));
@@ -49,20 +49,20 @@ public sealed class CrowdTests : EngineTest, IViewer
         {
             for (int frame = 0; frame < frames; frame++)
             {
-                units[frame % units.Count].FadeTo(frame % 3 == 0 ? "run" : "strike", 0.1f);
-                Loop.Frame(1 / 60.0);
+                units[frame % units.Count].CrossFade(frame % 3 == 0 ? "run" : "strike", 0.1f);
+                MainLoop.RunFrame(1 / 60.0);
             }
         }
     }
 
-    void IViewer.Draw()
+    void IWindow.Draw()
     {
         _joints = _sparks = _edges = 0;
-        for (int i = 0; i < Shown.Models.Count; i++)
-            _joints += Shown.Models[i].Pose().Length;
-        for (int i = 0; i < Shown.Effects.Count; i++)
+        for (int i = 0; i < RenderList.Models.Count; i++)
+            _joints += RenderList.Models[i].GetJointMatrices().Length;
+        for (int i = 0; i < RenderList.Effects.Count; i++)
         {
-            EffectView effect = Shown.Effects[i];
+            EffectInstance effect = RenderList.Effects[i];
             for (int k = 0; k < effect.Parts.Count; k++)
             {
                 effect.GetParticles(effect.Parts[k], _particles);
@@ -72,10 +72,10 @@ public sealed class CrowdTests : EngineTest, IViewer
         }
     }
 
-    void IViewer.Read(InputFeed into) { }
-    void IViewer.Present() { }
-    Pixels IViewer.Grab() => new(1, 1, new byte[3]);
-    float IViewer.Measure(ReadOnlySpan<char> text, float size, Face face) => 0;
-    void IViewer.Forget(Asset asset) { }
-    void IViewer.Close() { }
+    void IWindow.ReadInput(InputQueue into) { }
+    void IWindow.Present() { }
+    Bitmap IWindow.CaptureFrame() => new(1, 1, new byte[3]);
+    float IWindow.MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => 0;
+    void IWindow.Release(Asset asset) { }
+    void IWindow.Close() { }
 }

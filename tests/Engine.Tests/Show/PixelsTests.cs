@@ -8,7 +8,7 @@ public sealed class PixelsTests : EngineTest
 {
     private const int Width = 21, Height = 13;
 
-    private static readonly Pixels _picture = Paint();
+    private static readonly Bitmap _picture = Paint();
 
     [Fact]
     public void APngHoldsEveryPixel() => Assert.Equal(_picture.Rgb, ReadPng(_picture.ToPng()));
@@ -26,13 +26,13 @@ public sealed class PixelsTests : EngineTest
     [Fact]
     public void WithoutAWindowACaptureIsBlackAndOfTheAskedSize()
     {
-        Pixels? taken = null;
+        Bitmap? taken = null;
         Screen.Capture(new Rect(1270, 700, 100, 10), p => taken = p);
         Assert.Equal((10, 10, 0), (taken!.Width, taken.Height, taken.Rgb.Max(b => b)));
     }
 
     /// <summary>Soft in all directions, so that little is lost.</summary>
-    private static Pixels Paint()
+    private static Bitmap Paint()
     {
         var rgb = new byte[Width * Height * 3];
         for (int i = 0; i < Width * Height; i++)
@@ -40,7 +40,7 @@ public sealed class PixelsTests : EngineTest
             (int x, int y) = (i % Width, i / Width);
             (rgb[i * 3], rgb[i * 3 + 1], rgb[i * 3 + 2]) = ((byte)(40 + x * 9), (byte)(200 - y * 8), (byte)(90 + 4 * x - 3 * y));
         }
-        return new Pixels(Width, Height, rgb);
+        return new Bitmap(Width, Height, rgb);
     }
 
     private static byte[] ReadPng(byte[] file)

@@ -3,14 +3,14 @@ using Frameward.Numbers;
 namespace Frameward.Engine.Tests.Sounds;
 
 /// <summary>What a device would play.</summary>
-public sealed class SoundMixTests : EngineTest, ISoundDevice
+public sealed class SoundMixTests : EngineTest, IAudioDevice
 {
     private readonly float[] _heard = new float[9600];
-    private SoundMix _mix = null!;
+    private AudioRenderer _mix = null!;
 
-    void ISoundDevice.Start(SoundMix mix) => _mix = mix;
+    void IAudioDevice.Start(AudioRenderer mix) => _mix = mix;
 
-    void ISoundDevice.Stop() { }
+    void IAudioDevice.Stop() { }
 
     [Theory]
     [InlineData(0, 1)]
@@ -19,7 +19,7 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     [InlineData(-200, 0)]
     public void DecibelsOfAGroupChangeTheAmplitude(float decibels, float share)
     {
-        SoundSource source = Prepare(out Mixer mixer);
+        AudioSource source = Prepare(out Mixer mixer);
         source.Group = mixer.Group("Master/Sound/UI");
         mixer.Set("SoundVolume", decibels);
         Assert.Equal(0.5f * share, Loudest(source).Left, 0.002f);
@@ -28,40 +28,40 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     [Fact]
     public void APlacedSoundComesFromItsSideAndFadesWithDistance()
     {
-        SoundSource source = Prepare(out _);
-        (source.Space, source.Near, source.Far) = (1, 3, 15);
-        new SceneObject("Ears").Add<Ears>();
-        source.Object.At = new Vec3(9, 0, 0);
+        AudioSource source = Prepare(out _);
+        (source.Spatialization, source.MinDistance, source.MaxDistance) = (1, 3, 15);
+        new SceneObject("Ears").Add<AudioListener>();
+        source.Object.Position = new Vec3(9, 0, 0);
         (float left, float right) = Loudest(source);
         Assert.Equal(0.25f, right, 0.002f);
         Assert.True(left < right / 2);
-        source.Object.At = new Vec3(0, 0, 20);
+        source.Object.Position = new Vec3(0, 0, 20);
         Assert.Equal((0, 0), Loudest(source));
     }
 
     [Fact]
     public void SoundsEndWithoutADeviceAndLoopsDoNot()
     {
-        SoundSource source = Prepare(out _);
-        Loop.Detach();
+        AudioSource source = Prepare(out _);
+        MainLoop.Detach();
         source.Play();
         Frames(20);
-        Assert.True(source.Playing);
+        Assert.True(source.IsPlaying);
         Frames(20);
-        Assert.False(source.Playing);
+        Assert.False(source.IsPlaying);
         source.Loop = true;
         source.Play();
         Frames(100);
-        Assert.True(source.Playing);
+        Assert.True(source.IsPlaying);
     }
 
     [Fact]
     public void ACrowdOfSoundsDoesNotPileUp()
     {
-        SoundSource source = Prepare(out _);
+        AudioSource source = Prepare(out _);
         source.Volume = 0.01f;
         for (int i = 0; i < 100; i++)
-            source.PlayOnce(source.Sound!);
+            source.PlayOneShot(source.Sound!);
         _mix.Render(_heard);
         _mix.Render(_heard);
         // 32 voices of half the height at a hundredth.
@@ -71,29 +71,29 @@ public sealed class SoundMixTests : EngineTest, ISoundDevice
     [Fact]
     public void ACrowdOfSoundsDoesNotEndTheMusic()
     {
-        SoundSource music = Prepare(out _), blows = new SceneObject("Blows").Add<SoundSource>();
+        AudioSource music = Prepare(out _), blows = new SceneObject("Blows").Add<AudioSource>();
         (music.Volume, music.Loop) = (0.01f, true);
         music.Play();
         for (int i = 0; i < 100; i++)
-            blows.PlayOnce(music.Sound!);
-        Assert.True(music.Playing);
+            blows.PlayOneShot(music.Sound!);
+        Assert.True(music.IsPlaying);
     }
 
     /// <summary>A tone of half the full height that lasts half a second.</summary>
-    private SoundSource Prepare(out Mixer mixer)
+    private AudioSource Prepare(out Mixer mixer)
     {
         var files = new MemorySource();
         files["Tone.sound.json"] = """{ "ms": 500, "layers": [ { "wave": "sine", "pitch": [1000], "loud": [[0, 0.5], [500, 0.5]] } ] }""";
         files["Game.mixer.json"] = """{ "groups": ["Master", "Master/Sound", "Master/Sound/UI"], "levels": { "SoundVolume": ["Master/Sound", -3] } }""";
         Assets.AddSource(files);
-        mixer = Assets.Built<Mixer>("Game")!;
-        Loop.Attach(this);
-        SoundSource source = new SceneObject("Speaker").Add<SoundSource>();
-        source.Sound = Assets.Built<Sound>("Tone");
+        mixer = Assets.Load<Mixer>("Game")!;
+        MainLoop.Attach(this);
+        AudioSource source = new SceneObject("Speaker").Add<AudioSource>();
+        source.Sound = Assets.Load<Sound>("Tone");
         return source;
     }
 
-    private (float Left, float Right) Loudest(SoundSource source)
+    private (float Left, float Right) Loudest(AudioSource source)
     {
         source.Play();
         // The first buffer still carries the end of the sound before.

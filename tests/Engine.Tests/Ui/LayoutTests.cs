@@ -30,7 +30,7 @@ public sealed class LayoutTests : EngineTest
     public void APlaceFollowsTheRules(string layout, float x, float y, float width, float height)
     {
         _files["Place.ui.json"] = layout;
-        Rect area = Assets.Built<Template>("Place")!.Make(_root).Get<Box>()!.Area;
+        Rect area = Assets.Load<Prefab>("Place")!.Instantiate(_root).Get<LayoutBox>()!.ScreenRect;
         Assert.Equal(new Rect(x, y, width, height), new Rect(Round(area.X), Round(area.Y), Round(area.Width), Round(area.Height)));
 
         static float Round(float number) => MathF.Round(number, 2);
@@ -46,8 +46,8 @@ public sealed class LayoutTests : EngineTest
     public void OnlyASolidPictureOverTheWholeScreenHidesTheWorld(string layout, bool hides)
     {
         _files["Cover.ui.json"] = $$"""{ "fill": true, "children": [ {{layout}} ] }""";
-        Assets.Built<Template>("Cover")!.Make(_root);
-        Assert.Equal(hides, _root.Get<Canvas>()!.HidesAll());
+        Assets.Load<Prefab>("Cover")!.Instantiate(_root);
+        Assert.Equal(hides, _root.Get<Canvas>()!.CoversScreen());
     }
 
     [Theory]
@@ -62,7 +62,7 @@ public sealed class LayoutTests : EngineTest
               { "panel": true, "pin": "bottom left", "at": [150, 100], "size": [50, 100] },
               { "name": "Bubble", "yields": "{{way}}", "pin": "bottom left", "at": [{{at}}, 130], "size": [80, 20] } ] }
             """;
-        Assert.Equal(new Rect(x, y, 80, 20), Assets.Built<Template>("Desk")!.Make(_root).Find("Bubble")!.Get<Box>()!.Area);
+        Assert.Equal(new Rect(x, y, 80, 20), Assets.Load<Prefab>("Desk")!.Instantiate(_root).Find("Bubble")!.Get<LayoutBox>()!.ScreenRect);
     }
 
     [Fact]
@@ -74,19 +74,19 @@ public sealed class LayoutTests : EngineTest
               { "name": "Off", "size": [50, 40], "off": true },
               { "name": "B", "size": [null, 30], "fill": [0, null, 0, null], "children": [ { "name": "Dot", "pin": "right", "size": [10, 10] } ] } ] }
             """;
-        SceneObject menu = Assets.Built<Template>("Menu")!.Make(_root);
-        Assert.Equal(new Rect(20, 660, 50, 40), menu.Find("A")!.Get<Box>()!.Area);
-        Assert.Equal(new Rect(20, 620, 160, 30), menu.Find("B")!.Get<Box>()!.Area);
-        Assert.Equal(new Rect(170, 630, 10, 10), menu.Find("B/Dot")!.Get<Box>()!.Area);
+        SceneObject menu = Assets.Load<Prefab>("Menu")!.Instantiate(_root);
+        Assert.Equal(new Rect(20, 660, 50, 40), menu.Find("A")!.Get<LayoutBox>()!.ScreenRect);
+        Assert.Equal(new Rect(20, 620, 160, 30), menu.Find("B")!.Get<LayoutBox>()!.ScreenRect);
+        Assert.Equal(new Rect(170, 630, 10, 10), menu.Find("B/Dot")!.Get<LayoutBox>()!.ScreenRect);
         // The world is counted from the middle of the canvas.
-        Assert.Equal(new Vec3(180 - 640, 635 - 360, 0), menu.Find("B/Dot")!.WorldAt);
+        Assert.Equal(new Vec3(180 - 640, 635 - 360, 0), menu.Find("B/Dot")!.WorldPosition);
     }
 
     [Fact]
     public void ACopyOfAListShowsRowsOfItsOwn()
     {
         _files["List.ui.json"] = """{ "size": [200, 100], "rows": true, "children": [ { "size": [200, 20], "text": "" } ] }""";
-        SceneObject list = Assets.Built<Template>("List")!.Make(_root);
+        SceneObject list = Assets.Load<Prefab>("List")!.Instantiate(_root);
         list.Get<ScrollList>()!.Show(3, (row, i) => row.Get<Label>()!.Text = $"old {i}");
         SceneObject copy = list.Clone(_root);
         copy.Get<ScrollList>()!.Show(1, (row, i) => row.Get<Label>()!.Text = $"new {i}");
@@ -97,19 +97,19 @@ public sealed class LayoutTests : EngineTest
     public void AQuietToggleSwitchesItsGroupQuietly()
     {
         _files["Two.ui.json"] = """{ "children": [ { "toggle": true, "group": "g" }, { "toggle": false, "group": "g" } ] }""";
-        Toggle[] two = [.. Assets.Built<Template>("Two")!.Make(_root).Children.Select(c => c.Get<Toggle>()!)];
+        Toggle[] two = [.. Assets.Load<Prefab>("Two")!.Instantiate(_root).Children.Select(c => c.Get<Toggle>()!)];
         int told = 0;
         two[0].Changed.Add(_ => told++);
-        two[1].SetQuietly(true);
-        Assert.Equal((false, 0), (two[0].On, told));
+        two[1].SetWithoutSignal(true);
+        Assert.Equal((false, 0), (two[0].IsOn, told));
     }
 
     [Fact]
     public void ALinkCanBeTouchedAlthoughNobodyHasDrawnIt()
     {
         _files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
-        SceneObject text = Assets.Built<Template>("Text")!.Make(_root);
-        Assert.Same(text, Engine.Ui.Touched(new(660, 360)));
+        SceneObject text = Assets.Load<Prefab>("Text")!.Instantiate(_root);
+        Assert.Same(text, Engine.Ui.HitTest(new(660, 360)));
         Assert.Equal(("terms", null), (text.Get<Label>()!.LinkAt(new(660, 360)), text.Get<Label>()!.LinkAt(new(620, 360))));
     }
 
@@ -117,7 +117,7 @@ public sealed class LayoutTests : EngineTest
     public void AWordOfSeveralStylesIsNotCut()
     {
         _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
-        Label text = Assets.Built<Template>("Text")!.Make(_root).Get<Label>()!;
+        Label text = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<Label>()!;
         // It would begin beside "one", which is 44 long.
         Assert.Equal((null, "a"), (text.LinkAt(new(640, 384)), text.LinkAt(new(590, 360))));
     }
@@ -136,14 +136,14 @@ public sealed class LayoutTests : EngineTest
                 { "name": "Hard", "at": [0, 50], "size": [30, 30], "toggle": false, "group": "level" },
                 { "name": "Place", "size": [200, 30], "choice": ["Yard", "Gate", "Hall"] } ] } ] }
             """;
-        SceneObject menu = Assets.Built<Template>("Menu")!.Make(_root);
+        SceneObject menu = Assets.Load<Prefab>("Menu")!.Instantiate(_root);
         var heard = new List<string>();
         menu.Find("BtnOpen")!.Get<Button>()!.Click.Add(() => menu.Find("Panel")!.Active = true);
         menu.Find("BtnHit")!.Get<Button>()!.Click.Add(() => heard.Add("hit"));
-        menu.Find("Panel/Name")!.Get<Field>()!.Submitted.Add(text => heard.Add(text));
+        menu.Find("Panel/Name")!.Get<TextField>()!.Submitted.Add(text => heard.Add(text));
         menu.Find("Panel/Loud")!.Get<Slider>()!.Changed.Add(value => heard.Add($"loud {value}"));
         menu.Find("Panel/Easy")!.Get<Toggle>()!.Changed.Add(on => heard.Add($"easy {on}"));
-        menu.Find("Panel/Place")!.Get<Choice>()!.Changed.Add(index => heard.Add($"place {index}"));
+        menu.Find("Panel/Place")!.Get<Dropdown>()!.Changed.Add(index => heard.Add($"place {index}"));
 
         Input.Script = InputScript.Parse("menu.keys", """
             20  tap J
@@ -160,7 +160,7 @@ public sealed class LayoutTests : EngineTest
             +1  press PlaceList/Options/Rows/Row2
             +1  quit
             """);
-        for (int i = 0; i < 60 && Loop.Frame(1.0 / 60); i++)
+        for (int i = 0; i < 60 && MainLoop.RunFrame(1.0 / 60); i++)
         { }
 
         Assert.Empty(_log);
@@ -178,9 +178,9 @@ public sealed class LayoutTests : EngineTest
             { "fill": true, "children": [ { "name": "Below", "size": [9, 9], "button": true },
               { "name": "Above", "fill": true, "color": "ink", "touchable": true } ] }
             """;
-        Assets.Built<Template>("Menu")!.Make(_root);
+        Assets.Load<Prefab>("Menu")!.Instantiate(_root);
         Input.Script = InputScript.Parse("menu.keys", script);
-        Assert.Equal(InputScript.FailedExitCode, Loop.Run(Pace.Steady(60, 4000)));
+        Assert.Equal(InputScript.FailedExitCode, MainLoop.Run(FrameTiming.FixedStep(60, 4000)));
         Assert.Equal($"menu.keys, {reason}", Assert.Single(_log).Text);
     }
 
@@ -188,7 +188,7 @@ public sealed class LayoutTests : EngineTest
     public void AScriptWithoutAWindowGoesOnWithoutItsPictures()
     {
         Input.Script = InputScript.Parse("menu.keys", "1 shot black.png\n+1 quit");
-        Assert.Equal(0, Loop.Run(Pace.Steady(60, 9)));
+        Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, 9)));
         Assert.Equal("menu.keys, line 1: without a window there is no picture black.png", Assert.Single(_log).Text);
         Assert.False(File.Exists("black.png"));
     }

@@ -3,39 +3,39 @@ using Frameward.Numbers;
 namespace Frameward.Engine.Tests.Ui;
 
 /// <summary>Fingers, mouse and keys on interface objects, fed as a window feeds them.</summary>
-public sealed class PointerTests : EngineTest, IViewer
+public sealed class PointerTests : EngineTest, IWindow
 {
     private readonly MemorySource _files = new();
     private readonly List<string> _heard = [];
     private readonly SceneObject _root;
-    private Action<InputFeed> _next = _ => { };
+    private Action<InputQueue> _next = _ => { };
     private int _made;
 
     public PointerTests()
     {
         Assets.AddSource(_files);
-        Loop.Attach(this);
+        MainLoop.Attach(this);
         _root = new SceneObject("UIRoot");
         _root.Add<Canvas>();
     }
 
-    void IViewer.Read(InputFeed into)
+    void IWindow.ReadInput(InputQueue into)
     {
         _next(into);
         _next = _ => { };
     }
 
-    void IViewer.Draw() { }
-    void IViewer.Present() { }
-    Pixels IViewer.Grab() => new(1, 1, new byte[3]);
-    float IViewer.Measure(ReadOnlySpan<char> text, float size, Face face) => text.Length * size / 2;
-    void IViewer.Forget(Asset asset) { }
-    void IViewer.Close() { }
+    void IWindow.Draw() { }
+    void IWindow.Present() { }
+    Bitmap IWindow.CaptureFrame() => new(1, 1, new byte[3]);
+    float IWindow.MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => text.Length * size / 2;
+    void IWindow.Release(Asset asset) { }
+    void IWindow.Close() { }
 
     [Fact]
     public void ATouchTellsOfPressHoldDragAndClickInOrder()
     {
-        Touch touch = Make("""{ "size": [100, 100], "touch": true }""").Get<Touch>()!;
+        PointerEvents touch = Make("""{ "size": [100, 100], "touch": true }""").Get<PointerEvents>()!;
         touch.Enter.Add(_ => _heard.Add("enter"));
         touch.Down.Add(_ => _heard.Add("down"));
         touch.HoldBegan.Add(_ => _heard.Add("hold"));
@@ -79,7 +79,7 @@ public sealed class PointerTests : EngineTest, IViewer
         // The pattern, and no more rows than can be in sight.
         Assert.Equal(7, list.Find("Rows")!.Children.Count);
 
-        list.Get<ScrollList>()!.GoTo(500);
+        list.Get<ScrollList>()!.ScrollTo(500);
         _heard.Clear();
         Feed(f => { f.PointerDown(0, new(640, 405)); f.PointerUp(0, new(640, 405)); });
         Assert.Equal(["click 500"], _heard);
@@ -88,13 +88,13 @@ public sealed class PointerTests : EngineTest, IViewer
     [Fact]
     public void AStickFollowsFingerAndKeys()
     {
-        Stick stick = Make("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""").Get<Stick>()!;
+        Joystick stick = Make("""{ "size": [200, 200], "stick": 50, "keys": "WASD", "children": [ { "name": "Knob", "size": [10, 10] } ] }""").Get<Joystick>()!;
         stick.Began.Add(v => _heard.Add($"began {v}"));
         stick.Ended.Add(_ => _heard.Add("ended"));
         Feed(f => f.PointerDown(1, new(640, 385)));
         Feed(f => f.PointerMove(1, new(900, 360)));
         Assert.Equal(new Vec2(1, 0), stick.Value);
-        Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<Box>()!.Area);
+        Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
         Feed(f => f.PointerUp(1, new(900, 360)));
         Feed(f => f.KeyDown(Key.S));
         Feed(f => f.Focus(false));
@@ -106,7 +106,7 @@ public sealed class PointerTests : EngineTest, IViewer
     [InlineData(false)] // it came in the moment before the thumb
     public void AThumbOnAViewSteersOnceThatHasClosed(bool isSeen)
     {
-        Stick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Stick>()!;
+        Joystick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = Make("""{ "fill": true, "touch": true }""", isSeen);
         Feed(f => f.PointerDown(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
@@ -120,7 +120,7 @@ public sealed class PointerTests : EngineTest, IViewer
     [Fact]
     public void NeitherAKeyNorAPassingFingerSteers()
     {
-        Stick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Stick>()!;
+        Joystick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = Make("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");
         Feed(f => f.KeyDown(Key.J));
         view.Destroy();
@@ -141,12 +141,12 @@ public sealed class PointerTests : EngineTest, IViewer
             """);
         Canvas canvas = _root.Get<Canvas>()!;
         var hits = new List<SceneObject>();
-        canvas.HitAll(new(640, 360), hits);
+        canvas.HitTestAll(new(640, 360), hits);
         Assert.Equal(["Front", "Back"], hits.Select(h => h.Name));
-        canvas.HitAll(new(595, 315), hits);
+        canvas.HitTestAll(new(595, 315), hits);
         Assert.Equal(["Back"], hits.Select(h => h.Name));
-        canvas.MayTouch = o => o.Name == "Back";
-        Assert.Equal(both.Find("Back"), Engine.Ui.Touched(new(640, 360)));
+        canvas.PointerFilter = o => o.Name == "Back";
+        Assert.Equal(both.Find("Back"), Engine.Ui.HitTest(new(640, 360)));
     }
 
     [Fact]
@@ -155,14 +155,14 @@ public sealed class PointerTests : EngineTest, IViewer
         Make("""{ "size": [100, 100], "button": true }""", isSeen: false).Get<Button>()!.Click.Add(() => _heard.Add("click"));
         Feed(Click);
         _next = Click;
-        Loop.Frame(0.5); // the press may be as old as the frame before
+        MainLoop.RunFrame(0.5); // the press may be as old as the frame before
         Assert.Empty(_heard);
         Feed(Click);
-        Make("""{ "size": [100, 100], "touch": true }""", isSeen: false).Get<Touch>()!.Down.Add(_ => _heard.Add("played"));
+        Make("""{ "size": [100, 100], "touch": true }""", isSeen: false).Get<PointerEvents>()!.Down.Add(_ => _heard.Add("played"));
         Feed(Click);
         Assert.Equal(["click", "played"], _heard);
 
-        static void Click(InputFeed feed)
+        static void Click(InputQueue feed)
         {
             feed.PointerDown(1, new(640, 360));
             feed.PointerUp(1, new(640, 360));
@@ -173,13 +173,13 @@ public sealed class PointerTests : EngineTest, IViewer
     {
         string name = $"Made{++_made}"; // a layout is read only once
         _files[$"{name}.ui.json"] = layout;
-        SceneObject made = Assets.Built<Template>(name)!.Make(_root);
+        SceneObject made = Assets.Load<Prefab>(name)!.Instantiate(_root);
         if (isSeen)
             Frames(20);
         return made;
     }
 
-    private void Feed(Action<InputFeed> what)
+    private void Feed(Action<InputQueue> what)
     {
         _next = what;
         Frames(1);

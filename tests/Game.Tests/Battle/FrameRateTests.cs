@@ -23,7 +23,7 @@ public class FrameRateTests
         {
             for (int i = 0; i < frames; i++)
             {
-                Loop.Frame(1.0 / fps);
+                MainLoop.RunFrame(1.0 / fps);
                 BattleMain.Instance.Update(1000 / fps);
             }
         }

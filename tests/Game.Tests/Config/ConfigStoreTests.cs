@@ -7,7 +7,7 @@ public sealed class ConfigStoreTests : IDisposable
 
     public ConfigStoreTests()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Application.Start(_folder + "/home");
         SampleContent.Write(_folder + "/content", 3);
     }
@@ -16,7 +16,7 @@ public sealed class ConfigStoreTests : IDisposable
     {
         DataManager.Instance.Dispose();
         (DataManager.IsUseDbLoad, DataManager.DbLoadInfo) = (true, null);
-        Loop.Reset();
+        MainLoop.Reset();
         Directory.Delete(_folder, true);
     }
 
@@ -94,7 +94,7 @@ public sealed class ConfigStoreTests : IDisposable
         DataManager.Instance.InitConfig();
         int frames = 0;
         for (; !DataManager.Instance.IsInit; frames++)
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
         Assert.Equal(DataManager.InitList.Count, frames);
     }
 

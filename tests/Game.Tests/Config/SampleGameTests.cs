@@ -7,7 +7,7 @@ public sealed class SampleGameTests : IDisposable
 
     public SampleGameTests()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Application.Start(_folder + "/home");
         Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, _folder + "/content.zip"));
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
@@ -18,7 +18,7 @@ public sealed class SampleGameTests : IDisposable
         DataManager.Instance.Dispose();
         (DataManager.IsUseDbLoad, DataManager.DbLoadInfo) = (true, null);
         BattleMain.Instance.Battle = null;
-        Loop.Reset();
+        MainLoop.Reset();
         Directory.Delete(_folder, true);
     }
 

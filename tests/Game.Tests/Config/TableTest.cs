@@ -7,7 +7,7 @@ public abstract class TableTest : IDisposable
 
     protected TableTest()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Assets.AddSource(_files);
         DataManager.IsUseDbLoad = false;
     }
@@ -24,7 +24,7 @@ public abstract class TableTest : IDisposable
 
     public void Dispose()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         DataManager.IsUseDbLoad = true;
         ClientPlayer.BattleType = default;
     }

@@ -35,7 +35,7 @@ public sealed class LinkTests : IDisposable
         foreach (byte[] chunk in Convert.FromHexString("0100000001" + "020000000203" + "3C000000" + largest).Chunk(3))
         {
             server.Send(chunk);
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
         }
         server.Send(Convert.FromHexString("0100000004" + "0100000005" + "09000000"));
         server.Close();
@@ -181,7 +181,7 @@ public sealed class LinkTests : IDisposable
             while (server.TryReceive(bytes, out _))
                 commands++;
             server.Send(downstream);
-            Loop.Frame(1.0 / 60);
+            MainLoop.RunFrame(1.0 / 60);
         });
 
         BattleNetMsgDisptcher.Instance.Dispose();
@@ -204,7 +204,7 @@ public sealed class LinkTests : IDisposable
 
     private static void Until(Func<bool> holds)
     {
-        for (var waited = Stopwatch.StartNew(); !holds(); Loop.Frame(0.01))
+        for (var waited = Stopwatch.StartNew(); !holds(); MainLoop.RunFrame(0.01))
             Assert.True(waited.Elapsed.TotalSeconds < 30, "It never happens.");
     }
 

@@ -11,12 +11,12 @@ public class AudioTests : ShellTest
         Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
     }
 
-    private SoundSource Music => Host.Object.Get<SoundSource>()!;
+    private AudioSource Music => Host.Object.Get<AudioSource>()!;
 
     [Fact]
     public void VolumesScaleTheMixersOwnAndSurviveAMute()
     {
-        Mixer mixer = Assets.Built<Mixer>("Audio/MasterMixer")!;
+        Mixer mixer = Assets.Load<Mixer>("Audio/MasterMixer")!;
         float own = mixer.Get("MusicVolume")!.Value;
         _audio.MuteMusic(true);
         _audio.SetSoundVolume(0.3f); // too early
@@ -35,31 +35,31 @@ public class AudioTests : ShellTest
     public void NewMusicOutlivesTheFadeOfTheOld()
     {
         _audio.PlayMusicIfDifferent("Dusk", 1);
-        Assert.False(Music.Playing);
+        Assert.False(Music.IsPlaying);
         _audio.PlayMusic("Dusk");
         _audio.StopMusic();
         Frames(10);
         _audio.PlayMusic("Battle", 0.8f);
         Frames(40);
         _audio.PlayMusicIfDifferent("Battle", 0.1f);
-        Assert.Equal(("Battle", true, 0.8f), (Music.Sound!.Name, Music.Playing, Music.Volume));
+        Assert.Equal(("Battle", true, 0.8f), (Music.Sound!.Name, Music.IsPlaying, Music.Volume));
         _audio.StopMusic();
         Frames(40);
-        Assert.False(Music.Playing);
+        Assert.False(Music.IsPlaying);
     }
 
     [Fact]
     public void SoundsPlayWhereTheirObjectIsAndTheEarsFollowTheirs()
     {
-        var hero = new SceneObject("Hero") { At = new Vec3(4, 0, 1) };
+        var hero = new SceneObject("Hero") { Position = new Vec3(4, 0, 1) };
         _audio.AddListener(hero);
         Assert.Null(_audio.Play3DSound("None", AudioManager.MainPlayerMixerPath, hero, true));
-        SoundSource source = _audio.Play3DSound("Step1", AudioManager.MainPlayerMixerPath, hero, true)!;
+        AudioSource source = _audio.Play3DSound("Step1", AudioManager.MainPlayerMixerPath, hero, true)!;
         _audio.Stop3DSound("Step2", hero);
         Frames(1);
-        Assert.Equal((hero, true, AudioManager.MainPlayerMixerPath), (source.Object, source.Playing, source.Group!.Path));
-        Assert.Equal(hero.At, World.FindAny<Ears>()!.Object.WorldAt);
+        Assert.Equal((hero, true, AudioManager.MainPlayerMixerPath), (source.Object, source.IsPlaying, source.Group!.Path));
+        Assert.Equal(hero.Position, World.FindComponent<AudioListener>()!.Object.WorldPosition);
         _audio.Stop3DSound("Step1", hero);
-        Assert.False(source.Playing);
+        Assert.False(source.IsPlaying);
     }
 }

@@ -24,15 +24,15 @@ public class HostTests : ShellTest
     {
         static IEnumerator<Wait> Steps(bool fail)
         {
-            yield return Wait.Frame;
+            yield return Wait.NextFrame;
             if (fail)
                 throw new InvalidOperationException("on purpose");
         }
-        FrameTask task = CoroutineInstance.BeginCoroutine(Steps(false));
+        Coroutine task = CoroutineInstance.BeginCoroutine(Steps(false));
         CoroutineInstance.BeginCoroutine(Steps(true), "Load");
         Assert.Equal(["Application", "Coroutine", "Coroutine-Load"], World.Roots.Select(o => o.Name));
         Frames(1);
-        Assert.True(task.Done);
+        Assert.True(task.IsDone);
         Assert.Equal([Host.Object], World.Roots);
     }
 
@@ -45,10 +45,10 @@ public class HostTests : ShellTest
         Assert.Same(second, root.GetChildWithName("anchor"));
         Assert.Same(root, root.GetChildWithName("root"));
         Assert.Null(second.GetChildWithName("anchor"));
-        second.At = Vec3.One;
+        second.Position = Vec3.One;
         second.ResetParent(first, false);
-        Assert.Equal(Vec3.One, second.At);
+        Assert.Equal(Vec3.One, second.Position);
         second.ResetParent(root, true);
-        Assert.Equal(Vec3.Zero, second.At);
+        Assert.Equal(Vec3.Zero, second.Position);
     }
 }

@@ -104,7 +104,7 @@ public sealed class InputManagerTests
     {
         Input.Script = InputScript.Parse("keys", "+1 " + command);
         for (int frame = 0; frame < seconds * 20; frame++)
-            Loop.Frame(0.05);
+            MainLoop.RunFrame(0.05);
     }
 
     private void Hear(InputStatus status, int data, ReadOnlySpan<EventArg> args) => _heard.Add(status);

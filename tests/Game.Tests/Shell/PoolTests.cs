@@ -51,11 +51,11 @@ public class PoolTests : ShellTest
         Assert.Equal(("[Hit_Pool]", 3, true), (container.Name, container.Children.Count, hit.Active));
         Assert.Same(hit, pools.Get(hit.Id));
         hit.SetParent(null);
-        hit.At = Vec3.One;
+        hit.Position = Vec3.One;
         pools.Release(hit);
         Assert.Equal((container, false), (hit.Parent, hit.Active));
         Assert.Same(hit, pools.Get(PoolType.Effect, "Hit"));
-        Assert.Equal(Vec3.Zero, hit.WorldAt);
+        Assert.Equal(Vec3.Zero, hit.WorldPosition);
         Assert.Empty(Lines);
 
         pools.Release(hit);
@@ -66,7 +66,7 @@ public class PoolTests : ShellTest
 
         World.Load("Another");
         Frames(2);
-        Assert.False(hit.Alive || container.Alive);
+        Assert.False(hit.IsAlive || container.IsAlive);
         Assert.NotSame(pools, GameObjectPools.Instance);
     }
 }

@@ -201,7 +201,7 @@ public class ResourceTests : ShellTest
 
         var progress = new List<float>();
         SceneLoadManager.Instance.LoadSceneProgressEvent += progress.Add;
-        SceneLoadManager.Instance.Start(SceneLoadManager.Instance.LoadSceneAsync("VerifyEmpty", args => state = World.SceneName, []));
+        SceneLoadManager.Instance.StartCoroutine(SceneLoadManager.Instance.LoadSceneAsync("VerifyEmpty", args => state = World.SceneName, []));
         Frames(10);
         Assert.Equal("VerifyEmpty", state);
         Assert.Equal(100, progress[^1]);

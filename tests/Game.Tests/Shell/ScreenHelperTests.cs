@@ -8,10 +8,10 @@ public class ScreenHelperTests : ShellTest
     public void TheWholeReferenceAreaStaysInSight(float width, float height, float match, float factor)
     {
         var root = new SceneObject("UIRoot");
-        root.Add<Canvas>().Reference = new Vec2(width, height);
+        root.Add<Canvas>().ReferenceSize = new Vec2(width, height);
         root.Add<UIRoot>();
         Assert.Equal((match, factor), (GameUtil.GetCanvasScalerMatch(), GameUtil.GetCanvasScalerFactor()));
-        Assert.Equal(new Vec2(640 / factor, 360 / factor), GameUtil.WorldPositionToUI(root.WorldAt));
+        Assert.Equal(new Vec2(640 / factor, 360 / factor), GameUtil.WorldPositionToUI(root.WorldPosition));
     }
 
     [Theory]
@@ -30,14 +30,14 @@ public class ScreenHelperTests : ShellTest
     public void ScriptsMeasureAnElementAndCaptureTheScreenAtTheEndOfTheFrame()
     {
         var root = new SceneObject("UIRoot");
-        root.Add<Canvas>().Reference = new Vec2(640, 360);
+        root.Add<Canvas>().ReferenceSize = new Vec2(640, 360);
         root.Add<UIRoot>();
         Host.OpenLua().DoString("""
             local function noteSize(jpeg)
               local high, low, wide, narrow = jpeg:match("\255\192...(....)"):byte(1, 4)
               note(wide * 256 + narrow, high * 256 + low)
             end
-            local tool, box = ScreenTool.GetInstance, SceneObject("Element", UIRoot.Instance.Trans):Add(Box)
+            local tool, box = ScreenTool.GetInstance, SceneObject("Element", UIRoot.Instance.Trans):Add(LayoutBox)
             box.Size = Vec2(50, 25)
             note(unpack(tool:GetRectScreenSize(box)))
             tool:ScreenShotTex(noteSize)
@@ -53,8 +53,8 @@ public class ScreenHelperTests : ShellTest
     public void OnlyTheHighQualityHasTheVignette()
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" };
-        CameraLook look = camera.Add<CameraLook>();
-        (camera.Add<LookArea>().Profile = new LookProfile())["vignette"].On = true;
+        PostProcessing look = camera.Add<PostProcessing>();
+        (camera.Add<PostProcessingVolume>().Profile = new PostProcessingProfile())["vignette"].Enabled = true;
         GameUtil.SetHighPostQuality(true, false);
         Assert.Null(look.Find("vignette"));
         GameUtil.SetHighPostQuality(true, true);

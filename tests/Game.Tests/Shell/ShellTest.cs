@@ -7,7 +7,7 @@ public abstract class ShellTest : IDisposable
 
     protected ShellTest()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Application.Start(_temp + "/home", _temp + "/content");
         Log.Received += line => Lines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
@@ -23,13 +23,13 @@ public abstract class ShellTest : IDisposable
         AssetBundleManager.Instance.Dispose();
         ResourcesManager.Instance.SetResServerUrl(null);
         GameLog.IsDebugLogEnable = false;
-        Loop.Reset();
+        MainLoop.Reset();
         Directory.Delete(_temp, recursive: true);
     }
 
     protected static void Frames(int count)
     {
         for (int i = 0; i < count; i++)
-            Loop.Frame(1.0 / 60);
+            MainLoop.RunFrame(1.0 / 60);
     }
 }

@@ -42,7 +42,7 @@ public sealed class Arena
         {
             if (frame == 1000)
                 throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
         }
         if (!setup.ShowsOpening)
             SkipOpening();
@@ -122,7 +122,7 @@ public sealed class Arena
     private static void Frame(int ms)
     {
         BattleMain.Instance.Update(ms);
-        Loop.Frame(ms / 1000.0);
+        MainLoop.RunFrame(ms / 1000.0);
     }
 
     internal static void LoadContent(MemorySource? files, IAssetSource? sample = null)

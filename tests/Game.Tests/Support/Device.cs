@@ -1,4 +1,4 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>A device with the network that a test wants.</summary>
-public sealed record Device(Reach Reach, int NotchHeight = 0) : IDevice;
+public sealed record Device(NetworkType NetworkType, int NotchHeight = 0) : IDevice;

@@ -23,10 +23,10 @@ public static class ProcessState
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
         GameObjectPools.Instance.Dispose();
-        Assets.KeepsUnused = true; // or the next line collects all garbage
+        Assets.KeepsUnusedAssets = true; // or the next line collects all garbage
         AssetBundleManager.Instance.Dispose();
         GameUtil.SetDownloadState(true);
-        Loop.Reset();
+        MainLoop.Reset();
         foreach (var (_, restore) in Restorers)
             restore();
         Services.Reset(); // after its members got their first value: they remember what they were told

@@ -9,9 +9,9 @@ public class QuatTests
     [Fact]
     public void YawTurnsRightAndPitchLooksDown()
     {
-        AssertNear(Vec3.Right, Quat.FromEuler(new Vec3(0, 90, 0)).Turn(Vec3.Ahead));
-        AssertNear(-Vec3.Up, Quat.FromEuler(new Vec3(90, 0, 0)).Turn(Vec3.Ahead));
-        AssertNear(Vec3.Up, Quat.FromEuler(new Vec3(0, 0, 90)).Turn(Vec3.Right));
+        AssertNear(Vec3.Right, Quat.FromEuler(new Vec3(0, 90, 0)).Rotate(Vec3.Forward));
+        AssertNear(-Vec3.Up, Quat.FromEuler(new Vec3(90, 0, 0)).Rotate(Vec3.Forward));
+        AssertNear(Vec3.Up, Quat.FromEuler(new Vec3(0, 0, 90)).Rotate(Vec3.Right));
     }
 
     [Fact]
@@ -19,10 +19,10 @@ public class QuatTests
     {
         var all = Quat.FromEuler(new Vec3(20, 30, 40));
         var v = new Vec3(1, 2, 3);
-        Vec3 steps = Quat.FromEuler(new Vec3(0, 0, 40)).Turn(v);
-        steps = Quat.FromEuler(new Vec3(20, 0, 0)).Turn(steps);
-        steps = Quat.FromEuler(new Vec3(0, 30, 0)).Turn(steps);
-        AssertNear(steps, all.Turn(v));
+        Vec3 steps = Quat.FromEuler(new Vec3(0, 0, 40)).Rotate(v);
+        steps = Quat.FromEuler(new Vec3(20, 0, 0)).Rotate(steps);
+        steps = Quat.FromEuler(new Vec3(0, 30, 0)).Rotate(steps);
+        AssertNear(steps, all.Rotate(v));
     }
 
     [Theory]
@@ -46,7 +46,7 @@ public class QuatTests
     public void LookTurnsAheadTowardsTheDirection(float x, float y, float z)
     {
         var direction = new Vec3(x, y, z);
-        AssertNear(direction.Unit, Quat.Look(direction).Turn(Vec3.Ahead));
+        AssertNear(direction.Normalized, Quat.LookRotation(direction).Rotate(Vec3.Forward));
     }
 
     [Fact]
@@ -54,6 +54,6 @@ public class QuatTests
     {
         var a = Quat.FromEuler(new Vec3(0, 350, 0));
         var b = Quat.FromEuler(new Vec3(0, 10, 0));
-        AssertNear(Vec3.Ahead, Quat.Lerp(a, b, 0.5f).Turn(Vec3.Ahead));
+        AssertNear(Vec3.Forward, Quat.Lerp(a, b, 0.5f).Rotate(Vec3.Forward));
     }
 }

@@ -35,7 +35,7 @@ public static class BattleComparer
 
         ProcessState.Reset();
         BattlePresentation.Install();
-        Loop.Attach(new Watcher());
+        MainLoop.Attach(new Watcher());
         Compare("headless against shown", headless, play(0));
 
         ProcessState.Reset();

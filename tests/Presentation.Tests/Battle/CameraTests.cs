@@ -8,16 +8,16 @@ public class CameraTests
     public void TheSceneComesBackAMomentAfterTheLastBlackScreen()
     {
         var theatre = new Theatre();
-        uint usual = theatre.Eye.Sees;
+        uint usual = theatre.Eye.CullingMask;
         Control.ApplySkillActionBlackScreen(true, false, null);
         Control.ApplySkillActionBlackScreen(true, false, null);
         Control.ApplySkillActionBlackScreen(false, false, null);
         theatre.Wait(100);
         Control.ApplySkillActionBlackScreen(false, false, null);
         theatre.Arena.Steps();
-        Assert.Equal((true, usual & ~Layers.Mask("Scene")), (theatre.Eye.Blackout, theatre.Eye.Sees));
+        Assert.Equal((true, usual & ~Layers.GetMask("Scene")), (theatre.Eye.HidesBackground, theatre.Eye.CullingMask));
         theatre.Arena.Steps();
-        Assert.Equal((false, usual), (theatre.Eye.Blackout, theatre.Eye.Sees));
+        Assert.Equal((false, usual), (theatre.Eye.HidesBackground, theatre.Eye.CullingMask));
     }
 
     [Fact]
@@ -30,12 +30,12 @@ public class CameraTests
         Assert.True(theatre.Arena.StepsUntil(() => Find() != null, 100));
         while (Find() is { } blow)
         {
-            Assert.NotEqual(0u, theatre.Eye.Sees & 1u << blow.Object.Layer);
+            Assert.NotEqual(0u, theatre.Eye.CullingMask & 1u << blow.Object.Layer);
             theatre.Arena.Steps();
         }
-        Assert.Equal(Layers.Number("Default"), BattleView.Effects.SpawnEffect(LastBlow, true, 0)!.Layer);
+        Assert.Equal(Layers.GetIndex("Default"), BattleView.Effects.SpawnEffect(LastBlow, true, 0)!.Layer);
 
-        static EffectView? Find() => Shown.Effects.FirstOrDefault(effect => effect.Object.Name == LastBlow);
+        static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == LastBlow);
     }
 
     [Fact]
@@ -47,13 +47,13 @@ public class CameraTests
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 600, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
         var theatre = new Theatre(files);
-        float rest = theatre.Eye.Object.At.Y;
+        float rest = theatre.Eye.Object.Position.Y;
         foreach (var (clip, priority) in new[] { ("Up", 5), ("Down", 3) })
             Control.AddShakeData(new BattleCameraShakeData(clip, theatre.Arena.Hero, priority, ShakeType.SHAKE_CLIP, 0, default, 0, 0, false, clip));
         foreach (var (wait, offset) in new[] { (100, 1), (200, -1), (300, 0) })
         {
             theatre.Wait(wait);
-            Assert.Equal(rest + offset, theatre.Eye.Object.At.Y, 0.001f);
+            Assert.Equal(rest + offset, theatre.Eye.Object.Position.Y, 0.001f);
         }
     }
 
@@ -62,22 +62,22 @@ public class CameraTests
     {
         var theatre = new Theatre();
         var eye = theatre.Eye.Object;
-        var rest = eye.At;
+        var rest = eye.Position;
         Control.AddFreeReference(CameraFollowType.Free);
         Control.AddFreeReference(CameraFollowType.Free);
         Control.AddPosition(new Vec3(0, 0, 3));
         Control.MinusFreeReference();
         theatre.Wait(100);
-        Assert.Equal((CameraFollowType.Free, rest + new Vec3(0, 0, 3)), (Control.Type, eye.At));
+        Assert.Equal((CameraFollowType.Free, rest + new Vec3(0, 0, 3)), (Control.Type, eye.Position));
         Control.MinusFreeReference();
 
         Control.SetFollowMatter(theatre.Arena.Monster(Theatre.Barkling, 20), true);
         theatre.Wait(1000);
-        Assert.Equal(20, eye.At.X, 0.01f);
+        Assert.Equal(20, eye.Position.X, 0.01f);
         Control.ReleaseFollowMatter();
         theatre.Wait(1000);
         Assert.Equal(CameraFollowType.Limit, Control.Type);
-        Assert.InRange((eye.At - rest).Length, 0, 0.01f);
+        Assert.InRange((eye.Position - rest).Length, 0, 0.01f);
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public class CameraTests
         var theatre = new Theatre();
         BattleView.ChangeFollowTarget(theatre.Arena.Monster(Theatre.Barkling, 20));
         Control.DirectSetToActor();
-        Assert.InRange(theatre.Eye.Object.At.X, 15, 20);
+        Assert.InRange(theatre.Eye.Object.Position.X, 15, 20);
     }
 
     [Theory]
@@ -128,10 +128,10 @@ public class CameraTests
     public void WhoeverIsFollowedStaysWellWithinThePicture(int width, int height)
     {
         var theatre = new Theatre();
-        ((Watcher)Loop.Viewer!).Size = (width, height);
+        ((Watcher)MainLoop.Window!).Size = (width, height);
         theatre.Arena.Steps();
         BattleView.ChangeFollowTarget(theatre.Arena.Monster(Theatre.Barkling, 15));
         Control.DirectSetToActor();
-        Assert.InRange(theatre.Eye.ToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
+        Assert.InRange(theatre.Eye.WorldToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
     }
 }

@@ -16,7 +16,7 @@ public class OrnamentTests
         {
             Ornament.ChangeBossHpValue(77, hp, 4000, 4);
             theatre.Wait(Theatre.Global.healthUpdate);
-            Assert.Equal((count, fill), (bar.Find("Layers")!.Get<Label>()!.Text, bar.Find("Hp/Fill")!.Get<Picture>()!.Amount));
+            Assert.Equal((count, fill), (bar.Find("Layers")!.Get<Label>()!.Text, bar.Find("Hp/Fill")!.Get<Image>()!.FillAmount));
         }
     }
 
@@ -73,7 +73,7 @@ public class OrnamentTests
         {
             level.EnterRoom(level.GetSceneByID(room)!);
             Assert.Equal([Palette.Gold, Palette.Gold, Palette.Cream, Palette.Plum],
-                theatre.Seen("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Figure>()!.Color));
+                theatre.Seen("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Polygon>()!.Color));
         }
     }
 
@@ -107,17 +107,17 @@ public class OrnamentTests
         {
             Ornament.Damage(theatre.Arena.Hero, step % 2 == 0 ? boss : minion, 1000 + step);
             theatre.Arena.Steps();
-            var face = theatre.Eye.ToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldAt);
+            var face = theatre.Eye.WorldToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldPosition);
             List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. theatre.Seen("Sign").Select(Letters)];
             most = Math.Max(most, areas.Count);
             for (int i = 0; i < areas.Count; i++)
-                Assert.DoesNotContain(areas[..i], other => Rect.Common(other, areas[i]) is { Width: > 0, Height: > 0 });
+                Assert.DoesNotContain(areas[..i], other => Rect.Intersect(other, areas[i]) is { Width: > 0, Height: > 0 });
         }
         Assert.True(most > 6, $"only {most} were seen at once");
 
         // Digits are lower than their line.
         static Rect Letters(SceneObject sign) =>
-            sign.Find("Text")!.Get<Box>()!.Area is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
+            sign.Find("Text")!.Get<LayoutBox>()!.ScreenRect is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
     }
 
     [Fact]
@@ -151,17 +151,17 @@ public class OrnamentTests
     public void NamesOfThingsOnOneSpotStandOnEachOther()
     {
         var theatre = new Theatre();
-        var spot = new SceneObject("Spot") { At = new Vec3(7, 0, 0) };
+        var spot = new SceneObject("Spot") { Position = new Vec3(7, 0, 0) };
         foreach (string thing in new[] { "Tea", "Coin", "Bell" })
         {
             var name = BattleView.Units.CreateDropHud();
             name.Create(spot);
-            name.SetDropName(thing, Tint.White);
+            name.SetDropName(thing, Color.White);
         }
         theatre.Arena.Steps();
-        float[] heights = [.. theatre.Seen("Drop").Select(name => name.Get<Box>()!.Area.Y)];
+        float[] heights = [.. theatre.Seen("Drop").Select(name => name.Get<LayoutBox>()!.ScreenRect.Y)];
         Assert.Equal(3, heights.Length);
-        float line = theatre.Seen("Drop")[0].Get<Box>()!.Area.Height;
+        float line = theatre.Seen("Drop")[0].Get<LayoutBox>()!.ScreenRect.Height;
         Assert.Equal([0, line, 2 * line], heights.Select(height => MathF.Round(height - heights[0], 1)), (a, b) => MathF.Abs(a - b) < 0.2f);
     }
 
@@ -178,7 +178,7 @@ public class OrnamentTests
         foreach (var key in new[] { Key.F2, Key.None })
         {
             Assert.NotEmpty(theatre.Seen("Top"));
-            ((Watcher)Loop.Viewer!).Holds = key;
+            ((Watcher)MainLoop.Window!).Holds = key;
             theatre.Arena.Steps();
         }
         Assert.Empty(theatre.Seen("Top"));
@@ -235,11 +235,11 @@ public class OrnamentTests
 
         BattleView.Camera.PlayBlackScreenTransition(5000);
         arena.Leave();
-        Loop.Frame(0.01);
+        MainLoop.RunFrame(0.01);
         Assert.Empty(theatre.Interface.Children);
-        Assert.Empty(Shown.Models);
-        Assert.Empty(Shown.Effects);
-        Assert.Single(Shown.Canvases);
+        Assert.Empty(RenderList.Models);
+        Assert.Empty(RenderList.Effects);
+        Assert.Single(RenderList.Canvases);
 
         void Fight()
         {

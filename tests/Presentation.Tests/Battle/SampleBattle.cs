@@ -8,20 +8,20 @@ public sealed class SampleBattle : IDisposable
     /// <param name="watcher">Null: no presentation at all, as on a server.</param>
     public SampleBattle(Watcher? watcher)
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
-        SceneFile.Know<CameraLook>();
-        SceneFile.Know<LookArea>();
+        SceneFile.RegisterComponent<PostProcessing>();
+        SceneFile.RegisterComponent<PostProcessingVolume>();
         new SceneObject("Application").Add<ScriptHost>().OpenLua(withBridge: false);
         if (watcher != null)
         {
             BattlePresentation.Install();
-            Loop.Attach(watcher);
+            MainLoop.Attach(watcher);
         }
         World.Load("Boot");
-        Loop.Frame(0.01);
-        Loop.Frame(0.01);
+        MainLoop.RunFrame(0.01);
+        MainLoop.RunFrame(0.01);
         Enter();
     }
 
@@ -33,14 +33,14 @@ public sealed class SampleBattle : IDisposable
     {
         BattleManager.Instance.Enter(new Entrance());
         for (int frame = 0; frame < 1000 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
     }
 
     public void Dispose()
     {
         BattleManager.Instance.Dispose();
         BattleView.Uninstall();
-        Loop.Reset();
+        MainLoop.Reset();
     }
 
     /// <summary>The editor's battle with a fixed seed, and with the sample's first hero where a server would put it.</summary>

@@ -29,12 +29,12 @@ public class SampleScriptTests
     [InlineData("After('rest', 100, script.Nothng)", "function")]
     public void AMisspeltListenerIsAnErrorWhereItIsNamed(string call, string missing)
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
         var lua = new SceneObject("Application").Add<ScriptHost>().OpenLua();
         var error = Assert.Throws<LuaError>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
         Assert.StartsWith($"Probe:2: {missing} expected, got nil", error.Message);
-        Loop.Reset();
+        MainLoop.Reset();
     }
 
     private static void TheWhirlDrawsIn(Arena arena)

@@ -10,7 +10,7 @@ public sealed class Theatre
         Eye = new SceneObject("Main Camera") { Tag = "MainCamera", KeepOnSceneChange = true }.Add<Camera>();
         Interface = new SceneObject("UIRoot") { KeepOnSceneChange = true }.Add<UIRoot>().Trans;
         BattlePresentation.Install();
-        Loop.Attach(new Watcher());
+        MainLoop.Attach(new Watcher());
         files ??= new MemorySource();
         files["Config/LevelScene/Arena.json"] = """
             { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "CameraXRange": [0, 30], "BirthPosition": [{ "Position": [5, 0, 0] }],
@@ -29,8 +29,8 @@ public sealed class Theatre
     /// <summary>The objects of a name that can be seen in the ornament.</summary>
     public List<SceneObject> Seen(string name)
     {
-        var boxes = new List<Box>();
-        Interface.Find("BattleUIOrnament")!.GetAll(boxes, withChildren: true);
+        var boxes = new List<LayoutBox>();
+        Interface.Find("BattleUIOrnament")!.GetAll(boxes, includeChildren: true);
         return [.. boxes.Select(box => box.Object).Where(node => node.Name == name)];
     }
 
@@ -40,19 +40,19 @@ public sealed class Theatre
     public List<string> Read()
     {
         var reader = new Reader();
-        Interface.Get<Canvas>()!.Paint(reader);
+        Interface.Get<Canvas>()!.Draw(reader);
         return reader.Texts;
     }
 
     /// <summary>Lets at least so much time pass.</summary>
     public void Wait(int ms) => Arena.Steps((ms + Arena.Step - 1) / Arena.Step);
 
-    private sealed class Reader : IPainter
+    private sealed class Reader : IUiRenderer
     {
         public List<string> Texts { get; } = [];
 
-        public void Triangles(Sprite? picture, ReadOnlySpan<Corner> corners) { }
-        public void Text(in Writing writing) => Texts.Add(writing.Text.ToString());
-        public void Clip(Rect? area) { }
+        public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners) { }
+        public void DrawText(in TextDrawCall writing) => Texts.Add(writing.Text.ToString());
+        public void SetClip(Rect? area) { }
     }
 }

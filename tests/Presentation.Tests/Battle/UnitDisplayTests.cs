@@ -45,21 +45,21 @@ public class UnitDisplayTests
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
         var theatre = new Theatre(files);
         var monster = theatre.Arena.Monster(Theatre.Barkling, 7);
-        var (avatar, frozen) = (monster.Avatar, new Tint(0, 0, 1, 0.5f));
-        var (body, club) = (avatar.m_ModelObj!.Get<ModelView>()!, avatar.Model.MainWeapon!.Get<ModelView>()!);
+        var (avatar, frozen) = (monster.Avatar, new Color(0, 0, 1, 0.5f));
+        var (body, club) = (avatar.m_ModelObj!.Get<ModelInstance>()!, avatar.Model.MainWeapon!.Get<ModelInstance>()!);
         int id = avatar.PlayShaderEffect("Frozen", 0);
         Assert.Equal(0, avatar.PlayShaderEffect("None", 1));
         monster.Flashing();
         avatar.m_AvatarShaker.Shake(new BattleExpressionConfig { duration = 100, rightMinX = 1, rightMaxX = 1, speed = 5 }, -1);
         theatre.Arena.Steps();
-        Assert.Equal((1, 1), (body.Get(Paint.Flash).R, club.Get(Paint.Flash).R));
-        Assert.Equal(7 - 0.16f, body.Object.WorldAt.X, 0.001f);
+        Assert.Equal((1, 1), (body.GetEffect(ModelEffect.Flash).R, club.GetEffect(ModelEffect.Flash).R));
+        Assert.Equal(7 - 0.16f, body.Object.WorldPosition.X, 0.001f);
 
         theatre.Wait(500);
-        Assert.Equal((frozen, Vec3.Zero), (body.Get(Paint.Flash), body.Object.At));
+        Assert.Equal((frozen, Vec3.Zero), (body.GetEffect(ModelEffect.Flash), body.Object.Position));
         avatar.StopShaderEffect(id);
         theatre.Arena.Steps();
-        Assert.Equal(0, body.Get(Paint.Flash).A);
+        Assert.Equal(0, body.GetEffect(ModelEffect.Flash).A);
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public class UnitDisplayTests
         Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
         theatre.Wait(400);
         Assert.Equal(own, Seen());
-        Assert.True(glow.Lasts);
+        Assert.True(glow.SurvivesFrame);
 
         (string Name, string? Weapon) Seen() => (
             theatre.Interface.Find("BattleUIOrnament/Top/Bosses")!.Children[^1].Find("Name")!.Get<Label>()!.Text,
@@ -105,7 +105,7 @@ public class UnitDisplayTests
             if (step == 40)
                 monster.ForceKill();
             theatre.Arena.Steps();
-            seen.UnionWith(Shown.Effects.Where(effect => effect.Object.WorldAt.X > 10 && effect.Object.Scale.Y > 0.01f).Select(effect => effect.Object.Name));
+            seen.UnionWith(RenderList.Effects.Where(effect => effect.Object.WorldPosition.X > 10 && effect.Object.Scale.Y > 0.01f).Select(effect => effect.Object.Name));
         }
         Assert.Equal(expected, string.Join(' ', seen));
     }
@@ -128,7 +128,7 @@ public class UnitDisplayTests
         (row.aniShowId, row.aniDelayMs) = (1, new EquipConfig.AniDelayMs { ms = 1000, ani = 2 });
         var club = theatre.Arena.Monster(Theatre.Barkling, 7).Avatar.Model.MainWeapon!;
 
-        var loops = new List<ClipPlayer>();
+        var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
         // It begins after 1000 ms, and again after its 500, the rest of 1000 and another 1000.
         foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, false), (1000, true) })
@@ -170,7 +170,7 @@ public class UnitDisplayTests
         foreach (int effects in (ReadOnlySpan<int>)[0, 1, 1])
         {
             crate.OnHit();
-            Assert.Equal(effects, Shown.Effects.Count(effect => effect.Object.Name == "Vanish" && effect.Object.WorldAt.X == 9));
+            Assert.Equal(effects, RenderList.Effects.Count(effect => effect.Object.Name == "Vanish" && effect.Object.WorldPosition.X == 9));
         }
     }
 
@@ -237,6 +237,6 @@ public class UnitDisplayTests
         BattleQualitySetting.IsShowSelfBattleEff = false;
         Assert.Null(effects.SpawnEffect(hero, "EF_Common_JDGQ_1", true, false));
         Assert.Same(effect, effects.SpawnEffect(hero, "EF_Common_JDGQ_1", true, isForceShow: true));
-        Assert.False(effect.Get<EffectView>()!.Paused);
+        Assert.False(effect.Get<EffectInstance>()!.Paused);
     }
 }

@@ -41,13 +41,13 @@ public class WatchedBattleTests
     private static float[] Steps(SceneObject moving, int skip, int count)
     {
         for (int i = 0; i < skip; i++)
-            Loop.Frame(1 / 60.0);
+            MainLoop.RunFrame(1 / 60.0);
         var steps = new float[count];
         for (int i = 0; i < count; i++)
         {
-            float before = moving.WorldAt.X;
-            Loop.Frame(1 / 60.0);
-            steps[i] = moving.WorldAt.X - before;
+            float before = moving.WorldPosition.X;
+            MainLoop.RunFrame(1 / 60.0);
+            steps[i] = moving.WorldPosition.X - before;
         }
         return steps;
     }

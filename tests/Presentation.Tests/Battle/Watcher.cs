@@ -1,7 +1,7 @@
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Looks at everything as a window would, draws nothing, and holds down one key.</summary>
-public class Watcher : IViewer
+public class Watcher : IWindow
 {
     private Key _held;
 
@@ -13,7 +13,7 @@ public class Watcher : IViewer
     /// <summary>Of the window.</summary>
     public (int Width, int Height) Size { get; set; } = (1280, 720);
 
-    public void Read(InputFeed into)
+    public void ReadInput(InputQueue into)
     {
         if (Size != (Screen.Width, Screen.Height))
             into.Resize(Size.Width, Size.Height);
@@ -28,14 +28,14 @@ public class Watcher : IViewer
 
     public virtual void Draw()
     {
-        foreach (var model in Shown.Models)
-            if (!model.Pose().IsEmpty)
+        foreach (var model in RenderList.Models)
+            if (!model.GetJointMatrices().IsEmpty)
                 Figures++;
     }
 
-    public Pixels Grab() => throw new NotSupportedException();
+    public Bitmap CaptureFrame() => throw new NotSupportedException();
     public void Present() { }
-    public float Measure(ReadOnlySpan<char> text, float size, Face face) => text.Length * size / 2;
-    public void Forget(Asset asset) { }
+    public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => text.Length * size / 2;
+    public void Release(Asset asset) { }
     public void Close() { }
 }

@@ -15,8 +15,8 @@ public class WidgetTests
     {
         _root.Add<UIRoot>();
         _widget = new SceneObject("Widget", _root);
-        _widget.Add<Box>().Size = new Vec2(200, 100);
-        Loop.Attach(_hand);
+        _widget.Add<LayoutBox>().Size = new Vec2(200, 100);
+        MainLoop.Attach(_hand);
         Frames(20); // what has only just come takes no press
     }
 
@@ -44,7 +44,7 @@ public class WidgetTests
         var items = new HashSet<SceneObject>();
         list.Init(1000, (item, _) => items.Add(item));
         list.onCellClick = (_, index) => _heard.Add($"{index}");
-        _widget.Get<ScrollList>()!.GoTo(499);
+        _widget.Get<ScrollList>()!.ScrollTo(499);
         ClickRow(1);
         Assert.Equal("501", Heard());
         Assert.InRange(items.Count, 4, 6);
@@ -94,23 +94,23 @@ public class WidgetTests
         Drag(new Vec2(80, 0));
         Frames(30);
         Assert.Equal("3", Heard());
-        Assert.Equal([100, -100, 0], slides.Select(slide => MathF.Round(slide.At.X)));
+        Assert.Equal([100, -100, 0], slides.Select(slide => MathF.Round(slide.Position.X)));
     }
 
     [Fact]
     public void TheGuideFilterLetsOnlyTheOfferedObjectBeTouched()
     {
-        _widget.Add<Touch>();
+        _widget.Add<PointerEvents>();
         _root.Add<GameGraphicRaycaster>().IsGuideFilter = true;
-        Assert.Null(Ui.Touched(_middle));
+        Assert.Null(Ui.HitTest(_middle));
         InputManager.Instance.SetGuideFilterObj(_widget);
-        Assert.Same(_widget, Ui.Touched(_middle));
+        Assert.Same(_widget, Ui.HitTest(_middle));
     }
 
     [Fact]
     public void ANumberCountsToItsExactEndWhileTheGameIsPaused()
     {
-        Clock.Scale = 0;
+        Clock.TimeScale = 0;
         _widget.Add<JumpingNumberTextComponent>().Change(0, 9_000_000_001, 0.5f);
         Frames(10);
         Assert.DoesNotContain(_widget.Get<Label>()!.Text, new[] { "0", "9,000,000,001" });
@@ -121,14 +121,14 @@ public class WidgetTests
     private static void Frames(int count)
     {
         for (int i = 0; i < count; i++)
-            Loop.Frame(1.0 / 60);
+            MainLoop.RunFrame(1.0 / 60);
     }
 
     /// <summary>Four rows are in sight.</summary>
     private T List<T>() where T : UICircularScrollView
     {
         var pattern = new SceneObject("Item", _widget);
-        pattern.Add<Box>().Size = new Vec2(200, 25);
+        pattern.Add<LayoutBox>().Size = new Vec2(200, 25);
         _ = new SceneObject("Tips", pattern);
         return _widget.Add<T>();
     }
@@ -153,27 +153,27 @@ public class WidgetTests
     }
 
     /// <summary>A window that draws nothing, and in which one thing happens in a frame.</summary>
-    private sealed class Hand : IViewer
+    private sealed class Hand : IWindow
     {
-        private Action<InputFeed>? _next;
+        private Action<InputQueue>? _next;
 
-        public void Do(Action<InputFeed> action)
+        public void Do(Action<InputQueue> action)
         {
             _next = action;
             Frames(1);
         }
 
-        public void Read(InputFeed feed)
+        public void ReadInput(InputQueue feed)
         {
             _next?.Invoke(feed);
             _next = null;
         }
 
         public void Draw() { }
-        public Pixels Grab() => throw new NotSupportedException();
+        public Bitmap CaptureFrame() => throw new NotSupportedException();
         public void Present() { }
-        public float Measure(ReadOnlySpan<char> text, float size, Face face) => text.Length * size / 2;
-        public void Forget(Asset asset) { }
+        public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => text.Length * size / 2;
+        public void Release(Asset asset) { }
         public void Close() { }
     }
 }

@@ -27,7 +27,7 @@ public sealed class Buffs : ITheme
         (BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate), (BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness),
     ];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         BUFF_TYPE[] some = dice.Some(KindsAtOnce, KindsAtOnce, () => dice.ByName(Kinds, kind => kind.ToString()));
         for (int id = 1; id <= Count; id++)
@@ -44,12 +44,12 @@ public sealed class Buffs : ITheme
         }
 
         BUFF_TYPE[] all = [.. Kinds, .. Halos];
-        int number = dice.Number();
+        int number = dice.Float();
         foreach (var held in all)
-            content.Add(new BuffStatusConfig { id = (int)held, statuss = [.. all.Select(added => Meeting(added, held == added, new Dice(number, $"{held} meets {added}")))] });
+            content.Add(new BuffStatusConfig { id = (int)held, statuss = [.. all.Select(added => Meeting(added, held == added, new RandomSource(number, $"{held} meets {added}")))] });
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(20) && battle.AnyFighter(dice) is { } caster && battle.AnyFighter(dice) is { } holder)
         {
@@ -64,7 +64,7 @@ public sealed class Buffs : ITheme
             battle.AnyFighter(dice)?.BuffController.RemoveBuffWithCategory(dice.Below(2));
     }
 
-    private static BuffConfig Buff(int id, BUFF_TYPE kind, Dice dice)
+    private static BuffConfig Buff(int id, BUFF_TYPE kind, RandomSource dice)
     {
         bool holds = kind is BUFF_TYPE.Stun or BUFF_TYPE.Stone or BUFF_TYPE.Frozen or BUFF_TYPE.Sleep or BUFF_TYPE.CoexistStun;
         return new BuffConfig
@@ -95,7 +95,7 @@ public sealed class Buffs : ITheme
         };
     }
 
-    private static BuffConfig.AttrProperty Change(Dice dice)
+    private static BuffConfig.AttrProperty Change(RandomSource dice)
     {
         var (kind, member) = dice.OneOf(Changed);
         bool isShare = dice.Percent(40);
@@ -110,7 +110,7 @@ public sealed class Buffs : ITheme
         };
     }
 
-    private static BuffConfig.PropTrans Transfer(Dice dice) => new()
+    private static BuffConfig.PropTrans Transfer(RandomSource dice) => new()
     {
         cType = dice.Below(2),
         srcType = (int)BATTLE_ATTR_TYPE.HighAttr,
@@ -120,7 +120,7 @@ public sealed class Buffs : ITheme
         srcTransValue = dice.Between(1000, 9000),
     };
 
-    private static BuffStatusConfig.Status Meeting(BUFF_TYPE added, bool isSameKind, Dice dice)
+    private static BuffStatusConfig.Status Meeting(BUFF_TYPE added, bool isSameKind, RandomSource dice)
     {
         var outcome = isSameKind ? dice.OneOf(BUFF_ADDITION_STATUS.Normal, BUFF_ADDITION_STATUS.Cover, BUFF_ADDITION_STATUS.Overlay)
             : dice.OneOf(BUFF_ADDITION_STATUS.None, BUFF_ADDITION_STATUS.Normal, BUFF_ADDITION_STATUS.Normal, BUFF_ADDITION_STATUS.Normal,

@@ -22,7 +22,7 @@ public sealed class Calls : ITheme
         [.. typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly)
             .Where(method => !method.IsSpecialName && method.Name != LeftOut).Select(method => (method, $"{method}"))];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         int[] plain = content.Ids<BuffConfig>();
         for (int id = FirstHalo; id < FirstHalo + Halos; id++)
@@ -56,7 +56,7 @@ public sealed class Calls : ITheme
         WriteNpcs(content, dice);
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         var arena = battle.Arena;
         if (dice.Percent(3) && battle.AnyFighter(dice) is { } fighter)
@@ -65,7 +65,7 @@ public sealed class Calls : ITheme
             Use(arena, npc, dice);
         for (int i = dice.Below(MostAtOnce + 1); i > 0; i--)
         {
-            var method = new Dice(battle.Content.Number, $"function {dice.Below(Functions)}").ByName(All, choice => choice.Name).Method;
+            var method = new RandomSource(battle.Content.Number, $"function {dice.Below(Functions)}").ByName(All, choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
                 $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => Argument(parameter, battle, dice)))})");
@@ -74,7 +74,7 @@ public sealed class Calls : ITheme
         }
     }
 
-    private static void Use(Arena arena, BattleNpc npc, Dice dice)
+    private static void Use(Arena arena, BattleNpc npc, RandomSource dice)
     {
         switch (dice.Below(8))
         {
@@ -93,7 +93,7 @@ public sealed class Calls : ITheme
         }
     }
 
-    private static BuffConfig Halo(int id, int[] plain, Dice dice) => new()
+    private static BuffConfig Halo(int id, int[] plain, RandomSource dice) => new()
     {
         id = id,
         buffType = (int)BUFF_TYPE.HaloStart + dice.Below(2),
@@ -111,7 +111,7 @@ public sealed class Calls : ITheme
         haloAddBuffs = [FirstHalo + dice.Below(Halos), dice.Percent(50) ? FirstHalo + dice.Below(Halos) : dice.OneOf<int>(plain)],
     };
 
-    private static ISkillActionElement Element(Dice dice)
+    private static ISkillActionElement Element(RandomSource dice)
     {
         ISkillActionElement element = dice.Percent(50)
             ? new SkillActionPandoraItem { pandoraId = Scripts.Any(dice), m_bOverIsRemove = dice.Percent(60) }
@@ -127,7 +127,7 @@ public sealed class Calls : ITheme
         return element;
     }
 
-    private static void WriteNpcs(TrialContent content, Dice dice)
+    private static void WriteNpcs(TrialContent content, RandomSource dice)
     {
         int[] ids = [.. Enumerable.Range(FirstNpc, Npcs)];
         foreach (int id in ids)
@@ -161,7 +161,7 @@ public sealed class Calls : ITheme
             new BattleEntityInfo { Id = id, NpcInfo = new NpcInfo { ConfigId = id, BaseInfo = new EntityBaseInfo { Uid = (ulong)id } } }));
     }
 
-    private static string Argument(ParameterInfo parameter, TrialBattle battle, Dice dice)
+    private static string Argument(ParameterInfo parameter, TrialBattle battle, RandomSource dice)
     {
         var (type, name) = (parameter.ParameterType, parameter.Name!.ToLowerInvariant());
         if (type == typeof(bool))
@@ -186,7 +186,7 @@ public sealed class Calls : ITheme
     }
 
     /// <summary>A number that means something: what it stands for can be told from the parameter's name.</summary>
-    public static int Number(string name, TrialBattle battle, Dice dice) => name switch
+    public static int Number(string name, TrialBattle battle, RandomSource dice) => name switch
     {
         "length" => dice.Below(9),
         "maintype" => (int)BATTLE_ATTR_TYPE.HighAttr,
@@ -202,5 +202,5 @@ public sealed class Calls : ITheme
         _ => dice.Percent(50) ? dice.Below(10) : dice.Between(-500, 60000),
     };
 
-    private static int AnyUnit(TrialBattle battle, Dice dice) => battle.AnyFighter(dice)?.EntityIndex ?? 0;
+    private static int AnyUnit(TrialBattle battle, RandomSource dice) => battle.AnyFighter(dice)?.EntityIndex ?? 0;
 }

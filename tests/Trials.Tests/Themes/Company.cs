@@ -7,7 +7,7 @@ public sealed class Company : ITheme
 {
     public const int RebirthHelper = 90, First = 80, Kinds = 3;
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         content.Add(Servant(RebirthHelper, dice));
         for (int i = 0; i < Kinds; i++)
@@ -50,13 +50,13 @@ public sealed class Company : ITheme
         }
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(1))
             battle.Heroes[dice.Below(battle.Heroes.Count)].BattlePet?.FreeSkill();
     }
 
-    private static MonsterConfig Servant(int id, Dice dice) => new()
+    private static MonsterConfig Servant(int id, RandomSource dice) => new()
     {
         id = id,
         lv = 1,

@@ -7,7 +7,7 @@ public sealed class Crowd : ITheme
 
     private const int AtOnce = 4;
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int i = 0; i < Kinds; i++)
         {
@@ -50,7 +50,7 @@ public sealed class Crowd : ITheme
         }
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         var scene = battle.Arena.Scene;
         if (scene.GetAllMonster().Count(monster => monster.IsAlive()) >= AtOnce || !dice.Percent(20))

@@ -7,7 +7,7 @@ public sealed class Gear : ITheme
 {
     private const int Packs = 8, Effects = 6, Pieces = 6;
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int id = 1; id <= Packs; id++)
             content.Add(new EquipAttrConfig { id = id, attrPropertys = dice.Some(1, 3, () => Entry(dice)) });
@@ -49,7 +49,7 @@ public sealed class Gear : ITheme
                     hero.Equips.Add(new EquipInfo { BaseInfo = new EquipBaseInfo { Uid = (ulong)id, ConfigId = id, Quality = 3 } });
     }
 
-    private static AttrEntry Entry(Dice dice)
+    private static AttrEntry Entry(RandomSource dice)
     {
         bool isShare = dice.Percent(40);
         return new AttrEntry

@@ -27,7 +27,7 @@ public sealed class Ground : ITheme
         ("float", 0.3f, true), ("air", 0.3f, true), ("land", 0.2f, false), ("held", 0.5f, true), ("stun", 0.9f, true), ("act", 0.7f, false),
     ];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         content[$"Animation/{Family}.clips.json"] = "{" + string.Join(',', Clips.Select(clip => FormattableString.Invariant(
             $$"""  "{{clip.Name}}": { "length": {{clip.Length}}, "loop": {{(clip.Loops ? "true" : "false")}}, "keys": [{ "at": 0 }] }"""))) + "}";
@@ -92,14 +92,14 @@ public sealed class Ground : ITheme
     }
 
     /// <summary>Whoever has fallen rises again, as long as the level allows it.</summary>
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         foreach (var hero in battle.Heroes)
             if (dice.Percent(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
                 battle.Arena.Command(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
     }
 
-    private static void WriteAttributes(TrialContent content, Dice dice)
+    private static void WriteAttributes(TrialContent content, RandomSource dice)
     {
         (BATTLE_ATTR_TYPE Kind, Type Members)[] kinds =
         [
@@ -107,12 +107,12 @@ public sealed class Ground : ITheme
             (BATTLE_ATTR_TYPE.Element, typeof(BATTLE_ELEMENT_ATTR)), (BATTLE_ATTR_TYPE.Extra, typeof(BATTLE_EXTRA_ATTR)),
             (BATTLE_ATTR_TYPE.Abnormal, typeof(BATTLE_ABNORMAL_ATTR)), (BATTLE_ATTR_TYPE.Angry, typeof(BATTLE_ANGRY_ATTR)),
         ];
-        int number = dice.Number();
+        int number = dice.Float();
         foreach (var (kind, members) in kinds)
         {
             foreach (var member in Enum.GetValues(members).Cast<Enum>().Where(member => member.ToString() != "Max"))
             {
-                var own = new Dice(number, $"{kind} {member}");
+                var own = new RandomSource(number, $"{kind} {member}");
                 content.Add(new AttributeListingConfig
                 {
                     id = (int)kind,
@@ -167,7 +167,7 @@ public sealed class Ground : ITheme
         }
     }
 
-    private static BattleGlobalConfig Global(Dice dice) => new()
+    private static BattleGlobalConfig Global(RandomSource dice) => new()
     {
         walkSpeedFactor = 400,
         runSpeedFactor = 1000,

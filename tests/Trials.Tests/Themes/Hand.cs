@@ -7,9 +7,9 @@ public sealed class Hand : ITheme
 
     private int _switched;
 
-    public void Write(TrialContent content, Dice dice) { }
+    public void Write(TrialContent content, RandomSource dice) { }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(4))
             BattleManager.Instance.ActorMove(new Vec2(dice.Between(-1, 1), dice.Between(-1, 1)));
@@ -24,7 +24,7 @@ public sealed class Hand : ITheme
     }
 
     /// <summary>Also through walls, and at times to death.</summary>
-    private static void CarryAway(TrialBattle battle, Dice dice, BattleMonster monster, BattleHero hero)
+    private static void CarryAway(TrialBattle battle, RandomSource dice, BattleMonster monster, BattleHero hero)
     {
         var grab = new SkillActionFrameGrabItem
         {

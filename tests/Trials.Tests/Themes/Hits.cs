@@ -5,7 +5,7 @@ public sealed class Hits : ITheme
 {
     private const int Count = 12;
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int id = 1; id <= Count; id++)
         {

@@ -19,7 +19,7 @@ public sealed class Matches : ITheme
     private static BattleManager Manager => BattleManager.Instance;
     private static BATTLE_LEVEL_TYPE Level => BattleMain.Instance.GetLevelType();
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         var (battle, level, players) = dice.OneOf(Modes);
         (content.Level.battleType, content.Level.levelType, content.Level.maxReborn) = ((int)battle, (int)level, battle == BATTLE_TYPE.PVE ? dice.Below(3) : 0);
@@ -83,7 +83,7 @@ public sealed class Matches : ITheme
     }
 
     /// <summary>Votes, departures, orders to a training: whatever comes at a bad moment.</summary>
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(5) && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
             battle.Arena.Command(dice.Below(MostPlayers), new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
@@ -117,7 +117,7 @@ public sealed class Matches : ITheme
     private static int SideOf(int seat) => seat % 2;
 
     /// <summary>Where others fight on, the first two stay: their clients are compared.</summary>
-    private static void Depart(TrialBattle battle, Dice dice)
+    private static void Depart(TrialBattle battle, RandomSource dice)
     {
         int seat = Level switch
         {
@@ -131,7 +131,7 @@ public sealed class Matches : ITheme
             Manager.GiveUp(); // as the one does who leaves; the other has won already
     }
 
-    private static void Train(Dice dice)
+    private static void Train(RandomSource dice)
     {
         switch (dice.Below(6))
         {
@@ -158,7 +158,7 @@ public sealed class Matches : ITheme
         actionList = [new() { actionType = what, intParams = [number] }],
     };
 
-    private static void WriteRules(TrialContent content, Dice dice)
+    private static void WriteRules(TrialContent content, RandomSource dice)
     {
         var rules = content.Global;
         rules.sceneTranss = dice.Percent(50) ? [100, 64, 100] : null;

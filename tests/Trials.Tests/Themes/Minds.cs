@@ -3,14 +3,14 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>Behaviour trees for monsters, servants, and heroes who fight by themselves.</summary>
 public sealed class Minds : ITheme
 {
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         content["Ai/Monster.xml"] = Tree("Action_MonsterRandomFreeSkill(100, 600)", dice);
         content["Ai/default.xml"] = Tree("Action_MonsterUseSkill(0, 100, 600)", dice);
         content["Ai/Player/Hero.xml"] = Tree("Action_HeroAttack(100, 600, 0)", dice);
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(1))
             battle.Arena.Command(battle.Heroes[dice.Below(battle.Heroes.Count)].GetSeat(), new ToggleAIFrame { IsToggle = dice.Percent(60) });
@@ -22,7 +22,7 @@ public sealed class Minds : ITheme
             battle.Arena.Command(hero.GetSeat(), new ToggleAIFrame { IsToggle = false });
     }
 
-    private static string Tree(string attack, Dice dice)
+    private static string Tree(string attack, RandomSource dice)
     {
         return $$"""
             <tree><loop><selector>

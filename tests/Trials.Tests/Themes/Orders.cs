@@ -7,9 +7,9 @@ public sealed class Orders : ITheme
 {
     private static readonly FRAME_CUSTOM_TYPE[] Customs = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
-    public void Write(TrialContent content, Dice dice) { }
+    public void Write(TrialContent content, RandomSource dice) { }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (!dice.Percent(4))
             return;

@@ -27,24 +27,24 @@ public sealed class Questions : ITheme
         .OrderBy(method => method.ToString(), StringComparer.Ordinal)
         .Select(method => (method, place.Asked)))];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
-        int number = dice.Number();
+        int number = dice.Float();
         content.Level.rankConditions = [.. Enum.GetValues<RANK_CONDITION>()
-            .Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = new Dice(number, $"{kind}").Below(50) })];
+            .Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = new RandomSource(number, $"{kind}").Below(50) })];
     }
 
     /// <summary>Whether a question is asked in a battle at all depends on its name: a new one leaves most battles as they are.</summary>
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (battle.Arena.StepsRun % Interval != 0)
             return;
         int number = dice.Below(1000);
         foreach (var (method, asked) in All)
         {
-            if (!new Dice(battle.Content.Number, method.Name).Percent(Share))
+            if (!new RandomSource(battle.Content.Number, method.Name).Percent(Share))
                 continue;
-            var own = new Dice(number, method.Name);
+            var own = new RandomSource(number, method.Name);
             var hero = battle.Heroes[own.Below(battle.Heroes.Count)];
             object?[] about = [.. method.GetParameters().Select(parameter => Argument(parameter, battle, hero, own))];
             int errors = battle.Arena.Errors.Count;
@@ -69,7 +69,7 @@ public sealed class Questions : ITheme
         }
     }
 
-    private static object? Argument(ParameterInfo parameter, TrialBattle battle, BattleHero hero, Dice dice)
+    private static object? Argument(ParameterInfo parameter, TrialBattle battle, BattleHero hero, RandomSource dice)
     {
         var (type, name) = (parameter.ParameterType, parameter.Name!.ToLowerInvariant());
         if (type.IsByRef)

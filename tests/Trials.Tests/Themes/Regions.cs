@@ -8,7 +8,7 @@ public sealed class Regions : ITheme
     private const int Script = 60;
     private const int Kinds = 6, Crates = 2, Creators = 3, MostAtOnce = 60;
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int id = 1; id <= Kinds; id++)
             content.Add(Region(id, content, dice));
@@ -64,7 +64,7 @@ public sealed class Regions : ITheme
         }
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (!dice.Percent(6) || battle.AnyFighter(dice) is not { } fighter || battle.Arena.Scene.GetGlobalEntityList().Count > MostAtOnce)
             return;
@@ -97,7 +97,7 @@ public sealed class Regions : ITheme
         }
     }
 
-    private static SceneRegionConfig Region(int id, TrialContent content, Dice dice)
+    private static SceneRegionConfig Region(int id, TrialContent content, RandomSource dice)
     {
         bool isRound = dice.Percent(50);
         return new SceneRegionConfig

@@ -22,7 +22,7 @@ public sealed class Riches : ITheme
     private static readonly HashSet<string> Identity =
         ["seat", "camp", "leader", "teamId", "entityBaseInfo", "battleRobotInfo", "guideJobId", "initHpPercent", "roleId", "jobId", "mode", "online", "combos", "skillList"];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int id = 1; id <= Filler.Ids; id++)
             content.Add(new SkillConfig
@@ -54,7 +54,7 @@ public sealed class Riches : ITheme
         foreach (var form in content.Rows(typeof(WeaponShapeTypeConfig)).Cast<WeaponShapeTypeConfig>())
             form.typeId = form.id; // weapons ask for it by this number
         // Only now has each of them others to name.
-        int number = dice.Number();
+        int number = dice.Float();
         foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
             Complete(table, 100);
         foreach (var table in Sparse)
@@ -75,13 +75,13 @@ public sealed class Riches : ITheme
 
         void Complete(Type table, int share)
         {
-            var filler = new Filler(content, new Dice(number, table.Name), Identity);
+            var filler = new Filler(content, new RandomSource(number, table.Name), Identity);
             foreach (object row in content.Rows(table))
                 filler.Complete(row, share);
         }
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(5))
             battle.Arena.Command(battle.Heroes[dice.Below(battle.Heroes.Count)].GetSeat(), new UseItemFrame { ConfigId = dice.Between(1, Filler.Ids), Count = 1 });

@@ -14,7 +14,7 @@ public sealed class Rooms(bool isFull = false) : ITheme
 
     private static readonly string[] Words = ["one", "two"];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         content.Global.sceneTranss = dice.Percent(50) ? [100, 64, 100] : null;
         content.Global.sourceofAnger1s = [(int)dice.OneOf<BUFF_TYPE>()];
@@ -61,7 +61,7 @@ public sealed class Rooms(bool isFull = false) : ITheme
     }
 
     /// <summary>The party changes rooms and phases at any moment, and its heroes change layers.</summary>
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         var scene = battle.Arena.Scene;
         if (dice.Percent(2))
@@ -88,7 +88,7 @@ public sealed class Rooms(bool isFull = false) : ITheme
                 region.SetRegionCanRemove();
     }
 
-    private LevelSceneDatabase Scene(int id, TrialContent content, Dice dice)
+    private LevelSceneDatabase Scene(int id, TrialContent content, RandomSource dice)
     {
         int left = dice.Between(-30, 10), far = dice.Between(-2, 2);
         var scene = new LevelSceneDatabase
@@ -171,7 +171,7 @@ public sealed class Rooms(bool isFull = false) : ITheme
     }
 
     /// <summary>They stand clear of the places of birth, and never side by side, so that every cell can be reached.</summary>
-    private static int[,] Pillars(Dice dice)
+    private static int[,] Pillars(RandomSource dice)
     {
         int[,] cells = new int[Width * CellsOfAUnit, Depth * CellsOfAUnit];
         for (int x = 8; x <= Width - 10; x += 4)
@@ -181,7 +181,7 @@ public sealed class Rooms(bool isFull = false) : ITheme
         return cells;
     }
 
-    private static BattleSceneInfo Info(int room, LevelSceneDatabase scene, Dice dice)
+    private static BattleSceneInfo Info(int room, LevelSceneDatabase scene, RandomSource dice)
     {
         ulong uid = (ulong)room * 1000;
         var info = new BattleSceneInfo { SceneConfig = $"Room{room}" };
@@ -214,9 +214,9 @@ public sealed class Rooms(bool isFull = false) : ITheme
         EntityBaseInfo Identity() => new() { Uid = ++uid };
     }
 
-    private static int[] SpawnAndShare(Dice dice) => [dice.Between(1, Spawns), dice.Below(1000)];
+    private static int[] SpawnAndShare(RandomSource dice) => [dice.Between(1, Spawns), dice.Below(1000)];
 
-    private static LevelSceneBehaviorDatabase Behavior(int id, Dice dice) => new()
+    private static LevelSceneBehaviorDatabase Behavior(int id, RandomSource dice) => new()
     {
         GlobalId = id,
         enterCondition = [.. dice.Some(0, 2, () => dice.Percent(30)
@@ -230,7 +230,7 @@ public sealed class Rooms(bool isFull = false) : ITheme
         actionList = [.. dice.Some(1, 3, () => Action(dice))],
     };
 
-    private static LevelScenePhaseAction Action(Dice dice)
+    private static LevelScenePhaseAction Action(RandomSource dice)
     {
         var (type, numbers, words) = dice.OneOf<(LevelSceneActionType, int[], string[])>(
             (LevelSceneActionType.SceneOver, [], []),

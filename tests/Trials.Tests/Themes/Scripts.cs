@@ -8,9 +8,9 @@ public sealed class Scripts : ITheme
 
     private const int Count = 6, Crowded = 40;
 
-    public static int Any(Dice dice) => dice.Between(1, Count);
+    public static int Any(RandomSource dice) => dice.Between(1, Count);
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int id = 1; id <= Count; id++)
         {
@@ -29,7 +29,7 @@ public sealed class Scripts : ITheme
         }
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         if (dice.Percent(3))
             battle.AnyFighter(dice)?.PandoraController.OpenPandora(null, Any(dice));
@@ -37,7 +37,7 @@ public sealed class Scripts : ITheme
             owner.PandoraController.FinishPandora(script.Uid);
     }
 
-    private static string Script(int id, TrialContent content, Dice dice)
+    private static string Script(int id, TrialContent content, RandomSource dice)
     {
         var (begin, end) = Gain();
         var heard = dice.OneOf(BATTLE_UNIT_EVENT.OnHurted, BATTLE_UNIT_EVENT.OnLuaHurtTarget, BATTLE_UNIT_EVENT.OnLuaFreeSkill, BATTLE_UNIT_EVENT.OnBuffAdd);

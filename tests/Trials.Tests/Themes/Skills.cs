@@ -14,7 +14,7 @@ public sealed class Skills : ITheme
 
     public static int Family(int skill) => 1000 + 10 * skill;
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         content.Add(new SkillConfig
         {
@@ -69,7 +69,7 @@ public sealed class Skills : ITheme
         }
     }
 
-    public void Act(TrialBattle battle, Dice dice)
+    public void Act(TrialBattle battle, RandomSource dice)
     {
         foreach (var hero in battle.Heroes)
         {
@@ -93,7 +93,7 @@ public sealed class Skills : ITheme
         }
     }
 
-    private static void Press(TrialBattle battle, int seat, int slot, int steps, Dice dice)
+    private static void Press(TrialBattle battle, int seat, int slot, int steps, RandomSource dice)
     {
         Do(FREE_SKILL_ACTION.Press);
         if (dice.Percent(20))
@@ -109,7 +109,7 @@ public sealed class Skills : ITheme
         }
     }
 
-    private static SkillConfig Skill(int place, Dice dice)
+    private static SkillConfig Skill(int place, RandomSource dice)
     {
         bool isFollowUp = place >= Count - FollowUps, isAimed = dice.Percent(15);
         return new SkillConfig

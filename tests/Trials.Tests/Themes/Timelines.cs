@@ -13,13 +13,13 @@ public sealed class Timelines : ITheme
     // The first lead to no other timeline and call nobody. The others lead onwards only, so never in a circle.
     private const int Simple = 3;
 
-    public static string Any(Dice dice) => $"T{dice.Below(Count)}";
-    public static string AnySimple(Dice dice) => $"T{dice.Below(Simple)}";
+    public static string Any(RandomSource dice) => $"T{dice.Below(Count)}";
+    public static string AnySimple(RandomSource dice) => $"T{dice.Below(Simple)}";
 
     private static bool LeadsOn(int place) => place is >= Simple and < Count - 1;
-    private static string Later(Dice dice, int place) => $"T{dice.Between(place + 1, Count - 1)}";
+    private static string Later(RandomSource dice, int place) => $"T{dice.Between(place + 1, Count - 1)}";
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         for (int i = 0; i < Count; i++)
         {
@@ -46,7 +46,7 @@ public sealed class Timelines : ITheme
         }
     }
 
-    public static SkillActionAdsorbItem Suction(TrialContent content, Dice dice) => new()
+    public static SkillActionAdsorbItem Suction(TrialContent content, RandomSource dice) => new()
     {
         Time = dice.Between(100, 900),
         FireOffset = [2, 0, 0],
@@ -63,7 +63,7 @@ public sealed class Timelines : ITheme
         EndEffectId = content.AnyId<BattleEffectConfig>(dice)
     };
 
-    private static ISkillActionElement Element(TrialContent content, Dice dice, int place, int total)
+    private static ISkillActionElement Element(TrialContent content, RandomSource dice, int place, int total)
     {
         int start = dice.Below(total), end = Math.Min(total - 1, start + dice.Below(12));
         ISkillActionElement element = dice.Below(22) switch
@@ -149,7 +149,7 @@ public sealed class Timelines : ITheme
         return box;
     }
 
-    private static SkillActionAttackBoxItem Blow(TrialContent content, Dice dice, int start, int end)
+    private static SkillActionAttackBoxItem Blow(TrialContent content, RandomSource dice, int start, int end)
     {
         var blow = new SkillActionAttackBoxItem();
         foreach (int frame in (int[])[start, end])
@@ -164,7 +164,7 @@ public sealed class Timelines : ITheme
         return blow;
     }
 
-    private static SkillActionTrajectoryItem Shot(TrialContent content, Dice dice) => new()
+    private static SkillActionTrajectoryItem Shot(TrialContent content, RandomSource dice) => new()
     {
         res = "Firefly",
         hurtEffectID = content.AnyId<BattleEffectConfig>(dice),
@@ -195,7 +195,7 @@ public sealed class Timelines : ITheme
         isClockWise = dice.Percent(50),
     };
 
-    private static SkillActionFrameGrabItem Grab(Dice dice, int place, int start, int end) => new()
+    private static SkillActionFrameGrabItem Grab(RandomSource dice, int place, int start, int end) => new()
     {
         op = dice.OneOf<SkillActionGrabOpTye>(),
         GrabLevel = dice.Between(1, 3),
@@ -217,7 +217,7 @@ public sealed class Timelines : ITheme
         emptyGrabChangeAction = LeadsOn(place) ? Later(dice, place) : "",
     };
 
-    private static SkillActionComboItem Combo(TrialContent content, Dice dice, int place) => new()
+    private static SkillActionComboItem Combo(TrialContent content, RandomSource dice, int place) => new()
     {
         triggerCondition = dice.OneOf<TriggerConditionType>(),
         comboAction = Later(dice, place),
@@ -229,7 +229,7 @@ public sealed class Timelines : ITheme
         countEvents = [(int)BATTLE_UNIT_EVENT.OnLuaHurtTarget],
     };
 
-    private static SkillActionAvatarScaleItem Scale(TrialContent content, Dice dice)
+    private static SkillActionAvatarScaleItem Scale(TrialContent content, RandomSource dice)
     {
         var scale = new SkillActionAvatarScaleItem
         {
@@ -242,7 +242,7 @@ public sealed class Timelines : ITheme
     }
 
     /// <summary>Servants call servants, and live so shortly that they do not fill the room.</summary>
-    private static SkillActionSummonItem Summon(TrialContent content, Dice dice, int frame) => new()
+    private static SkillActionSummonItem Summon(TrialContent content, RandomSource dice, int frame) => new()
     {
         data =
         {

@@ -10,7 +10,7 @@ public sealed class Wits : ITheme
     private static readonly MethodInfo[] Actions = [.. All.Where(method => method.Name.StartsWith("Action_"))];
     private static readonly MethodInfo[] Conditions = [.. All.Where(method => method.Name.StartsWith("Condition_"))];
 
-    public void Write(TrialContent content, Dice dice)
+    public void Write(TrialContent content, RandomSource dice)
     {
         foreach (string name in (string[])["Monster", "default", "Player/Hero"])
             content[$"Ai/{name}.xml"] = $"""

@@ -27,7 +27,7 @@ Buffs.on.BattleViewResetHp = Buffs.followOwn
 
 function Buffs:addIcon(sprite)
   local icon = self:copy("Buff")
-  icon.group, icon.count = icon.root:Get(Group), 0
+  icon.group, icon.count = icon.root:Get(UiGroup), 0
   icon:picture("Icon").Sprite = sprite
   icon:find("Icon").Active = sprite ~= nil
   return icon
@@ -63,7 +63,7 @@ function Buffs.on:Battle_HeroBuffIconStop(role, id) self:blink(role, id, false) 
 function Buffs.on:SetHeroBuffSysMech(entityId, hash, iconName, tip)
   if entityId ~= self.entityId or self.mechanisms[hash] then return end
   local icon = self:addIcon(Content.MechanismIcon(iconName))
-  local touch = icon.root:Get(Touch)
+  local touch = icon.root:Get(PointerEvents)
   touch.Down:Add(function() Views.tell("ShowBattleSysMechTip", nil, icon.whyOff or tip) end)
   touch.Up:Add(function() Views.tell("HideBattleSysMechTip") end)
   self.mechanisms[hash] = icon

@@ -11,7 +11,7 @@ local function keyOf(tip) return "Explained" .. tip end
 
 -- What the level has to say comes first, also in the middle of a tip; then there will be another time for it.
 function Hints:explain(tip)
-  if Preferences.Whole(keyOf(tip)) == 1 or Views.isShown("GuideTip") or Views.isShown("Dialogue") then return end
+  if Preferences.GetInt(keyOf(tip)) == 1 or Views.isShown("GuideTip") or Views.isShown("Dialogue") then return end
   Views.show("GuideTip"):begin(tip)
 end
 

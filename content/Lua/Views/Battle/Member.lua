@@ -14,7 +14,7 @@ end
 
 function Member:showHp(hp, most, shield)
   most = math.max(most, 1)
-  self.hp.Amount, self.shield.Amount = hp / most, tonumber(shield) / most
+  self.hp.FillAmount, self.shield.FillAmount = hp / most, tonumber(shield) / most
   if not self.text then return end
   if most ~= self.most then self.most, self.mostText = most, " <size=13>/ " .. Text.number(most) .. "</size>" end
   self.text.Text = Text.number(math.max(hp, 0)) .. self.mostText
@@ -25,11 +25,11 @@ function Member:showGuard(isShown, share)
   local mark = self:find("Hp/Guard")
   share = math.min(math.max(share, 0), 1)
   mark.Active = isShown
-  mark:Get(Box).Pin = Vec2(self.isMirrored and 1 - share or share, 0.5)
+  mark:Get(LayoutBox).Anchor = Vec2(self.isMirrored and 1 - share or share, 0.5)
 end
 
 function Member:setPresent(isPresent)
-  self.root:GetOrAdd(Group).Alpha = isPresent and 1 or 0.5
+  self.root:GetOrAdd(UiGroup).Alpha = isPresent and 1 or 0.5
 end
 
 return Member

@@ -21,12 +21,12 @@ local REPEAT = 150 -- ms between the presses of a held attack
 local FAINTEST = 0.01 -- a button that is not drawn cannot be pressed
 
 function Pad:open()
-  self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(Group)
+  self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(UiGroup)
   self.steering = self:addPart(Steering)
   self.buttons, self.bySlot = {}, {}
   for i, row in ipairs(BUTTONS) do
     local button = SkillButton:over(self:find(row[1]), row[2], row[3])
-    local touch = button.root:Get(Touch)
+    local touch = button.root:Get(PointerEvents)
     touch.Down:Add(function(pointer) self:press(button, pointer) end)
     touch.Drag:Add(function(pointer) self.steering:drag(button, pointer) end)
     touch.Up:Add(function() self:release(button) end)
@@ -42,7 +42,7 @@ function Pad:isHeard()
 end
 
 function Pad:press(button, pointer)
-  if not self.group.Usable then return end
+  if not self.group.Interactable then return end
   Views.tell("PlayerDid", button.action) -- first: a guide that waits for this press ends its pause
   if not self:isHeard() or button.isUnpaid then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
@@ -183,8 +183,8 @@ end
 
 -- Timelines fade 1 the hero's corner, 2 the stick, 3 the buttons.
 function Pad.on:SkillActionUIAlphe(places, alpha)
-  if places:Contains(1) then self:find("Hero"):GetOrAdd(Group).Alpha = alpha end
-  if places:Contains(2) then self:find("Stick"):Get(Group).Alpha = alpha end
+  if places:Contains(1) then self:find("Hero"):GetOrAdd(UiGroup).Alpha = alpha end
+  if places:Contains(2) then self:find("Stick"):Get(UiGroup).Alpha = alpha end
   if not places:Contains(3) then return end
   for _, button in ipairs(self.buttons) do button.group.Alpha = math.max(alpha, FAINTEST) end
 end

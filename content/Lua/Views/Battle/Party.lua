@@ -6,7 +6,7 @@ local View = require "Ui.View"
 local Party = View.define()
 
 local CHARGES = 3
-local HEALTHY, BANED = Tint.Of(0x7EEC96), Tint.Of(0xB070E0)
+local HEALTHY, BANED = Color.FromRgb(0x7EEC96), Color.FromRgb(0xB070E0)
 
 function Party:open()
   self.members, self.charges = {}, {}
@@ -25,7 +25,7 @@ function Party:readPlayers()
       self.members[role] = self.own
     elseif not self.members[role] then
       self.members[role] = self:copy("Team/Mate", Member, player)
-      self.members[role].root:Get(Touch).Click:Add(function() BattleManager.Instance:CameraFollowPlayer(role) end)
+      self.members[role].root:Get(PointerEvents).Click:Add(function() BattleManager.Instance:CameraFollowPlayer(role) end)
     end
     self.members[role]:showHp(player.curHp, player.maxHp, player.shiled)
   end
@@ -57,7 +57,7 @@ Party.on.Battle_ResetHpColor = ofMember(function(member) member.hp.Color = HEALT
 
 function Party:showRage(role, share, isRaging)
   if self.members[role] ~= self.own then return end
-  for i = 1, CHARGES do self.charges[i].Amount = share * CHARGES - i + 1 end
+  for i = 1, CHARGES do self.charges[i].FillAmount = share * CHARGES - i + 1 end
   if isRaging ~= nil then self:find("Hero/Glow").Active = isRaging end
 end
 

@@ -11,7 +11,7 @@ local function now() return BattleManager.Instance:GetBattleTime() end
 function Signs:open()
   self.onward, self.timer = self:find("Onward"), self:label("Timer")
   self.hasOwnClock = Content.IsVersus() or BattleManager.Instance:IsDragonConferenceLevel()
-  Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):By(Ease.InOut):Repeat(0, true)
+  Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):SetEase(Ease.InOut):Repeat(0, true)
 end
 
 function Signs:announce(key)
@@ -23,9 +23,9 @@ end
 function Signs.on:BattleViewShowMonsterClearTip() self:announce("Battle_Cleared") end
 
 function Signs.on:BattleViewShowForwordTip(isLeft)
-  local box = self.onward:Get(Box)
+  local box = self.onward:Get(LayoutBox)
   -- On the left, the arrow stays above the list of pick-ups.
-  box.Pin, box.Offset = Vec2(isLeft and 0 or 1, 0.5), isLeft and Vec2(120, 50) or Vec2(-120, -36)
+  box.Anchor, box.Offset = Vec2(isLeft and 0 or 1, 0.5), isLeft and Vec2(120, 50) or Vec2(-120, -36)
   self:find("Onward/Arrow").Scale = Vec3(isLeft and -1 or 1, 1, 1)
   self:pop("Onward")
   self:fadeAfter("Onward", 4, function() self.onward.Active = false end)
@@ -46,7 +46,7 @@ end
 
 -- Shows a mark over the object that the hero can use. The given object is either the top of its model or the model itself.
 function Signs.on:ShowInteractionKeyTip(object)
-  self:find("Near"):GetOrAdd(FollowPoint).Target = object:Find("Node_Head") or object
+  self:find("Near"):GetOrAdd(FollowTarget).Target = object:Find("Node_Head") or object
   self:pop("Near")
 end
 

@@ -5,7 +5,7 @@ local View = require "Ui.View"
 
 local SkillButton = View.define()
 
-local BRIGHT, DIM = Tint(1, 1, 1, 1), Tint(1, 1, 1, 0.45)
+local BRIGHT, DIM = Color(1, 1, 1, 1), Color(1, 1, 1, 0.45)
 
 -- Texts by tenths of a second: a fight should make no new ones.
 local waitTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
@@ -17,7 +17,7 @@ local now = Content.StepTime
 
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}
-  self.group, self.glow = self.root:Get(Group), self:find("Glow")
+  self.group, self.glow = self.root:Get(UiGroup), self:find("Glow")
   self.icon, self.wait, self.window = self:picture("Plate/Icon"), self:picture("Plate/Wait"), self:picture("Window")
   self.seconds, self.barred = self:label("Plate/Seconds"), self:find("Plate/Barred")
   self.root:Get(Button).Key = Keys.code(action)
@@ -66,11 +66,11 @@ end
 function SkillButton:showTime(time)
   if self.readyAt then
     local left = math.max(self.readyAt - time, 0)
-    self.wait.Amount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
+    self.wait.FillAmount, self.seconds.Text = left / self.waitLength, waitTexts[math.ceil(left / 100)]
     if left == 0 then self.readyAt = nil end
   end
   if self.windowEnds then
-    self.window.Amount = (self.windowEnds - time) / self.windowLength
+    self.window.FillAmount = (self.windowEnds - time) / self.windowLength
     if time >= self.windowEnds then self.windowEnds = nil end
   end
   if self.allowedAt then

@@ -19,9 +19,9 @@ local function degreesOf(way)
 end
 
 function Steering:open()
-  self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(Group)
+  self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(UiGroup)
   self.push, self.arrow = STILL, self:find("Aim")
-  local stick = self:find("Stick"):Get(Stick)
+  local stick = self:find("Stick"):Get(Joystick)
   local function follow(push) self:follow(push) end
   Keys.workStick(stick)
   stick.Began:Add(follow)
@@ -30,7 +30,7 @@ function Steering:open()
 end
 
 function Steering:follow(push)
-  self.push = push.Length > DEAD_ZONE and self.group.Usable and push or STILL
+  self.push = push.Length > DEAD_ZONE and self.group.Interactable and push or STILL
   if not isStill(self.push) then Views.tell("PlayerDid", "move") end
   self:steer(true)
 end
@@ -52,8 +52,8 @@ end
 
 function Steering:drag(button, pointer)
   if button ~= self.aimed then return end
-  local area = button.root:Get(Box).Area
-  local way = pointer.At - area.Middle
+  local area = button.root:Get(LayoutBox).ScreenRect
+  local way = pointer.Position - area.Center
   self.dragged = way.Length > area.Width * DEAD_ZONE and way or STILL
 end
 
@@ -74,7 +74,7 @@ function Steering:aim()
   self.degrees = degreesOf(way)
   if not self.arrow.Active then return end
   local hero = self.manager:GetMainActorSkillJoyTipInfo()
-  self.arrow.At, self.arrow.Euler = Vec3(hero.X, hero.Y, 0), Vec3(0, 0, self.degrees)
+  self.arrow.Position, self.arrow.EulerAngles = Vec3(hero.X, hero.Y, 0), Vec3(0, 0, self.degrees)
 end
 
 function Steering:update()

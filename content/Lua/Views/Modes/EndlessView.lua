@@ -6,7 +6,7 @@ local View = require "Ui.View"
 local Endless = View.define { layout = "Endless" }
 
 local HURRY = 10 -- seconds
-local CALM, URGENT = Tint.Of(0xFFF1D6), Tint.Of(0xFF6F61)
+local CALM, URGENT = Color.FromRgb(0xFFF1D6), Color.FromRgb(0xFF6F61)
 
 function Endless:open()
   self.manager, self.clock = BattleManager.Instance, self:label("Slate/Clock")
@@ -16,7 +16,7 @@ end
 function Endless:showGreed()
   self:write("Slate/Chest", Greed.chestName())
   self:write("Slate/Greed", Greed.value .. " / " .. Greed.most())
-  self:picture("Slate/Bar/Fill").Amount = Greed.value / Greed.most()
+  self:picture("Slate/Bar/Fill").FillAmount = Greed.value / Greed.most()
 end
 
 -- The battle tells the number when it has risen, and once more when the next depth begins.

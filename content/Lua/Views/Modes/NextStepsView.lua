@@ -31,7 +31,7 @@ function NextSteps:open()
     self:write("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", Content.GreedOfDepth(Greed.passed + 1)))
     for i = 1, math.max(#self.gifts, 1) do self:addWayOn(self.gifts[i]) end
   end
-  local panel = self:find("Panel"):Get(Box)
+  local panel = self:find("Panel"):Get(LayoutBox)
   panel.Size = Vec2(panel.Size.X, panel.Size.Y - (OFFERED - #self.menu.entries) * ROW_HEIGHT)
   self.menu:add(self:find("Panel/Take"), function() self:take() end)
   self:fadeIn()

@@ -15,12 +15,12 @@ local function now() return BattleManager.Instance:GetBattleTime() end
 function Support:open()
   local cheer = self:find("Panel/Cheer")
   if Session.isOnlooker() then -- has no vote
-    local panel = self:find("Panel"):Get(Box)
+    local panel = self:find("Panel"):Get(LayoutBox)
     cheer.Active, panel.Size = false, Vec2(panel.Size.X - CHEER_WIDTH, panel.Size.Y)
     return
   end
   cheer:Get(Button).Key = Keys.code("attack")
-  cheer:Get(Touch).Down:Add(function() self:cheer() end)
+  cheer:Get(PointerEvents).Down:Add(function() self:cheer() end)
   self:write("Panel/Cheer/Cap/Letter", Keys.cap("attack"))
 end
 
@@ -36,13 +36,13 @@ end
 -- A stage: its text, and how long it lasts.
 function Support:enter(key, ms)
   self.key, self.ends, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
-  self:find("Panel/Cheer"):Get(Group).Alpha = self.isVoting and 1 or 0.4
+  self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4
   if not ms then self:write("Panel/Text", Text.get(key, self.buff)) end
 end
 
 -- From -1, when blue has filled its bar, to 1, when red has.
 function Support:showLead(red)
-  self:picture("Panel/Rope/Fill").Amount = 0.5 + (self.isRed and red or -red) / 2
+  self:picture("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end
 
 function Support:cheer()

@@ -33,7 +33,7 @@ end
 function Choice:showAnswers()
   local kind = Drill.value "kind"
   for name, row in pairs(self.rows) do row:write("Value", Text.get(Drill.key(name))) end
-  self.rows.time.root:Get(Group).Alpha = Drill.hasLimit(kind) and 1 or 0.4
+  self.rows.time.root:Get(UiGroup).Alpha = Drill.hasLimit(kind) and 1 or 0.4
   self:write("Panel/About", Text.get(Drill.key "kind" .. "_About"))
   self:write("Panel/Begin/Text", Text.get(self.isPractising and kind == Drill.FREE and "Training_Add" or "Training_Begin"))
 end

@@ -90,7 +90,7 @@ function Report:addSkill(skill, total)
   row:picture("Icon").Sprite, row:find("Icon").Active = icon, icon ~= nil
   row:write("Text", Text.get(skill.name))
   row:write("Casts", skill.casts > 0 and "×" .. skill.casts or "")
-  row:picture("Share/Fill").Amount = share
+  row:picture("Share/Fill").FillAmount = share
   row:write("Percent", math.floor(share * 100 + 0.5) .. " %")
   row:write("Value", Text.number(skill.damage))
 end

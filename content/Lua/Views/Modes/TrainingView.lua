@@ -26,7 +26,7 @@ function Training:addKey(action)
   local button = hint.root:Get(Button)
   button.Key = Keys.code(action)
   button.Click:Add(function()
-    Ui.Chosen = nil -- or the confirming key would press it again
+    Ui.FocusedControl = nil -- or the confirming key would press it again
     if not Views.isModal() then self[action](self) end
   end)
   self.hints[action] = hint.root
@@ -134,7 +134,7 @@ function Training.on:TrainingMeasured(result)
   self.hints.choose.Active = false
   Frames:Run(function()
     coroutine.yield(Wait.Seconds(LAST_LOOK))
-    if not self.root.Alive then return end
+    if not self.root.IsAlive then return end
     self:offerKeys()
     Views.close(HIT_COUNT)
     Views.show("TrainingReport"):present(result)

@@ -10,7 +10,7 @@ local Versus = View.define { layout = "Versus" }
 
 local TEAM, BEANS = 3, 3
 local HURRY = 10 -- seconds
-local CALM, URGENT = Tint.Of(0xFFF1D6), Tint.Of(0xFF6F61)
+local CALM, URGENT = Color.FromRgb(0xFFF1D6), Color.FromRgb(0xFF6F61)
 local TIE, RED_WON = 0, 1
 
 function Versus:open()
@@ -75,7 +75,7 @@ end
 
 function Versus.on:UpdateTavrenEnergy(role, line, most, beans)
   local energy = self.sideOf[tostring(role)] .. "/Energy"
-  self:picture(energy .. "/Bar/Fill").Amount = line / most
+  self:picture(energy .. "/Bar/Fill").FillAmount = line / most
   for i = 1, BEANS do
     local lit = energy .. "/Bean" .. i .. "/Lit"
     if i > beans then self:find(lit).Active = false elseif not self:find(lit).Active then self:pop(lit, 2.2) end

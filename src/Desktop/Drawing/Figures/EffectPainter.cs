@@ -11,7 +11,7 @@ internal sealed class EffectPainter
     private readonly SpaceBrush _brush = new();
     private readonly List<Particle> _particles = [];
     private readonly List<RibbonEdge> _ribbon = [];
-    private readonly List<(EffectView View, EffectPart Part, float Share)> _seen = [];
+    private readonly List<(EffectInstance View, EffectPart Part, float Share)> _seen = [];
     private uint _sees;
 
     /// <summary>
@@ -25,13 +25,13 @@ internal sealed class EffectPainter
         _seen.Clear();
         Glow brightest = default;
         bool isFlash = false;
-        foreach (EffectView view in Shown.Effects)
+        foreach (EffectInstance view in RenderList.Effects)
         {
             if ((sees & 1u << view.Object.Layer) == 0)
                 continue;
             foreach (EffectPart part in view.Parts)
             {
-                float share = view.Share(part);
+                float share = view.GetProgress(part);
                 // Particles outlive their part, also into the next round.
                 bool particles = part.Kind is EffectKind.Burst or EffectKind.Stream;
                 if (!particles && (share < 0 || share > 1 && part.Kind != EffectKind.Trail))
@@ -42,9 +42,9 @@ internal sealed class EffectPainter
                     continue;
                 }
                 Glow light = Light(view, part, share);
-                if (!eye.Sees(light.At, light.Reach) || view.Loops && (isFlash || light.Reach < brightest.Reach))
+                if (!eye.Sees(light.At, light.Reach) || view.IsLooping && (isFlash || light.Reach < brightest.Reach))
                     continue;
-                (brightest, isFlash) = (light, !view.Loops);
+                (brightest, isFlash) = (light, !view.IsLooping);
             }
         }
         return brightest;
@@ -56,7 +56,7 @@ internal sealed class EffectPainter
         Draw(Level.Among, BlendMode.Alpha, false);
         Draw(Level.Over, BlendMode.Alpha, true);
         SpaceBrush.Begin(BlendMode.Additive, false);
-        foreach (Lamp lamp in Shown.Lamps)
+        foreach (PointLight lamp in RenderList.Lamps)
             if ((_sees & 1u << lamp.Object.Layer) != 0)
                 DrawLamp(lamp, eye);
         foreach (var (view, part, share) in _seen)
@@ -87,34 +87,34 @@ internal sealed class EffectPainter
         EffectKind.Mark or EffectKind.Cracks => Level.Floor,
         EffectKind.Ring or EffectKind.Flash when part.Flat => Level.Floor,
         EffectKind.Trail => Level.Among,
-        _ when part.Covers => Level.Among,
+        _ when part.IsOpaque => Level.Among,
         EffectKind.Flash or EffectKind.Burst or EffectKind.Stream when part.Shape == EffectShape.Soft => Level.Light,
         _ => Level.Over,
     };
 
-    private static Glow Light(EffectView view, EffectPart part, float share)
+    private static Glow Light(EffectInstance view, EffectPart part, float share)
     {
-        Tint color = Tint.Mix(part.Color, part.Fade, share);
-        return new Glow((part.Place * view.Place()).Translation, float.Lerp(part.Size.X, part.Size.Y, share), color.ToVector() * color.A);
+        EngineColor color = EngineColor.Lerp(part.Color, part.EndColor, share);
+        return new Glow((part.Matrix * view.GetMatrix()).Translation, float.Lerp(part.Size.X, part.Size.Y, share), color.ToVector() * color.A);
     }
 
     /// <summary>A lantern's halo, and its pool of light on the floor.</summary>
-    private void DrawLamp(Lamp lamp, in Eye eye)
+    private void DrawLamp(PointLight lamp, in Eye eye)
     {
-        Vector3 at = Axes.ToDrawing(lamp.Object.WorldAt);
-        if (!eye.Sees(at, lamp.Reach))
+        Vector3 at = CoordinateSystems.ToRenderSpace(lamp.Object.WorldPosition);
+        if (!eye.Sees(at, lamp.Range))
             return;
         Color light = Colors.From(lamp.Color);
-        _brush.Glow(at, lamp.Reach * 0.48f, light);
-        _brush.Glow(at with { Y = 0.02f }, Vector3.UnitX * lamp.Reach, -Vector3.UnitZ * lamp.Reach, light);
+        _brush.Glow(at, lamp.Range * 0.48f, light);
+        _brush.Glow(at with { Y = 0.02f }, Vector3.UnitX * lamp.Range, -Vector3.UnitZ * lamp.Range, light);
     }
 
-    private void Draw(EffectView view, EffectPart part, float share)
+    private void Draw(EffectInstance view, EffectPart part, float share)
     {
-        Matrix4x4 place = part.Place * view.Place();
+        Matrix4x4 place = part.Matrix * view.GetMatrix();
         float scale = MathF.Cbrt(MathF.Abs(place.GetDeterminant()));
         float size = float.Lerp(part.Size.X, part.Size.Y, share) * scale, width = float.Lerp(part.Width.X, part.Width.Y, share) * scale;
-        Color color = Colors.From(Tint.Mix(part.Color, part.Fade, share));
+        Color color = Colors.From(EngineColor.Lerp(part.Color, part.EndColor, share));
         Vector3 at = place.Translation;
         switch (part.Kind)
         {
@@ -133,7 +133,7 @@ internal sealed class EffectPainter
             case EffectKind.Trail:
                 Trail(view, part);
                 break;
-            case EffectKind.Mark when part.Warns:
+            case EffectKind.Mark when part.IsHitWarning:
                 Warning(part, place, scale, view.Age, share);
                 break;
             case EffectKind.Mark:
@@ -176,31 +176,31 @@ internal sealed class EffectPainter
             _brush.Ring(at, inside, size, color.Fade(0), color);
     }
 
-    private void Particles(EffectView view, EffectPart part)
+    private void Particles(EffectInstance view, EffectPart part)
     {
         view.GetParticles(part, _particles);
         foreach (ref readonly Particle p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particles))
         {
             Color color = Colors.From(p.Color);
             if (part.Shape == EffectShape.Soft)
-                _brush.Glow(p.At, p.Size, color);
-            else if (part.Shape == EffectShape.Sliver && p.Way.LengthSquared() > 1e-6f)
+                _brush.Glow(p.Position, p.Size, color);
+            else if (part.Shape == EffectShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
                 Sliver(p, color);
             else
-                _brush.Disc(p.At, p.Size, color, color.Fade(0.9f));
+                _brush.Disc(p.Position, p.Size, color, color.Fade(0.9f));
         }
     }
 
     private void Sliver(in Particle p, Color color)
     {
-        Vector3 way = Vector3.Normalize(p.Way), along = p.Way * 0.035f + way * p.Size;
+        Vector3 way = Vector3.Normalize(p.Velocity), along = p.Velocity * 0.035f + way * p.Size;
         Vector3 side = Vector3.Cross(_brush.Ahead, way);
         side = side.LengthSquared() > 1e-6f ? Vector3.Normalize(side) * p.Size : _brush.Right * p.Size;
-        _brush.Quad(p.At - along, p.At + side, p.At + along, p.At - side, color.Fade(0.2f), color, color, color);
+        _brush.Quad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.Fade(0.2f), color, color, color);
     }
 
     /// <summary>The crescent that a weapon leaves: a bright rim at the tip's path, thinner the older it is.</summary>
-    private void Trail(EffectView view, EffectPart part)
+    private void Trail(EffectInstance view, EffectPart part)
     {
         view.GetRibbon(part, _ribbon);
         Color color = Colors.From(part.Color), rim = Colors.From(Palette.Cream), clear = color.Fade(0);
@@ -219,9 +219,9 @@ internal sealed class EffectPainter
     private (Vector3 Low, Vector3 Tip, float Light) Edge(in RibbonEdge edge, EffectPart part)
     {
         if (edge.Low != edge.Tip)
-            return (Vector3.Lerp(edge.Low, edge.Tip, 0.30f + edge.Share * 0.66f), edge.Tip, 1 - edge.Share * edge.Share);
-        Vector3 side = _brush.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Share);
-        return (edge.Low - side, edge.Tip + side, 1 - edge.Share);
+            return (Vector3.Lerp(edge.Low, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
+        Vector3 side = _brush.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Progress);
+        return (edge.Low - side, edge.Tip + side, 1 - edge.Progress);
     }
 
     /// <summary>A piece of floor that will be struck when the inner shape has filled it. In the last tenth of the time all of it burns.</summary>
@@ -230,7 +230,7 @@ internal sealed class EffectPainter
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
         float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + share * 16)), last = Math.Clamp((share - 0.88f) * 25, 0, 1);
         Color gold = Colors.From(Palette.Gold), cream = Colors.From(Palette.Cream);
-        Color fill = Colors.From(part.Color), edge = Colors.Mix(Colors.From(part.Fade), gold, share * 0.5f).Fade(appear);
+        Color fill = Colors.From(part.Color), edge = Colors.Mix(Colors.From(part.EndColor), gold, share * 0.5f).Fade(appear);
         Mark(part, place, size, fill.Fade(0.22f * appear), fill.Fade(0.52f * appear), 0, 1);
         Mark(part, place, size, edge.Fade(0.24f + 0.35f * last), Colors.Mix(edge, gold, last).Fade(0.62f * pulse + 0.3f * last), 0, share);
         Mark(part, place, size, edge, cream.Fade(appear), 0.955f, 1);

@@ -39,15 +39,15 @@ internal sealed class ModelMeshes
             Patch patch = Patch.Of(shape, detail);
             foreach (Vector3 point in patch.Points)
             {
-                Vector3 at = Vector3.Transform(point, shape.Place * rest[shape.Joint]);
+                Vector3 at = Vector3.Transform(point, shape.Matrix * rest[shape.Joint]);
                 (low, high) = (Vector3.Min(low, at), Vector3.Max(high, at));
             }
-            var coat = new Coat(Colors.From(shape.Color), Colors.From(shape.Fade), shape.Glow);
-            if (builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends))
+            var coat = new Coat(Colors.From(shape.Color), Colors.From(shape.EndColor), shape.Glow);
+            if (builder.Add(patch, shape.Matrix, coat, shape.Joint, shape.Bends))
                 continue;
             meshes.Add(builder.Build());
             builder = new MeshBuilder(detail);
-            if (!builder.Add(patch, shape.Place, coat, shape.Joint, shape.Bends))
+            if (!builder.Add(patch, shape.Matrix, coat, shape.Joint, shape.Bends))
                 Log.Warn($"{model.Path}: a shape has too many corners; it is left out.");
         }
         meshes.Add(builder.Build());
@@ -59,7 +59,7 @@ internal sealed class ModelMeshes
     {
         var rest = new Matrix4x4[model.Joints.Count];
         for (int i = 0; i < rest.Length; i++)
-            rest[i] = Matrix4x4.CreateTranslation(model.Joints[i].At) * (model.Joints[i].Parent < 0 ? Matrix4x4.Identity : rest[model.Joints[i].Parent]);
+            rest[i] = Matrix4x4.CreateTranslation(model.Joints[i].Position) * (model.Joints[i].Parent < 0 ? Matrix4x4.Identity : rest[model.Joints[i].Parent]);
         return rest;
     }
 }

@@ -11,12 +11,12 @@ internal readonly record struct Glow(Vector3 At, float Reach, Vector3 Color);
 /// <param name="Sun">Towards the low sun behind the stage, which draws warm edges and throws the shadows.</param>
 internal readonly record struct Daylight(Vector3 Key, Vector3 KeyColor, Vector3 Sun, Vector3 Rim, Vector3 Shade, Vector3 Mist, float MistFrom, float MistFull)
 {
-    public static Daylight Of(Look look)
+    public static Daylight Of(SceneEnvironment look)
     {
-        Vector3 key = Vector3.Normalize(Axes.ToDrawing(look.Sun));
-        return new Daylight(key, look.SunColor.ToVector(), Vector3.Normalize(new Vector3(key.X * -2, key.Y * 0.6f, -key.Z)), look.Rim.ToVector() * 0.75f,
-            look.Shade.ToVector(), look.Fog.ToVector(), look.FogOn ? look.FogFrom : float.MaxValue / 4,
-            look.FogOn ? MathF.Max(look.FogTo, look.FogFrom + 0.1f) : float.MaxValue / 2);
+        Vector3 key = Vector3.Normalize(CoordinateSystems.ToRenderSpace(look.SunDirection));
+        return new Daylight(key, look.SunColor.ToVector(), Vector3.Normalize(new Vector3(key.X * -2, key.Y * 0.6f, -key.Z)), look.RimColor.ToVector() * 0.75f,
+            look.AmbientColor.ToVector(), look.FogColor.ToVector(), look.FogEnabled ? look.FogStart : float.MaxValue / 4,
+            look.FogEnabled ? MathF.Max(look.FogEnd, look.FogStart + 0.1f) : float.MaxValue / 2);
     }
 }
 

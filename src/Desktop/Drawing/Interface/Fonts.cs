@@ -23,9 +23,9 @@ internal static class Fonts
     private static readonly string[] MacNumbers = ["Supplemental/Arial Bold Italic.ttf"];
 
     /// <summary>The contents of every face that is there, in order of preference.</summary>
-    public static List<byte[]> Load(Face face)
+    public static List<byte[]> Load(Typeface face)
     {
-        bool words = face == Face.Label;
+        bool words = face == Typeface.Label;
         var (folder, files) = OperatingSystem.IsWindows() ? (Environment.GetFolderPath(Environment.SpecialFolder.Fonts), words ? WindowsWords : WindowsNumbers)
             : OperatingSystem.IsMacOS() ? ("/System/Library/Fonts", words ? MacWords : MacNumbers)
             : ("/usr/share/fonts/truetype", words ? LinuxWords : LinuxNumbers);

@@ -15,16 +15,16 @@ internal sealed unsafe class GlyphAtlas
     private const int Edge = 1024;
 
     private readonly List<(GCHandle Data, int Length)> _words = [], _numbers = [];
-    private readonly Dictionary<(Face, int), Glyph> _glyphs = [];
+    private readonly Dictionary<(Typeface, int), Glyph> _glyphs = [];
     private int _x, _y, _row;
 
     public Texture2D Texture { get; }
 
     public GlyphAtlas()
     {
-        foreach (byte[] face in Fonts.Load(Face.Label))
+        foreach (byte[] face in Fonts.Load(Typeface.Label))
             _words.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
-        foreach (byte[] face in Fonts.Load(Face.Number))
+        foreach (byte[] face in Fonts.Load(Typeface.Number))
             _numbers.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
         // Numbers need no typeface of their own, and may hold words that it lacks.
         _numbers.AddRange(_words);
@@ -42,12 +42,12 @@ internal sealed unsafe class GlyphAtlas
         Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
     }
 
-    public Glyph this[Face face, int letter] =>
+    public Glyph this[Typeface face, int letter] =>
         _glyphs.TryGetValue((face, letter), out Glyph glyph) ? glyph : _glyphs[(face, letter)] = Make(face, letter);
 
-    private Glyph Make(Face face, int letter)
+    private Glyph Make(Typeface face, int letter)
     {
-        foreach (var (data, length) in face == Face.Number ? _numbers : _words)
+        foreach (var (data, length) in face == Typeface.Number ? _numbers : _words)
         {
             GlyphInfo* info = Raylib.LoadFontData((byte*)data.AddrOfPinnedObject(), length, Size, &letter, 1, FontType.Default);
             if (info == null)

@@ -8,7 +8,7 @@ namespace Frameward.Desktop.Drawing.Interface;
 /// Puts the interface on the screen. Pictures and letters go through one shader, so that they can follow each other
 /// without a break: the third coordinate of a corner says which it is.
 /// </summary>
-internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
+internal sealed class InterfacePainter(SpritePictures pictures) : IUiRenderer
 {
     /// <summary>Letters have the limit of their body or outline here, between 0 and 1.</summary>
     private const float Picture = -1;
@@ -64,7 +64,7 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
 
     public void End()
     {
-        Clip(null);
+        SetClip(null);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetTexture(0);
         Raylib.EndShaderMode();
@@ -73,7 +73,7 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
 
     /// <remarks>Triangles go as quads that end in one point twice: a change of the mode would lose the texture, and break the
     /// batch between shapes and letters.</remarks>
-    public void Triangles(Sprite? picture, ReadOnlySpan<Corner> corners)
+    public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners)
     {
         // What was drawn into a texture stands on its head.
         bool upsideDown = picture?.Portrait != null;
@@ -89,26 +89,26 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
         }
         Rlgl.End();
 
-        void Put(in Corner corner)
+        void Put(in UiVertex corner)
         {
             Color(corner.Color);
-            Rlgl.TexCoord2f(corner.In.X, upsideDown ? 1 - corner.In.Y : corner.In.Y);
-            Rlgl.Vertex3f(corner.At.X, corner.At.Y, Picture);
+            Rlgl.TexCoord2f(corner.TexCoord.X, upsideDown ? 1 - corner.TexCoord.Y : corner.TexCoord.Y);
+            Rlgl.Vertex3f(corner.Position.X, corner.Position.Y, Picture);
         }
     }
 
-    public void Text(in Writing writing)
+    public void DrawText(in TextDrawCall writing)
     {
         if (writing.Size <= 0)
             return;
-        float share = writing.Outline / writing.Size * GlyphAtlas.Size / GlyphAtlas.Margin;
+        float share = writing.OutlineWidth / writing.Size * GlyphAtlas.Size / GlyphAtlas.Margin;
         // All outlines first: they never cover a neighbour's body.
         if (share > 0)
-            Letters(writing, writing.Edge, writing.Edge, MathF.Max(0.5f - share / 2, 0.04f));
-        Letters(writing, writing.High, writing.Low, 0.5f);
+            Letters(writing, writing.OutlineColor, writing.OutlineColor, MathF.Max(0.5f - share / 2, 0.04f));
+        Letters(writing, writing.TopColor, writing.BottomColor, 0.5f);
     }
 
-    public void Clip(Rect? area)
+    public void SetClip(Rect? area)
     {
         if (area is { } r)
             Raylib.BeginScissorMode((int)r.X, (int)(Raylib.GetRenderHeight() - r.Top), (int)MathF.Ceiling(r.Width), (int)MathF.Ceiling(r.Height));
@@ -117,7 +117,7 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
     }
 
     /// <summary>Length of one line.</summary>
-    public float Measure(ReadOnlySpan<char> text, float size, Face face)
+    public float Measure(ReadOnlySpan<char> text, float size, Typeface face)
     {
         float width = 0;
         foreach (Rune letter in text.EnumerateRunes())
@@ -125,12 +125,12 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
         return width * size;
     }
 
-    private void Letters(in Writing writing, Tint high, Tint low, float limit)
+    private void Letters(in TextDrawCall writing, EngineColor high, EngineColor low, float limit)
     {
-        Vec2 along = writing.Along * writing.Size, up = writing.Up * writing.Size, at = writing.At + up * 0.5f;
+        Vec2 along = writing.Direction * writing.Size, up = writing.Up * writing.Size, at = writing.Position + up * 0.5f;
         foreach (Rune letter in writing.Text.EnumerateRunes())
         {
-            Glyph glyph = _letters[writing.Face, letter.Value];
+            Glyph glyph = _letters[writing.Typeface, letter.Value];
             if (glyph.Width > 0)
             {
                 Vec2 corner = at + along * glyph.Left - up * glyph.Top, right = along * glyph.Width, down = up * -glyph.Height;
@@ -147,7 +147,7 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
             at += along * glyph.Advance;
         }
 
-        void Put(Vec2 place, float u, float v, Tint tint)
+        void Put(Vec2 place, float u, float v, EngineColor tint)
         {
             Color(tint);
             Rlgl.TexCoord2f(u, v);
@@ -155,5 +155,5 @@ internal sealed class InterfacePainter(SpritePictures pictures) : IPainter
         }
     }
 
-    private static void Color(Tint tint) => Rlgl.Color4f(tint.R, tint.G, tint.B, tint.A);
+    private static void Color(EngineColor tint) => Rlgl.Color4f(tint.R, tint.G, tint.B, tint.A);
 }

@@ -32,14 +32,14 @@ internal sealed class PortraitPainter(ScenePainter scene)
 
     private void Paint(Portrait portrait, RenderTexture2D into)
     {
-        if (Assets.Link<Template>(portrait.Model) is not { } template)
+        if (Assets.LoadReference<Prefab>(portrait.Model) is not { } template)
             return;
-        SceneObject sitter = template.Make();
+        SceneObject sitter = template.Instantiate();
         if (portrait.Left)
-            sitter.Euler = new Vec3(0, 270, 0);
-        if (sitter.Get<ModelView>() is { Model: { } model } view && model.JointOf(portrait.Joint) is var joint and >= 0)
+            sitter.EulerAngles = new Vec3(0, 270, 0);
+        if (sitter.Get<ModelInstance>() is { Model: { } model } view && model.FindJoint(portrait.Joint) is var joint and >= 0)
         {
-            ReadOnlySpan<Matrix4x4> joints = view.Pose();
+            ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
             Vector3 head = joints[joint].Translation + new Vector3(0, portrait.Rise, 0),
                 from = head + new Vector3(portrait.Left ? -1.2f : 1.2f, 0.2f, Distance);
             Matrix4x4 lens = Matrix4x4.CreatePerspectiveFieldOfView(2 * MathF.Atan(portrait.Height / 2 / Distance), 1, 1, 20);

@@ -49,7 +49,7 @@ internal sealed class SpritePictures(PortraitPainter portraits)
             Raylib.UnloadImage(read);
             return texture;
         }
-        fixed (byte* pixels = sprite.Paint(width, height))
+        fixed (byte* pixels = sprite.Rasterize(width, height))
             return Raylib.LoadTextureFromImage(new Image
             {
                 Data = pixels,

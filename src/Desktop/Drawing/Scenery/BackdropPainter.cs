@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Frameward.Desktop.Drawing.Scenery;
 
@@ -41,14 +40,14 @@ internal static class BackdropPainter
 
     private static void Fill(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        float from = stroke.Measure("from", layer.Top);
-        FlatBrush.Box(0, from, Width, stroke.Measure("to", layer.Foot) - from, colors[0], colors[1]);
+        float from = stroke.GetParameter("from", layer.Top);
+        FlatBrush.Box(0, from, Width, stroke.GetParameter("to", layer.Bottom) - from, colors[0], colors[1]);
     }
 
     private static void Stars(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        var random = new Random((int)stroke.Measure("seed"));
-        float lowest = stroke.Measure("to", 150);
+        var random = new Random((int)stroke.GetParameter("seed"));
+        float lowest = stroke.GetParameter("to", 150);
         for (int i = 0; i < Count(stroke); i++)
         {
             Vector2 at = new(random.NextSingle() * Width, random.NextSingle() * lowest);
@@ -56,10 +55,10 @@ internal static class BackdropPainter
         }
     }
 
-    private static void Sun(BackdropLayer layer, Stroke stroke, Color[] colors) => Repeat(new(stroke.Measure("x"), stroke.Measure("y")), MathF.Max(stroke.Measure("glow", 330), stroke.Measure("radius", 84)), at =>
+    private static void Sun(BackdropLayer layer, Stroke stroke, Color[] colors) => Repeat(new(stroke.GetParameter("x"), stroke.GetParameter("y")), MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)), at =>
     {
-        FlatBrush.Glow(at, stroke.Measure("glow", 330), colors[2]);
-        FlatBrush.Disc(at, stroke.Measure("radius", 84), colors[0], colors[1]);
+        FlatBrush.Glow(at, stroke.GetParameter("glow", 330), colors[2]);
+        FlatBrush.Disc(at, stroke.GetParameter("radius", 84), colors[0], colors[1]);
     });
 
     /// <summary>Long flat streaks, lit from below. The second pair of colours is for the lowest ones.</summary>
@@ -68,8 +67,8 @@ internal static class BackdropPainter
         int count = Count(stroke);
         for (int i = 0; i < count; i++)
         {
-            float low = i * 61 % 150 / 150f, length = stroke.Measure("length", 90) * (1 + i * 37 % 80 / 90f);
-            Vector2 middle = new((i + i * 29 % 50 / 80f) * Width / count, float.Lerp(stroke.Measure("from"), stroke.Measure("to", 250), low));
+            float low = i * 61 % 150 / 150f, length = stroke.GetParameter("length", 90) * (1 + i * 37 % 80 / 90f);
+            Vector2 middle = new((i + i * 29 % 50 / 80f) * Width / count, float.Lerp(stroke.GetParameter("from"), stroke.GetParameter("to", 250), low));
             Color top = Colors.Mix(colors[0], colors[2], low), edge = Colors.Mix(colors[1], colors[3], low);
             int seed = i;
             Repeat(middle, length * 1.5f, at => Cloud(at, length, seed, top, edge));
@@ -94,7 +93,7 @@ internal static class BackdropPainter
 
     private static void Ridge(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        float crest = stroke.Measure("y"), rise = stroke.Measure("rise", 40), seed = stroke.Measure("seed"), wave = stroke.Measure("wave", 0.006f);
+        float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"), wave = stroke.GetParameter("wave", 0.006f);
         // Whole waves only, so that the end meets the start.
         float Whole(float factor) => MathF.Max(1, MathF.Round(wave * factor * Width / MathF.PI)) * MathF.PI / Width;
         float slow = Whole(1), quick = Whole(2.7f), fine = 2 * Whole(4.5f);
@@ -106,7 +105,7 @@ internal static class BackdropPainter
         for (float x = 0; x < Width; x += 8)
         {
             Vector2 a = new(x, Height(x)), b = new(x + 8, Height(x + 8));
-            FlatBrush.Quad(a, new(a.X, layer.Foot), new(b.X, layer.Foot), b, colors[0], colors[1], colors[1], colors[0]);
+            FlatBrush.Quad(a, new(a.X, layer.Bottom), new(b.X, layer.Bottom), b, colors[0], colors[1], colors[1], colors[0]);
         }
     }
 
@@ -117,8 +116,8 @@ internal static class BackdropPainter
         for (int i = 0; i < count; i++)
         {
             int tower = i;
-            Vector2 foot = new((i + 0.25f + i * i * 37 % 90 / 250f) * Width / count, stroke.Measure("y"));
-            Repeat(foot, stroke.Measure("size", 26) * 2.2f, at => Tower(at, tower, stroke.Measure("size", 26), colors));
+            Vector2 foot = new((i + 0.25f + i * i * 37 % 90 / 250f) * Width / count, stroke.GetParameter("y"));
+            Repeat(foot, stroke.GetParameter("size", 26) * 2.2f, at => Tower(at, tower, stroke.GetParameter("size", 26), colors));
         }
     }
 
@@ -155,24 +154,24 @@ internal static class BackdropPainter
     private static void Trees(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
         int count = Count(stroke);
-        float foot = stroke.Measure("y");
+        float foot = stroke.GetParameter("y");
         for (int i = 0; i < count; i++)
         {
-            float size = stroke.Measure("size", 22) * (1 + i * 29 % 23 / 22f);
+            float size = stroke.GetParameter("size", 22) * (1 + i * 29 % 23 / 22f);
             Repeat(new(i * Width / count, foot - i * 17 % 22), size * 1.2f, at =>
             {
                 FlatBrush.Disc(at, size, colors[0], colors[0]);
                 FlatBrush.Disc(at + new Vector2(size * 0.22f, -size * 0.25f), size * 0.66f, colors[2], colors[3]);
             });
         }
-        FlatBrush.Box(0, foot, Width, layer.Foot - foot, colors[0], colors[1]);
+        FlatBrush.Box(0, foot, Width, layer.Bottom - foot, colors[0], colors[1]);
     }
 
     /// <summary>Blades and seed heads, almost black, with a warm tip here and there.</summary>
     private static void Grass(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        var random = new Random((int)stroke.Measure("seed"));
-        float foot = stroke.Measure("y", layer.Foot), tall = stroke.Measure("size", 62);
+        var random = new Random((int)stroke.GetParameter("seed"));
+        float foot = stroke.GetParameter("y", layer.Bottom), tall = stroke.GetParameter("size", 62);
         float slow = MathF.Tau * MathF.Round(Width / 757) / Width, quick = MathF.Tau * MathF.Round(Width / 299) / Width;
         for (float x = 0; x < Width; x += 7)
         {
@@ -190,7 +189,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static int Count(Stroke stroke) => (int)Math.Clamp(stroke.Measure("count", 1), 1, 500);
+    private static int Count(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
 
     /// <summary>Paints something and, when it reaches across the border, the rest of it on the other side.</summary>
     private static void Repeat(Vector2 at, float reach, Action<Vector2> paint)

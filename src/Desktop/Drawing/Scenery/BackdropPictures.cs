@@ -59,7 +59,7 @@ internal sealed class BackdropPictures
     }
 
     /// <summary>Draws the layers before the stage. They thin out where somebody stands behind them; the places are shares of the screen.</summary>
-    public void DrawInFront(int width, int height, float way, Listed<Vector2> feet)
+    public void DrawInFront(int width, int height, float way, ReadOnlyList<Vector2> feet)
     {
         const int strips = 40;
         foreach (Picture picture in _pictures)
@@ -84,16 +84,16 @@ internal sealed class BackdropPictures
         float scale = height / 720f;
         Texture2D texture = picture.Painted.Texture;
         BackdropLayer layer = picture.Layer;
-        float pixels = texture.Width / BackdropPainter.Width, from = (way * layer.Pace + left / scale) % BackdropPainter.Width;
+        float pixels = texture.Width / BackdropPainter.Width, from = (way * layer.Parallax + left / scale) % BackdropPainter.Width;
         // Half a pixel less above and below: the picture repeats there too, and its foot would shine through at the top.
         var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
-        var target = new Rectangle(left, layer.Top * scale, width, (layer.Foot - layer.Top) * scale);
+        var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.Fade(alpha));
     }
 
     private static RenderTexture2D Paint(BackdropLayer layer, float scale, string backdrop)
     {
-        int across = (int)(BackdropPainter.Width * scale), down = (int)((layer.Foot - layer.Top) * scale);
+        int across = (int)(BackdropPainter.Width * scale), down = (int)((layer.Bottom - layer.Top) * scale);
         RenderTexture2D large = Raylib.LoadRenderTexture(across * 2, down * 2), small = Raylib.LoadRenderTexture(across, down);
         Rlgl.DisableBackfaceCulling();
         Raylib.BeginTextureMode(large);

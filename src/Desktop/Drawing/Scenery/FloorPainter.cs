@@ -69,7 +69,7 @@ internal sealed unsafe class FloorPainter
         _shader.Set("tile", new Vector2(StonePainter.TileWidth, StonePainter.TileDepth), ShaderUniformDataType.Vec2);
     }
 
-    public void Prepare(Floor floor) => _stones.Get(floor.Paint);
+    public void Prepare(Floor floor) => _stones.Get(floor.Surface);
 
     public void Draw(Floor floor, in Daylight day, in Glow lamp, ShadowMask moving, ShadowMask still)
     {
@@ -84,7 +84,7 @@ internal sealed unsafe class FloorPainter
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Specular, moving.Texture);
         Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Normal, still.Texture);
         _shader.Set("spot", Spot(floor), ShaderUniformDataType.Vec4);
-        Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Albedo, _stones.Get(floor.Paint));
+        Raylib.SetMaterialTexture(ref _material, MaterialMapIndex.Albedo, _stones.Get(floor.Surface));
         Raylib.DrawMesh(_mesh, _material, Matrix4x4.Identity);
     }
 

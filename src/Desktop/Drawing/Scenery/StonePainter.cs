@@ -14,8 +14,8 @@ internal static class StonePainter
     /// <summary>Colours: stones, gaps and leaves. Measures: rows of stones and leaves in each tile.</summary>
     public static unsafe Texture2D Paint(Stroke paint)
     {
-        Tint Tone(int index, Tint missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
-        int rows = (int)Math.Clamp(paint.Measure("rows", 6), 1, 24), leaves = (int)Math.Clamp(paint.Measure("leaves"), 0, 1000);
+        EngineColor Tone(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
+        int rows = (int)Math.Clamp(paint.GetParameter("rows", 6), 1, 24), leaves = (int)Math.Clamp(paint.GetParameter("leaves"), 0, 1000);
         Image image = Raylib.GenImageColor(Width, Height, Color.White);
         Color* pixels = (Color*)image.Data;
         Stones(rows, Tone(0, Palette.Stone), Tone(1, Palette.Night), pixels);
@@ -27,7 +27,7 @@ internal static class StonePainter
         return texture;
     }
 
-    private static unsafe void Stones(int rows, Tint stoneTint, Tint gapTint, Color* pixels)
+    private static unsafe void Stones(int rows, EngineColor stoneTint, EngineColor gapTint, Color* pixels)
     {
         var random = new Random(3);
         float rowDepth = TileDepth / rows;

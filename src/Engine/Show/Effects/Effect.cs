@@ -44,11 +44,11 @@ public enum EffectShape
 public sealed record EffectPart(EffectKind Kind)
 {
     /// <summary>When it starts within the effect, and for how long it lasts.</summary>
-    public float From { get; init; }
-    public float Ms { get; init; }
+    public float StartMs { get; init; }
+    public float LengthMs { get; init; }
 
     public EffectShape Shape { get; init; }
-    public Matrix4x4 Place { get; init; } = Matrix4x4.Identity;
+    public Matrix4x4 Matrix { get; init; } = Matrix4x4.Identity;
 
     /// <summary>How many particles, rays or cracks; particles a second of a stream.</summary>
     public float Count { get; init; }
@@ -57,28 +57,28 @@ public sealed record EffectPart(EffectKind Kind)
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
-    public Tint Color { get; init; } = Tint.White;
-    public Tint Fade { get; init; } = Tint.White;
+    public Color Color { get; init; } = Color.White;
+    public Color EndColor { get; init; } = Color.White;
 
     /// <summary>Covers what is behind instead of adding light to it.</summary>
-    public bool Covers { get; init; }
+    public bool IsOpaque { get; init; }
 
     /// <summary>Lies on the floor.</summary>
     public bool Flat { get; init; }
 
     /// <summary>A mark that fills up until its time is over, and then the blow falls.</summary>
-    public bool Warns { get; init; }
+    public bool IsHitWarning { get; init; }
 
     /// <summary>The lowest quality level that shows it.</summary>
-    public int Level { get; init; }
+    public int MinQualityLevel { get; init; }
 
     /// <summary>Particles stay behind when the object moves.</summary>
-    public bool StaysBehind { get; init; }
+    public bool UsesWorldSpace { get; init; }
 
     // Particles only.
-    public Vector2 Life { get; init; }
+    public Vector2 Lifetime { get; init; }
     public Vector2 Speed { get; init; }
-    public Vector3 Way { get; init; } = Vector3.UnitY;
+    public Vector3 Direction { get; init; } = Vector3.UnitY;
     public float Spread { get; init; } = 180;
     public float Gravity { get; init; }
     public bool Bounces { get; init; }
@@ -89,10 +89,10 @@ public sealed record EffectPart(EffectKind Kind)
 
 /// <summary>Something that flares up and fades, as its file describes it.</summary>
 [Scripted]
-public sealed class Effect : Template
+public sealed class Effect : Prefab
 {
-    public required int Ms { get; init; }
-    public bool Loops { get; init; }
+    public required int LengthMs { get; init; }
+    public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
     /// <summary>The parts that are models. Each has a child of the effect's object, in this order.</summary>
     internal EffectPart[] Models { get; init; } = [];
@@ -102,16 +102,16 @@ public sealed class Effect : Template
         var o = new SceneObject(Name, parent);
         foreach (EffectPart part in Models)
         {
-            Matrix4x4.Decompose(part.Place, out _, out Quaternion turn, out Vector3 at);
+            Matrix4x4.Decompose(part.Matrix, out _, out Quaternion turn, out Vector3 at);
             var holder = new SceneObject(part.Model, o)
             {
-                At = new Vec3(at.X, at.Y, at.Z),
-                Turn = new Quat(turn.X, turn.Y, turn.Z, turn.W),
+                Position = new Vec3(at.X, at.Y, at.Z),
+                Rotation = new Quat(turn.X, turn.Y, turn.Z, turn.W),
                 Scale = Vec3.One * part.Size.X,
             };
-            Nested.Make(part.Model, holder);
+            NestedPrefabs.Instantiate(part.Model, holder);
         }
-        o.Add<EffectView>().Effect = this;
+        o.Add<EffectInstance>().Effect = this;
         return o;
     }
 }

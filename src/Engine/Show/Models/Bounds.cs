@@ -2,8 +2,8 @@ namespace Frameward.Engine;
 
 /// <summary>A box along the axes of the world.</summary>
 [Scripted]
-public readonly record struct Bounds(Vec3 Centre, Vec3 Size)
+public readonly record struct Bounds(Vec3 Center, Vec3 Size)
 {
     public bool Contains(Vec3 p) =>
-        MathF.Abs(p.X - Centre.X) * 2 <= Size.X && MathF.Abs(p.Y - Centre.Y) * 2 <= Size.Y && MathF.Abs(p.Z - Centre.Z) * 2 <= Size.Z;
+        MathF.Abs(p.X - Center.X) * 2 <= Size.X && MathF.Abs(p.Y - Center.Y) * 2 <= Size.Y && MathF.Abs(p.Z - Center.Z) * 2 <= Size.Z;
 }

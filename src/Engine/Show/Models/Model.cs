@@ -6,22 +6,22 @@ namespace Frameward.Engine;
 /// A joint. Sway above 0 lets its free end, the tail, trail behind the movement, the way hair and cloth do. What blinks is
 /// an eye: it closes now and then, and when a clip says so.
 /// </summary>
-public sealed record ModelJoint(string Name, int Parent, Vector3 At, Vector3 Turn = default, float Sway = 0, Vector3 Tail = default, bool Blinks = false);
+public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default, bool Blinks = false);
 
 /// <summary>A named place on a joint: where weapons, effects and displays are fastened.</summary>
-public sealed record ModelBind(string Name, int Joint, Matrix4x4 Place);
+public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>From a share of a tube's way on it hangs on another joint, which lies so far from the first one.</summary>
-public readonly record struct ShapeBend(float From, int Joint, Vector3 Shift);
+public readonly record struct ShapeBend(float From, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
-/// <summary>One closed surface of a model, in its own place; <see cref="Place"/> takes it to its joint and may mirror it.</summary>
-public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
+/// <summary>One closed surface of a model, in its own place; <see cref="Matrix"/> takes it to its joint and may mirror it.</summary>
+public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
     /// <summary>The two colours, mixed along the shape from its start (a path) or its top (all others).</summary>
-    public Tint Color { get; init; } = Tint.White;
-    public Tint Fade { get; init; } = Tint.White;
+    public Color Color { get; init; } = Color.White;
+    public Color EndColor { get; init; } = Color.White;
 
     /// <summary>1 shines by itself, below 0 is polished metal.</summary>
     public float Glow { get; init; }
@@ -41,8 +41,8 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
     public int Sides { get; init; } = 12;
 
     /// <summary>Tube: how its section is scaled within the x-y plane and along z.</summary>
-    public float Wide { get; init; } = 1;
-    public float Deep { get; init; } = 1;
+    public float WidthScale { get; init; } = 1;
+    public float DepthScale { get; init; } = 1;
 
     /// <summary>Ball: above 0 pushes it towards a rounded box.</summary>
     public float Boxy { get; init; }
@@ -62,11 +62,11 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Place)
 /// A figure, a weapon or a prop as its file describes it, ready to be made into a mesh. It looks along +x, with y up
 /// and its right hand towards +z.
 /// </summary>
-public sealed class Model : Template
+public sealed class Model : Prefab
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }
     public required IReadOnlyList<ModelShape> Shapes { get; init; }
-    public IReadOnlyList<ModelBind> Binds { get; init; } = [];
+    public IReadOnlyList<ModelBindPoint> BindPoints { get; init; } = [];
     public float Height { get; init; }
 
     /// <summary>The state set that its animator starts with; empty for things that do not move by themselves.</summary>
@@ -76,10 +76,10 @@ public sealed class Model : Template
     /// A figure of the side view: it shows its good side, half turned to the viewer, and looking left is its mirror
     /// image. Everything else stands exactly as its object does.
     /// </summary>
-    public bool IsSideOn { get; init; }
+    public bool IsSideView { get; init; }
 
     /// <summary>The number of a joint; -1 without one of this name.</summary>
-    public int JointOf(string name)
+    public int FindJoint(string name)
     {
         for (int i = 0; i < Joints.Count; i++)
             if (Joints[i].Name == name)
@@ -90,11 +90,11 @@ public sealed class Model : Template
     protected override SceneObject Build(SceneObject? parent)
     {
         var o = new SceneObject(Name, parent);
-        foreach (ModelBind bind in Binds)
+        foreach (ModelBindPoint bind in BindPoints)
             _ = new SceneObject(bind.Name, o);
         if (States != "")
-            o.Add<Animator>().States = Assets.Link<StateSet>(States);
-        o.Add<ModelView>().Model = this;
+            o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(States);
+        o.Add<ModelInstance>().Model = this;
         return o;
     }
 }

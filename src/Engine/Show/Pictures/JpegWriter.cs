@@ -11,27 +11,27 @@ internal sealed class JpegWriter
     ];
 
     // The example tables of the standard (annex K): steps at half quality, row by row, and the code lengths with their symbols.
-    private static readonly byte[] _lightSteps =
+    private static readonly byte[] _luminanceQuantization =
     [
         16, 11, 10, 16, 24, 40, 51, 61, 12, 12, 14, 19, 26, 58, 60, 55, 14, 13, 16, 24, 40, 57, 69, 56, 14, 17, 22, 29, 51, 87, 80, 62,
         18, 22, 37, 56, 68, 109, 103, 77, 24, 35, 55, 64, 81, 104, 113, 92, 49, 64, 78, 87, 103, 121, 120, 101, 72, 92, 95, 98, 112, 100, 103, 99,
     ];
-    private static readonly byte[] _colorSteps =
+    private static readonly byte[] _chrominanceQuantization =
     [
         17, 18, 24, 47, 99, 99, 99, 99, 18, 21, 26, 66, 99, 99, 99, 99, 24, 26, 56, 99, 99, 99, 99, 99, 47, 66, 99, 99, 99, 99, 99, 99,
         99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99,
     ];
-    private static readonly byte[] _meanLengths = [0, 1, 5, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0];
-    private static readonly byte[] _meanSymbols = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
-    private static readonly byte[] _restLengths = [0, 2, 1, 3, 3, 2, 4, 3, 5, 5, 4, 4, 0, 0, 1, 0x7D];
-    private static readonly byte[] _restSymbols = Convert.FromHexString(
+    private static readonly byte[] _dcCodeLengths = [0, 1, 5, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0];
+    private static readonly byte[] _dcSymbols = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+    private static readonly byte[] _acCodeLengths = [0, 2, 1, 3, 3, 2, 4, 3, 5, 5, 4, 4, 0, 0, 1, 0x7D];
+    private static readonly byte[] _acSymbols = Convert.FromHexString(
         "01020300041105122131410613516107227114328191A1082342B1C11552D1F02433627282090A161718191A25262728292A3435363738393A43444546474849"
         + "4A535455565758595A636465666768696A737475767778797A838485868788898A92939495969798999AA2A3A4A5A6A7A8A9AAB2B3B4B5B6B7B8B9BAC2C3C4C5"
         + "C6C7C8C9CAD2D3D4D5D6D7D8D9DAE1E2E3E4E5E6E7E8E9EAF1F2F3F4F5F6F7F8F9FA");
-    private static readonly (int Code, int Length)[] _meanCodes = Codes(_meanLengths, _meanSymbols), _restCodes = Codes(_restLengths, _restSymbols);
-    private static readonly float[] _waves = Waves();
+    private static readonly (int Code, int Length)[] _dcCodes = BuildCodes(_dcCodeLengths, _dcSymbols), _acCodes = BuildCodes(_acCodeLengths, _acSymbols);
+    private static readonly float[] _cosines = BuildCosines();
 
-    private readonly Pixels _picture;
+    private readonly Bitmap _picture;
     private readonly byte[][] _steps;
     private readonly MemoryStream _file = new();
     private readonly float[] _block = new float[64], _half = new float[64];
@@ -39,14 +39,14 @@ internal sealed class JpegWriter
     private uint _bits;
     private int _bitCount;
 
-    public JpegWriter(Pixels picture, int quality)
+    public JpegWriter(Bitmap picture, int quality)
     {
         if (picture.Width > ushort.MaxValue || picture.Height > ushort.MaxValue)
             throw new ArgumentException("A JPEG file holds at most 65535 x 65535 pixels.");
         _picture = picture;
         quality = Math.Clamp(quality, 1, 100);
         int percent = quality < 50 ? 5000 / quality : 200 - quality * 2;
-        _steps = [Scaled(_lightSteps), Scaled(_colorSteps)];
+        _steps = [Scaled(_luminanceQuantization), Scaled(_chrominanceQuantization)];
 
         byte[] Scaled(byte[] table) => [.. table.Select(s => (byte)Math.Clamp((s * percent + 50) / 100, 1, 255))];
     }
@@ -61,13 +61,13 @@ internal sealed class JpegWriter
             {
                 for (int component = 0; component < 3; component++)
                 {
-                    Take(x, y, component);
-                    Transform(_steps[component == 0 ? 0 : 1]);
+                    LoadBlock(x, y, component);
+                    TransformAndQuantize(_steps[component == 0 ? 0 : 1]);
                     WriteBlock(ref means[component]);
                 }
             }
         }
-        Put(0x7F, 7); // fills the last byte
+        WriteBits(0x7F, 7); // fills the last byte
         _file.Write([0xFF, 0xD9]);
         return _file.ToArray();
     }
@@ -80,15 +80,15 @@ internal sealed class JpegWriter
             Segment(0xDB, [i, .. _zigzag.Select(z => _steps[i][z])]);
         (int width, int height) = (_picture.Width, _picture.Height);
         Segment(0xC0, [8, (byte)(height >> 8), (byte)height, (byte)(width >> 8), (byte)width, 3, 1, 0x11, 0, 2, 0x11, 1, 3, 0x11, 1]);
-        Segment(0xC4, [0x00, .. _meanLengths, .. _meanSymbols]);
-        Segment(0xC4, [0x10, .. _restLengths, .. _restSymbols]);
+        Segment(0xC4, [0x00, .. _dcCodeLengths, .. _dcSymbols]);
+        Segment(0xC4, [0x10, .. _acCodeLengths, .. _acSymbols]);
         Segment(0xDA, [3, 1, 0, 2, 0, 3, 0, 0, 63, 0]);
 
         void Segment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
     }
 
     /// <summary>Takes brightness (0) or one of the two colour differences of 8 x 8 pixels; the picture's edge is repeated.</summary>
-    private void Take(int left, int top, int component)
+    private void LoadBlock(int left, int top, int component)
     {
         for (int i = 0; i < 64; i++)
         {
@@ -104,27 +104,27 @@ internal sealed class JpegWriter
     }
 
     /// <summary>Turns the block into waves, rows first, and cuts each to whole steps.</summary>
-    private void Transform(byte[] steps)
+    private void TransformAndQuantize(byte[] steps)
     {
         for (int i = 0; i < 64; i++)
         {
             float sum = 0;
             for (int k = 0; k < 8; k++)
-                sum += _block[i / 8 * 8 + k] * _waves[i % 8 * 8 + k];
+                sum += _block[i / 8 * 8 + k] * _cosines[i % 8 * 8 + k];
             _half[i] = sum;
         }
         for (int i = 0; i < 64; i++)
         {
             float sum = 0;
             for (int k = 0; k < 8; k++)
-                sum += _half[k * 8 + i % 8] * _waves[i / 8 * 8 + k];
+                sum += _half[k * 8 + i % 8] * _cosines[i / 8 * 8 + k];
             _numbers[i] = (int)MathF.Round(sum / steps[i]);
         }
     }
 
     private void WriteBlock(ref int mean)
     {
-        WriteNumber(_meanCodes, 0, _numbers[0] - mean);
+        WriteNumber(_dcCodes, 0, _numbers[0] - mean);
         mean = _numbers[0];
         int zeros = 0;
         for (int i = 1; i < 64; i++)
@@ -136,12 +136,12 @@ internal sealed class JpegWriter
                 continue;
             }
             for (; zeros > 15; zeros -= 16)
-                Put(_restCodes[0xF0].Code, _restCodes[0xF0].Length);
-            WriteNumber(_restCodes, zeros, number);
+                WriteBits(_acCodes[0xF0].Code, _acCodes[0xF0].Length);
+            WriteNumber(_acCodes, zeros, number);
             zeros = 0;
         }
         if (zeros > 0)
-            Put(_restCodes[0].Code, _restCodes[0].Length);
+            WriteBits(_acCodes[0].Code, _acCodes[0].Length);
     }
 
     /// <summary>The code tells the zeros before the number and its length in bits; the bits follow, negative ones turned over.</summary>
@@ -149,11 +149,11 @@ internal sealed class JpegWriter
     {
         int length = 32 - int.LeadingZeroCount(Math.Abs(number));
         (int code, int codeLength) = codes[zeros << 4 | length];
-        Put(code, codeLength);
-        Put(number < 0 ? number - 1 : number, length);
+        WriteBits(code, codeLength);
+        WriteBits(number < 0 ? number - 1 : number, length);
     }
 
-    private void Put(int value, int length)
+    private void WriteBits(int value, int length)
     {
         _bits = _bits << length | (uint)value & (1u << length) - 1;
         for (_bitCount += length; _bitCount >= 8; _bitCount -= 8)
@@ -165,7 +165,7 @@ internal sealed class JpegWriter
         }
     }
 
-    private static (int, int)[] Codes(byte[] lengths, byte[] symbols)
+    private static (int, int)[] BuildCodes(byte[] lengths, byte[] symbols)
     {
         var codes = new (int, int)[256];
         int code = 0, next = 0;
@@ -177,7 +177,7 @@ internal sealed class JpegWriter
         return codes;
     }
 
-    private static float[] Waves()
+    private static float[] BuildCosines()
     {
         var waves = new float[64];
         for (int i = 0; i < 64; i++)

@@ -5,40 +5,40 @@ namespace Frameward.Engine;
 /// such as a room.
 /// </summary>
 [Scripted]
-public sealed class SceneFile : Template
+public sealed class SceneFile : Prefab
 {
     /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
-    private sealed class Plan
+    private sealed class ObjectDefinition
     {
         public string Name = "", Use = "", Tag = "", Effect = "", Clip = "";
-        public Vec3 At, Turn, Scale = Vec3.One, Step;
+        public Vec3 Position, Rotation, Scale = Vec3.One, Step;
         public int Layer = -1, Count = 1;
 
         /// <summary>How many objects it makes, without those of other files.</summary>
         public long Size;
-        public bool Off, Keep, Still;
+        public bool Off, Keep, IsStatic;
 
-        public Fields[] Added = [];
-        public readonly List<Action<SceneObject>> Fittings = [];
-        public List<Plan> Children = [];
+        public JsonFields[] Added = [];
+        public readonly List<Action<SceneObject>> Setups = [];
+        public List<ObjectDefinition> Children = [];
 
         /// <param name="layers">Collects who names a layer, parents first.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < Count; i++)
             {
-                SceneObject o = (Use != "" ? Nested.Make(Use, parent) : null) ?? new SceneObject(Name, parent);
+                SceneObject o = (Use != "" ? NestedPrefabs.Instantiate(Use, parent) : null) ?? new SceneObject(Name, parent);
                 if (Name != "")
                     o.Name = Name;
-                (o.At, o.Euler, o.Scale) = (At + Step * i, Turn, Scale);
-                (o.KeepOnSceneChange, o.Still) = (Keep, Still);
+                (o.Position, o.EulerAngles, o.Scale) = (Position + Step * i, Rotation, Scale);
+                (o.KeepOnSceneChange, o.IsStatic) = (Keep, IsStatic);
                 if (Tag != "")
                     o.Tag = Tag;
                 if (Layer >= 0)
                     layers.Add((o, Layer));
-                foreach (Plan child in Children)
+                foreach (ObjectDefinition child in Children)
                     child.Build(o, layers);
-                foreach (Action<SceneObject> fit in Fittings)
+                foreach (Action<SceneObject> fit in Setups)
                     fit(o);
                 o.Active = !Off;
             }
@@ -47,171 +47,171 @@ public sealed class SceneFile : Template
 
     private static readonly Dictionary<string, Type> _componentTypes = [];
 
-    private readonly List<Plan> _plans;
-    private readonly Look? _look;
+    private readonly List<ObjectDefinition> _definitions;
+    private readonly SceneEnvironment? _environment;
     private readonly string _backdrop;
 
-    private SceneFile(List<Plan> plans, Look? look, string backdrop) => (_plans, _look, _backdrop) = (plans, look, backdrop);
+    private SceneFile(List<ObjectDefinition> plans, SceneEnvironment? look, string backdrop) => (_definitions, _environment, _backdrop) = (plans, look, backdrop);
 
     /// <summary>The ground that it brings; null without one.</summary>
-    public Floor? Floor => _look?.Floor;
+    public Floor? Floor => _environment?.Floor;
 
     /// <summary>All that it names, parents first.</summary>
-    internal IEnumerable<StageObject> Objects => _plans.SelectMany(plan => ObjectsIn(plan, ""));
+    internal IEnumerable<SceneFileObject> Objects => _definitions.SelectMany(plan => ObjectsIn(plan, ""));
 
     /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
-    public static void Know<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
+    public static void RegisterComponent<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
 
     internal static SceneFile Read(string path, byte[] data)
     {
-        Fields file = Fields.Parse(path, data);
-        bool hasLook = file.Has("sky") || file.Has("sun") || file.Has("fog") || file.Has("floor") || file.Has("backdrop");
-        Look? look = hasLook ? Look.Read(file) : null;
-        var scene = new SceneFile([.. file.Objects("objects").Select(ReadPlan)], look, file.Link<Backdrop>("backdrop"));
-        file.Done();
+        JsonFields file = JsonFields.Parse(path, data);
+        bool hasLook = file.Contains("sky") || file.Contains("sun") || file.Contains("fog") || file.Contains("floor") || file.Contains("backdrop");
+        SceneEnvironment? look = hasLook ? SceneEnvironment.Read(file) : null;
+        var scene = new SceneFile([.. file.GetObjects("objects").Select(ReadDefinition)], look, file.GetAssetPath<Backdrop>("backdrop"));
+        file.WarnAboutUnreadKeys();
         return scene;
     }
 
     protected override SceneObject Build(SceneObject? parent)
     {
         var top = new SceneObject(Name, parent);
-        if (_look != null)
+        if (_environment != null)
         {
             if (_backdrop != "")
-                _look.Backdrop = Assets.Link<Backdrop>(_backdrop);
-            top.Add<SceneLook>().Look = _look;
+                _environment.Backdrop = Assets.LoadReference<Backdrop>(_backdrop);
+            top.Add<SceneEnvironmentSource>().Environment = _environment;
         }
         var layers = new List<(SceneObject, int)>();
-        foreach (Plan plan in _plans)
+        foreach (ObjectDefinition plan in _definitions)
             plan.Build(top, layers);
         foreach ((SceneObject o, int layer) in layers)
-            o.SetLayer(layer, withChildren: true);
+            o.SetLayer(layer, includeChildren: true);
         return top;
     }
 
-    private static IEnumerable<StageObject> ObjectsIn(Plan plan, string above)
+    private static IEnumerable<SceneFileObject> ObjectsIn(ObjectDefinition plan, string above)
     {
         string path = above + plan.Name;
         return plan.Children.SelectMany(child => ObjectsIn(child, path + "/"))
-            .Prepend(new StageObject(path, plan.Use, plan.Clip, plan.Added));
+            .Prepend(new SceneFileObject(path, plan.Use, plan.Clip, plan.Added));
     }
 
-    private static Plan ReadPlan(Fields data)
+    private static ObjectDefinition ReadDefinition(JsonFields data)
     {
-        var plan = new Plan
+        var plan = new ObjectDefinition
         {
-            Name = data.Text("name"),
-            Use = data.Link<Template>("use"),
-            Tag = data.Text("tag"),
-            At = Vec(data, "at", Vec3.Zero),
-            Turn = Vec(data, "turn", Vec3.Zero),
+            Name = data.GetString("name"),
+            Use = data.GetAssetPath<Prefab>("use"),
+            Tag = data.GetString("tag"),
+            Position = Vec(data, "at", Vec3.Zero),
+            Rotation = Vec(data, "turn", Vec3.Zero),
             Scale = Vec(data, "scale", Vec3.One),
-            Off = data.Flag("off"),
-            Keep = data.Flag("keep"),
-            Still = data.Flag("still"),
-            Layer = data.Has("layer") ? Layers.Number(data.Text("layer")) : -1,
-            Effect = data.Link<Template>("effect"),
-            Clip = data.Link<Clip>("clip"),
-            Added = [.. data.Objects("add")],
+            Off = data.GetBool("off"),
+            Keep = data.GetBool("keep"),
+            IsStatic = data.GetBool("still"),
+            Layer = data.Contains("layer") ? Layers.GetIndex(data.GetString("layer")) : -1,
+            Effect = data.GetAssetPath<Prefab>("effect"),
+            Clip = data.GetAssetPath<AnimationClip>("clip"),
+            Added = [.. data.GetObjects("add")],
         };
         ReadRepeat(data, plan);
-        ReadFittings(data, plan);
-        plan.Children = [.. data.Objects("children").Select(ReadPlan)];
+        ReadComponents(data, plan);
+        plan.Children = [.. data.GetObjects("children").Select(ReadDefinition)];
         plan.Size = plan.Count * (1 + plan.Children.Sum(c => c.Size));
-        if (plan.Size > Nested.MostObjects)
-            throw data.Wrong("repeat", $"it makes more than {Nested.MostObjects} objects");
-        data.Done();
+        if (plan.Size > NestedPrefabs.MaxObjects)
+            throw data.CreateError("repeat", $"it makes more than {NestedPrefabs.MaxObjects} objects");
+        data.WarnAboutUnreadKeys();
         return plan;
     }
 
-    private static void ReadRepeat(Fields data, Plan plan)
+    private static void ReadRepeat(JsonFields data, ObjectDefinition plan)
     {
-        if (data.Tuple("repeat", "count", "step") is not { } repeat)
+        if (data.GetTuple("repeat", "count", "step") is not { } repeat)
             return;
-        plan.Count = repeat.Whole("count");
+        plan.Count = repeat.GetInt("count");
         plan.Step = Vec(repeat, "step", Vec3.Zero);
         if (plan.Count < 1)
-            throw repeat.Wrong("count", "a number from 1 up is expected");
+            throw repeat.CreateError("count", "a number from 1 up is expected");
     }
 
-    private static void ReadFittings(Fields data, Plan plan)
+    private static void ReadComponents(JsonFields data, ObjectDefinition plan)
     {
-        if (data.Has("parts"))
+        if (data.Contains("parts"))
         {
-            var model = new Model { Joints = ModelReader.OneJoint(), Shapes = ModelReader.ReadParts(data), Path = plan.Name };
-            plan.Fittings.Add(o => o.GetOrAdd<ModelView>().Model = model);
+            var model = new Model { Joints = ModelReader.CreateRootJoint(), Shapes = ModelReader.ReadParts(data), Path = plan.Name };
+            plan.Setups.Add(o => o.GetOrAdd<ModelInstance>().Model = model);
         }
-        if (data.Tuple("light", "color", "reach") is { } light)
+        if (data.GetTuple("light", "color", "reach") is { } light)
         {
-            (Tint color, float reach) = (light.Color("color", Tint.White), light.Number("reach"));
-            plan.Fittings.Add(o =>
+            (Color color, float reach) = (light.GetColor("color", Color.White), light.GetFloat("reach"));
+            plan.Setups.Add(o =>
             {
-                var lamp = o.Add<Lamp>();
-                (lamp.Color, lamp.Reach) = (color, reach);
+                var lamp = o.Add<PointLight>();
+                (lamp.Color, lamp.Range) = (color, reach);
             });
         }
         if (plan.Effect != "")
-            plan.Fittings.Add(o => Nested.Make(plan.Effect, o));
-        if (data.Link<Template>("ui") is { Length: > 0 } layout)
-            plan.Fittings.Add(o => Nested.Make(layout, o));
+            plan.Setups.Add(o => NestedPrefabs.Instantiate(plan.Effect, o));
+        if (data.GetAssetPath<Prefab>("ui") is { Length: > 0 } layout)
+            plan.Setups.Add(o => NestedPrefabs.Instantiate(layout, o));
         if (plan.Clip != "")
         {
-            plan.Fittings.Add(o =>
+            plan.Setups.Add(o =>
             {
-                var player = o.Add<ClipPlayer>();
-                player.Clip = Assets.Link<Clip>(plan.Clip);
+                var player = o.Add<AnimationPlayer>();
+                player.Clip = Assets.LoadReference<AnimationClip>(plan.Clip);
                 player.PlayOnStart = true;
             });
         }
-        if (data.Link<Sound>("sound") is { Length: > 0 } sound)
+        if (data.GetAssetPath<Sound>("sound") is { Length: > 0 } sound)
         {
-            plan.Fittings.Add(o =>
+            plan.Setups.Add(o =>
             {
-                var source = o.Add<SoundSource>();
-                source.Sound = Assets.Link<Sound>(sound);
-                (source.Loop, source.PlayOnStart, source.Space, source.Near, source.Far) = (true, true, 1, 3, 15);
+                var source = o.Add<AudioSource>();
+                source.Sound = Assets.LoadReference<Sound>(sound);
+                (source.Loop, source.PlayOnStart, source.Spatialization, source.MinDistance, source.MaxDistance) = (true, true, 1, 3, 15);
             });
         }
-        if (data.Numbers("canvas", 2) is { } canvas)
+        if (data.GetFloats("canvas", 2) is { } canvas)
         {
             if (canvas[0] <= 0 || canvas[1] <= 0)
-                throw data.Wrong("canvas", "a width and a height are expected");
-            plan.Fittings.Add(o =>
+                throw data.CreateError("canvas", "a width and a height are expected");
+            plan.Setups.Add(o =>
             {
                 var added = o.Add<Canvas>();
-                added.Reference = new Vec2(canvas[0], canvas[1]);
-                added.Match = canvas.Length > 2 ? canvas[2] : 1;
+                added.ReferenceSize = new Vec2(canvas[0], canvas[1]);
+                added.MatchHeight = canvas.Length > 2 ? canvas[2] : 1;
             });
         }
-        if (data.Object("camera") is { } camera)
-            plan.Fittings.Add(ReadCamera(camera));
-        foreach (Fields component in plan.Added)
-            plan.Fittings.Add(ReadComponent(component));
+        if (data.GetObject("camera") is { } camera)
+            plan.Setups.Add(ReadCamera(camera));
+        foreach (JsonFields component in plan.Added)
+            plan.Setups.Add(ReadComponent(component));
     }
 
-    private static Action<SceneObject> ReadCamera(Fields data)
+    private static Action<SceneObject> ReadCamera(JsonFields data)
     {
-        float fov = data.Number("fov", 28), flat = data.Number("flat"), near = data.Number("near", 0.3f), far = data.Number("far", 100);
-        int order = data.Whole("order");
-        uint sees = data.Has("sees") ? Layers.Mask(data.Texts("sees")) : uint.MaxValue;
-        data.Done();
+        float fov = data.GetFloat("fov", 28), flat = data.GetFloat("flat"), near = data.GetFloat("near", 0.3f), far = data.GetFloat("far", 100);
+        int order = data.GetInt("order");
+        uint sees = data.Contains("sees") ? Layers.GetMask(data.GetStrings("sees")) : uint.MaxValue;
+        data.WarnAboutUnreadKeys();
         return o =>
         {
             var camera = o.Add<Camera>();
-            (camera.FieldOfView, camera.Flat, camera.Near, camera.Far, camera.Order, camera.Sees) = (fov, flat, near, far, order, sees);
+            (camera.FieldOfView, camera.OrthographicSize, camera.Near, camera.Far, camera.SortOrder, camera.CullingMask) = (fov, flat, near, far, order, sees);
         };
     }
 
     /// <summary>A component of the game with its settings.</summary>
-    internal static Action<SceneObject> ReadComponent(Fields data)
+    internal static Action<SceneObject> ReadComponent(JsonFields data)
     {
-        string name = data.Text("type");
+        string name = data.GetString("type");
         return o =>
         {
             // The game that a file is made for knows them, and not whoever only checks it.
             if (!_componentTypes.TryGetValue(name, out Type? type))
             {
-                Log.Error(data.Wrong("type", $"no component \"{name}\" is known").Message);
+                Log.Error(data.CreateError("type", $"no component \"{name}\" is known").Message);
                 return;
             }
             Component added = o.Add(type);
@@ -221,14 +221,14 @@ public sealed class SceneFile : Template
             }
             catch (Exception e)
             {
-                Log.Error(data.Wrong(name, e.Message).Message);
+                Log.Error(data.CreateError(name, e.Message).Message);
             }
         };
     }
 
-    private static Vec3 Vec(Fields data, string key, Vec3 missing) =>
-        data.Numbers(key) is not { } v ? missing
+    private static Vec3 Vec(JsonFields data, string key, Vec3 missing) =>
+        data.GetFloats(key) is not { } v ? missing
         : v.Length == 3 ? new Vec3(v[0], v[1], v[2])
         : v.Length == 1 ? Vec3.One * v[0]
-        : throw data.Wrong(key, "three numbers are expected");
+        : throw data.CreateError(key, "three numbers are expected");
 }

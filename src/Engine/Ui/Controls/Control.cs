@@ -2,41 +2,41 @@ namespace Frameward.Engine;
 
 /// <summary>Something that the player operates. One control at a time is chosen and gets the keyboard.</summary>
 [Scripted]
-public abstract class Control : Piece
+public abstract class Control : UiComponent
 {
     /// <summary>Off, it is shown faint and does not react.</summary>
-    public bool Usable { get; set; } = true;
+    public bool Interactable { get; set; } = true;
 
-    public Signal Chosen { get; } = new();
-    public Signal Unchosen { get; } = new();
+    public Signal FocusGained { get; } = new();
+    public Signal FocusLost { get; } = new();
 
-    public void Focus() => Ui.Chosen = this;
+    public void Focus() => Ui.FocusedControl = this;
 
     /// <summary>It is usable, and so is all around it.</summary>
-    internal bool Reacts => Running && Usable && Group.LetsUse(Object);
+    internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
 
-    internal override bool Catches => true;
+    internal override bool IsHitTarget => true;
 
-    internal override bool Listens => true;
+    internal override bool ReceivesPointers => true;
 
-    internal override void Adjust(ref Appearance appearance)
+    internal override void ModifyAppearance(ref Appearance appearance)
     {
-        if (!Usable)
+        if (!Interactable)
             appearance.Alpha *= 0.5f;
     }
 
-    public override void CopyFrom(Component source) => Usable = ((Control)source).Usable;
+    public override void CopyFrom(Component source) => Interactable = ((Control)source).Interactable;
 
-    protected override void WhenDisabled()
+    protected override void OnDisable()
     {
-        if (Ui.Chosen == this)
-            Ui.Chosen = null;
+        if (Ui.FocusedControl == this)
+            Ui.FocusedControl = null;
     }
 
     /// <summary>Keys that were pressed while it is chosen; true when it used them.</summary>
-    internal virtual bool WhenKey(Key key) => false;
+    internal virtual bool OnKey(Key key) => false;
 
-    internal virtual void WhenTyped(string text) { }
+    internal virtual void OnTextInput(string text) { }
 }
 
 [Scripted]
@@ -56,42 +56,42 @@ public sealed class Button : Control
         Key = ((Button)source).Key;
     }
 
-    protected override void WhenEnabled() => PointerRouter.Buttons.Add(this);
+    protected override void OnEnable() => PointerRouter.Buttons.Add(this);
 
-    protected override void WhenDisabled()
+    protected override void OnDisable()
     {
-        base.WhenDisabled();
+        base.OnDisable();
         PointerRouter.Buttons.Remove(this);
         _pressed = false;
     }
 
     /// <summary>It gives way under the finger and comes back.</summary>
-    internal override void Adjust(ref Appearance appearance)
+    internal override void ModifyAppearance(ref Appearance appearance)
     {
-        base.Adjust(ref appearance);
+        base.ModifyAppearance(ref appearance);
         const double time = 0.07;
         float depth = (float)Math.Clamp((Clock.RealNow - (_pressed ? _pressedAt : _releasedAt)) / time, 0, 1);
         if (!_pressed)
             depth = 1 - depth;
         if (depth > 0)
-            appearance.Plane = appearance.Plane.Zoom(Box.Low + Box.Extent / 2, 1 - 0.08f * depth);
+            appearance.Transform = appearance.Transform.Zoom(Box.BottomLeft + Box.ActualSize / 2, 1 - 0.08f * depth);
     }
 
-    internal override void Feel(Gesture gesture, in Pointer pointer)
+    internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
-        if (gesture == Gesture.Down && Reacts)
+        if (gesture == Gesture.Down && CanInteract)
             (_pressed, _pressedAt) = (true, Clock.RealNow);
         if (gesture == Gesture.Up && _pressed)
             (_pressed, _releasedAt) = (false, Clock.RealNow);
-        if (gesture == Gesture.Click && Reacts)
-            Click.Fire();
+        if (gesture == Gesture.Click && CanInteract)
+            Click.Emit();
     }
 
-    internal override bool WhenKey(Key key)
+    internal override bool OnKey(Key key)
     {
-        if (key is not (Key.Return or Key.KeypadEnter) || !Reacts)
+        if (key is not (Key.Return or Key.KeypadEnter) || !CanInteract)
             return false;
-        Click.Fire();
+        Click.Emit();
         return true;
     }
 }
@@ -105,7 +105,7 @@ public sealed class Toggle : Control
 
     public Signal<bool> Changed { get; } = new();
 
-    public bool On
+    public bool IsOn
     {
         get => _on;
         set
@@ -128,7 +128,7 @@ public sealed class Toggle : Control
     }
 
     /// <summary>Switches without telling anybody.</summary>
-    public void SetQuietly(bool on) => Switch(on, quietly: true);
+    public void SetWithoutSignal(bool on) => Switch(on, quietly: true);
 
     public override void CopyFrom(Component source)
     {
@@ -137,41 +137,41 @@ public sealed class Toggle : Control
         Group = ((Toggle)source)._group;
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
-        ShowMark();
+        base.OnCreate();
+        UpdateMark();
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
-        base.WhenDestroyed();
+        base.OnDestroy();
         Group = null;
     }
 
     internal override string Describe() => _on ? "Toggle on" : "Toggle off";
 
-    internal override void Feel(Gesture gesture, in Pointer pointer)
+    internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
         // The one that is on in a group goes off only when another takes its place.
-        if (gesture == Gesture.Click && Reacts && !(_on && _group is { MayBeEmpty: false }))
-            On = !_on;
+        if (gesture == Gesture.Click && CanInteract && !(_on && _group is { AllowNone: false }))
+            IsOn = !_on;
     }
 
     private void Switch(bool on, bool quietly)
     {
         _on = on;
-        ShowMark();
+        UpdateMark();
         for (int i = 0; on && i < _group?.Members.Count; i++)
         {
             if (_group.Members[i] is { _on: true } other && other != this)
                 other.Switch(false, quietly);
         }
         if (!quietly)
-            Changed.Fire(on);
+            Changed.Emit(on);
     }
 
-    private void ShowMark()
+    private void UpdateMark()
     {
         if (Object.Find("On") is { } mark)
             mark.Active = _on;
@@ -183,7 +183,7 @@ public sealed class Toggle : Control
 public sealed class ToggleGroup
 {
     /// <summary>The one that is on may be switched off.</summary>
-    public bool MayBeEmpty { get; set; }
+    public bool AllowNone { get; set; }
 
     internal List<Toggle> Members { get; } = [];
 }
@@ -198,7 +198,7 @@ public sealed class Slider : Control
     public float Max { get; set; } = 1;
 
     /// <summary>Only whole numbers.</summary>
-    public bool Whole { get; set; }
+    public bool IntegersOnly { get; set; }
 
     public Signal<float> Changed { get; } = new();
 
@@ -208,16 +208,16 @@ public sealed class Slider : Control
         set
         {
             float before = _value;
-            SetQuietly(value);
+            SetWithoutSignal(value);
             if (_value != before)
-                Changed.Fire(_value);
+                Changed.Emit(_value);
         }
     }
 
     /// <summary>Moves it without telling anybody.</summary>
-    public void SetQuietly(float value)
+    public void SetWithoutSignal(float value)
     {
-        _value = Math.Clamp(Whole ? MathF.Round(value) : value, Min, MathF.Max(Min, Max));
+        _value = Math.Clamp(IntegersOnly ? MathF.Round(value) : value, Min, MathF.Max(Min, Max));
         ShowValue();
     }
 
@@ -225,48 +225,48 @@ public sealed class Slider : Control
     {
         base.CopyFrom(source);
         var slider = (Slider)source;
-        (Min, Max, Whole, _value) = (slider.Min, slider.Max, slider.Whole, slider._value);
+        (Min, Max, IntegersOnly, _value) = (slider.Min, slider.Max, slider.IntegersOnly, slider._value);
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
+        base.OnCreate();
         ShowValue();
     }
 
-    internal override int Drags => 2;
+    internal override int DragMode => 2;
 
     internal override string Describe() => FormattableString.Invariant($"Slider {_value:0.###}");
 
-    internal override void Feel(Gesture gesture, in Pointer pointer)
+    internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
         if (gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag)
             MoveTo(pointer);
     }
 
-    internal override bool WhenKey(Key key)
+    internal override bool OnKey(Key key)
     {
-        if (key is not (Key.LeftArrow or Key.RightArrow) || !Reacts)
+        if (key is not (Key.LeftArrow or Key.RightArrow) || !CanInteract)
             return false;
-        float step = Whole ? 1 : (Max - Min) / 20;
+        float step = IntegersOnly ? 1 : (Max - Min) / 20;
         Value += key == Key.LeftArrow ? -step : step;
         return true;
     }
 
     private void MoveTo(in Pointer pointer)
     {
-        if (!Reacts || Box.Extent.X <= 0)
+        if (!CanInteract || Box.ActualSize.X <= 0)
             return;
-        float share = (Box.Locate().In(pointer.At).X - Box.Low.X) / Box.Extent.X;
+        float share = (Box.UpdateLayout().FromParent(pointer.Position).X - Box.BottomLeft.X) / Box.ActualSize.X;
         Value = Min + Math.Clamp(share, 0, 1) * (Max - Min);
     }
 
     private void ShowValue()
     {
         float share = Max > Min ? (_value - Min) / (Max - Min) : 0;
-        if (Object.Find("Fill")?.Get<Picture>() is { } fill)
-            fill.Amount = share;
-        if (Object.Find("Knob")?.Get<Box>() is { } knob)
-            knob.Pin = new(share, 0.5f);
+        if (Object.Find("Fill")?.Get<Image>() is { } fill)
+            fill.FillAmount = share;
+        if (Object.Find("Knob")?.Get<LayoutBox>() is { } knob)
+            knob.Anchor = new(share, 0.5f);
     }
 }

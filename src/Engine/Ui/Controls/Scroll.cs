@@ -2,9 +2,9 @@ namespace Frameward.Engine;
 
 /// <summary>Shows a part of its first child, which the player moves by dragging or with the wheel.</summary>
 [Scripted]
-public sealed class ScrollArea : Piece
+public sealed class ScrollArea : UiComponent
 {
-    private const float Notch = 60;
+    private const float WheelStep = 60;
 
     private Vec2 _offset, _speed;
     private bool _held;
@@ -15,64 +15,64 @@ public sealed class ScrollArea : Piece
         get => _offset;
         set
         {
-            Vec2 most = Most;
+            Vec2 most = MaxOffset;
             value = new(Math.Clamp(value.X, 0, most.X), Math.Clamp(value.Y, 0, most.Y));
             if (value == _offset)
                 return;
             _offset = value;
             if (Object.Children.Count > 0)
-                Object.Children[0].At = new(-_offset.X, _offset.Y, 0);
-            Changed.Fire(_offset);
+                Object.Children[0].Position = new(-_offset.X, _offset.Y, 0);
+            Changed.Emit(_offset);
         }
     }
 
     public Signal<Vec2> Changed { get; } = new();
 
     /// <summary>It does not run on after the last drag.</summary>
-    public void Halt() => _speed = Vec2.Zero;
+    public void StopScrolling() => _speed = Vec2.Zero;
 
-    internal override bool Catches => true;
+    internal override bool IsHitTarget => true;
 
-    internal override bool Listens => true;
+    internal override bool ReceivesPointers => true;
 
-    internal override int Drags => 1;
+    internal override int DragMode => 1;
 
-    internal override void Adjust(ref Appearance appearance) => ClipArea.Clip(ref appearance);
+    internal override void ModifyAppearance(ref Appearance appearance) => ClipArea.Clip(ref appearance);
 
-    internal override void Feel(Gesture gesture, in Pointer pointer)
+    internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
         _held = gesture is Gesture.Down or Gesture.DragBegan or Gesture.Drag or Gesture.HoldBegan or Gesture.Held;
         if (gesture == Gesture.Down)
             _speed = Vec2.Zero;
         if (gesture is not (Gesture.DragBegan or Gesture.Drag))
             return;
-        Vec2 way = pointer.Moved / MathF.Max(Box.Locate().Scale, 0.001f);
+        Vec2 way = pointer.Delta / MathF.Max(Box.UpdateLayout().Scale, 0.001f);
         way = new(-way.X, way.Y);
-        _speed = Clock.RealDelta > 0 ? Vec2.Lerp(_speed, way / Clock.RealDelta, 0.5f) : Vec2.Zero;
+        _speed = Clock.RealDeltaTime > 0 ? Vec2.Lerp(_speed, way / Clock.RealDeltaTime, 0.5f) : Vec2.Zero;
         Offset += way;
     }
 
-    internal void Turn(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * Notch;
+    internal void ScrollByWheel(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * WheelStep;
 
     /// <summary>It runs on for a moment after the finger let go.</summary>
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         if (_held || _speed == Vec2.Zero)
             return;
-        Offset += _speed * Clock.RealDelta;
-        _speed *= MathF.Exp(-5 * Clock.RealDelta);
+        Offset += _speed * Clock.RealDeltaTime;
+        _speed *= MathF.Exp(-5 * Clock.RealDeltaTime);
         if (_speed.Length < 10)
             _speed = Vec2.Zero;
     }
 
-    private Vec2 Most
+    private Vec2 MaxOffset
     {
         get
         {
-            if (Object.Children.Count == 0 || Object.Children[0].Get<Box>() is not { } child)
+            if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() is not { } child)
                 return Vec2.Zero;
-            child.Locate();
-            Vec2 spare = child.Extent - Box.Extent;
+            child.UpdateLayout();
+            Vec2 spare = child.ActualSize - Box.ActualSize;
             return new(MathF.Max(0, spare.X), MathF.Max(0, spare.Y));
         }
     }
@@ -83,15 +83,15 @@ public sealed class ScrollArea : Piece
 /// of its object is the pattern of a row.
 /// </summary>
 [Scripted]
-public sealed class ScrollList : Piece
+public sealed class ScrollList : UiComponent
 {
     private readonly List<(SceneObject Row, int Index)> _rows = [];
-    private SceneObject? _pattern, _content;
+    private SceneObject? _rowTemplate, _content;
     private Action<SceneObject, int>? _fill;
-    private Vec2 _room;
+    private Vec2 _viewSize;
     private int _count;
 
-    public float Gap { get; set; }
+    public float Spacing { get; set; }
 
     /// <summary>Rows that stand side by side.</summary>
     public int Columns { get; set; } = 1;
@@ -120,51 +120,51 @@ public sealed class ScrollList : Piece
     }
 
     /// <summary>Brings a row to the top.</summary>
-    public void GoTo(int index)
+    public void ScrollTo(int index)
     {
         Update();
-        Area.Offset = new(0, index / Math.Max(Columns, 1) * Pitch.Y);
+        Area.Offset = new(0, index / Math.Max(Columns, 1) * RowStride.Y);
     }
 
     public override void CopyFrom(Component source)
     {
         var list = (ScrollList)source;
-        (Gap, Columns) = (list.Gap, list.Columns);
+        (Spacing, Columns) = (list.Spacing, list.Columns);
         // The rows of the other list were copied too, and would be taken for the pattern.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
+        base.OnCreate();
         Prepare();
     }
 
     /// <summary>Another height shows another number of rows.</summary>
-    internal override void Adjust(ref Appearance appearance)
+    internal override void ModifyAppearance(ref Appearance appearance)
     {
-        if (Box.Extent != _room)
+        if (Box.ActualSize != _viewSize)
             Update();
     }
 
-    private Vec2 Pitch => _pattern!.Get<Box>()!.Wish(float.NaN) + new Vec2(Gap, Gap);
+    private Vec2 RowStride => _rowTemplate!.Get<LayoutBox>()!.GetDesiredSize(float.NaN) + new Vec2(Spacing, Spacing);
 
     private bool Prepare()
     {
         if (_content.Exists())
             return true;
-        if (Object.Children.Count == 0 || Object.Children[0].Get<Box>() == null)
+        if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() == null)
         {
             Log.Error($"\"{Object.Name}\" has no row to repeat.");
             return false;
         }
-        _pattern = Object.Children[0];
-        _pattern.Active = false;
+        _rowTemplate = Object.Children[0];
+        _rowTemplate.Active = false;
         _content = new SceneObject("Rows", Object);
         _content.SetParent(Object, index: 0);
-        Box box = _content.Add<Box>();
-        (box.Pin, box.Fill) = (new(0, 1), new Edges(0, null, 0, 0));
+        LayoutBox box = _content.Add<LayoutBox>();
+        (box.Anchor, box.Insets) = (new(0, 1), new Insets(0, null, 0, 0));
         Area.Changed.Add(_ => Update());
         return true;
     }
@@ -173,15 +173,15 @@ public sealed class ScrollList : Piece
     {
         if (_fill == null || !_content.Exists())
             return;
-        Box.Locate();
-        _room = Box.Extent;
+        Box.UpdateLayout();
+        _viewSize = Box.ActualSize;
         int columns = Math.Max(Columns, 1), lines = (_count + columns - 1) / columns;
-        Vec2 pitch = Pitch;
-        _content.Get<Box>()!.Size = new(_room.X, MathF.Max(0, lines * pitch.Y - Gap));
-        int seen = Math.Min(_count, ((int)(_room.Y / pitch.Y) + 2) * columns);
+        Vec2 pitch = RowStride;
+        _content.Get<LayoutBox>()!.Size = new(_viewSize.X, MathF.Max(0, lines * pitch.Y - Spacing));
+        int seen = Math.Min(_count, ((int)(_viewSize.Y / pitch.Y) + 2) * columns);
         int first = Math.Clamp((int)(Area.Offset.Y / pitch.Y) * columns, 0, Math.Max(0, _count - 1));
         while (_rows.Count < seen)
-            _rows.Add((_pattern!.Clone(_content), -1));
+            _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
             // Each row stands for every n-th entry: it changes only when its entry leaves the sight.
@@ -190,8 +190,8 @@ public sealed class ScrollList : Piece
             row.Active = index < Math.Min(_count, first + seen);
             if (!row.Active || _rows[i].Index == index)
                 continue;
-            Box box = row.Get<Box>()!;
-            (box.Pin, box.Own, box.Offset) = (new(0, 1), new(0, 1), new(index % columns * pitch.X, -(index / columns) * pitch.Y));
+            LayoutBox box = row.Get<LayoutBox>()!;
+            (box.Anchor, box.Pivot, box.Offset) = (new(0, 1), new(0, 1), new(index % columns * pitch.X, -(index / columns) * pitch.Y));
             row.Name = $"Row{index}";
             _rows[i] = (row, index);
             Fill(row, index);

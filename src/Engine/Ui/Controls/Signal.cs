@@ -16,7 +16,7 @@ public sealed class Signal
     public void Clear() => _calls = [];
 
     /// <summary>Calls all listeners in order. One that fails is logged and does not keep the others from it.</summary>
-    public void Fire()
+    public void Emit()
     {
         foreach (Action call in _calls)
         {
@@ -47,8 +47,8 @@ public sealed class Signal<T>
 
     public void Clear() => _calls = [];
 
-    /// <inheritdoc cref="Signal.Fire"/>
-    public void Fire(T value)
+    /// <inheritdoc cref="Signal.Emit"/>
+    public void Emit(T value)
     {
         foreach (Action<T> call in _calls)
         {

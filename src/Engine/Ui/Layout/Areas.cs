@@ -2,34 +2,34 @@ namespace Frameward.Engine;
 
 /// <summary>Shows nothing of its object and what lies in it beyond its box.</summary>
 [Scripted]
-public sealed class ClipArea : Piece
+public sealed class ClipArea : UiComponent
 {
-    internal override void Adjust(ref Appearance appearance) => Clip(ref appearance);
+    internal override void ModifyAppearance(ref Appearance appearance) => Clip(ref appearance);
 
     internal static void Clip(ref Appearance appearance)
     {
-        Rect area = appearance.Plane.Around(appearance.Box.Low, appearance.Box.Extent);
-        appearance.Clip = appearance.Clip is { } outer ? Rect.Common(outer, area) : area;
+        Rect area = appearance.Transform.GetBounds(appearance.Box.BottomLeft, appearance.Box.ActualSize);
+        appearance.Clip = appearance.Clip is { } outer ? Rect.Intersect(outer, area) : area;
     }
 }
 
 /// <summary>Fades its object with all that lies in it, and switches its controls on and off together.</summary>
 [Scripted]
-public sealed class Group : Piece
+public sealed class UiGroup : UiComponent
 {
     public float Alpha { get; set; } = 1;
-    public bool Usable { get; set; } = true;
+    public bool Interactable { get; set; } = true;
 
-    public override void CopyFrom(Component source) => (Alpha, Usable) = (((Group)source).Alpha, ((Group)source).Usable);
+    public override void CopyFrom(Component source) => (Alpha, Interactable) = (((UiGroup)source).Alpha, ((UiGroup)source).Interactable);
 
-    internal override void Adjust(ref Appearance appearance) => appearance.Alpha *= Alpha;
+    internal override void ModifyAppearance(ref Appearance appearance) => appearance.Alpha *= Alpha;
 
     /// <summary>No group around the object has switched its controls off.</summary>
-    internal static bool LetsUse(SceneObject o)
+    internal static bool AllowsInteraction(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)
         {
-            if (above.Get<Group>() is { Running: true, Usable: false })
+            if (above.Get<UiGroup>() is { EnabledInScene: true, Interactable: false })
                 return false;
         }
         return true;
@@ -38,7 +38,7 @@ public sealed class Group : Piece
 
 /// <summary>Keeps its box over a point of the world: displays of units, names of things that lie on the ground.</summary>
 [Scripted]
-public sealed class FollowPoint : Piece
+public sealed class FollowTarget : UiComponent
 {
     public SceneObject? Target { get; set; }
 
@@ -46,98 +46,98 @@ public sealed class FollowPoint : Piece
     public Vec3 Offset { get; set; }
 
     /// <summary>Who looks at the point; null is the main camera.</summary>
-    public Camera? Through { get; set; }
+    public Camera? Camera { get; set; }
 
     private bool _visible;
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
+        base.OnCreate();
         Box.Follow = this;
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
-        base.WhenDestroyed();
+        base.OnDestroy();
         if (Box.Follow == this)
             Box.Follow = null;
     }
 
     public override void CopyFrom(Component source)
     {
-        var follow = (FollowPoint)source;
-        (Target, Offset, Through) = (follow.Target, follow.Offset, follow.Through);
+        var follow = (FollowTarget)source;
+        (Target, Offset, Camera) = (follow.Target, follow.Offset, follow.Camera);
     }
 
     /// <summary>A point behind the camera has no place on the screen.</summary>
-    internal override void Adjust(ref Appearance appearance) => appearance.Hidden |= !_visible;
+    internal override void ModifyAppearance(ref Appearance appearance) => appearance.Hidden |= !_visible;
 
     /// <summary>Puts the box where the point appears in the plane around it.</summary>
-    internal void Lead(in Plane above)
+    internal void UpdatePosition(in Transform2D above)
     {
         _visible = false;
-        if (!Running || !Target.Exists() || (Through.Exists() ? Through : World.MainCamera) is not { } camera)
+        if (!EnabledInScene || !Target.Exists() || (Camera.Exists() ? Camera : World.MainCamera) is not { } camera)
             return;
-        Vec3 seen = camera.ToScreen(Target.WorldAt + Offset);
+        Vec3 seen = camera.WorldToScreen(Target.WorldPosition + Offset);
         _visible = seen.Z > 0;
-        Box.Rest = above.In(new(seen.X, seen.Y)) + Box.Offset;
+        Box.PivotPosition = above.FromParent(new(seen.X, seen.Y)) + Box.Offset;
     }
 }
 
-/// <summary>Covers what lies behind it. What <see cref="GivesWay"/> keeps clear of it.</summary>
+/// <summary>Covers what lies behind it. What <see cref="AvoidPanels"/> keeps clear of it.</summary>
 [Scripted]
-public sealed class Panel : Piece
+public sealed class Panel : UiComponent
 {
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
-        Shown.Panels.Add(this);
+        base.OnCreate();
+        RenderList.Panels.Add(this);
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
-        base.WhenDestroyed();
-        Shown.Panels.Remove(this);
+        base.OnDestroy();
+        RenderList.Panels.Remove(this);
     }
 }
 
-public enum Aside { Beside, Below }
+public enum AvoidDirection { Beside, Below }
 
 /// <summary>Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.</summary>
 [Scripted]
-public sealed class GivesWay : Piece
+public sealed class AvoidPanels : UiComponent
 {
-    public Aside To { get; set; }
+    public AvoidDirection Direction { get; set; }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
-        Box.Yield = this;
+        base.OnCreate();
+        Box.Avoider = this;
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
-        base.WhenDestroyed();
-        if (Box.Yield == this)
-            Box.Yield = null;
+        base.OnDestroy();
+        if (Box.Avoider == this)
+            Box.Avoider = null;
     }
 
-    public override void CopyFrom(Component source) => To = ((GivesWay)source).To;
+    public override void CopyFrom(Component source) => Direction = ((AvoidPanels)source).Direction;
 
-    internal void Yield(in Plane above)
+    internal void UpdatePosition(in Transform2D above)
     {
-        if (!Running || above.Scale == 0)
+        if (!EnabledInScene || above.Scale == 0)
             return;
-        foreach (Panel panel in Shown.Panels)
+        foreach (Panel panel in RenderList.Panels)
         {
-            if (!panel.Running)
+            if (!panel.EnabledInScene)
                 continue;
-            Rect own = above.Of(Box.Rest, Object.Turn, Object.Scale).Around(Box.Low, Box.Extent), other = panel.Box.Area;
-            if (Rect.Common(own, other) is not { Width: > 0, Height: > 0 })
+            Rect own = above.GetChild(Box.PivotPosition, Object.Rotation, Object.Scale).GetBounds(Box.BottomLeft, Box.ActualSize), other = panel.Box.ScreenRect;
+            if (Rect.Intersect(own, other) is not { Width: > 0, Height: > 0 })
                 continue;
-            Vec2 way = To == Aside.Below ? new(0, other.Y - own.Top)
-                : other.Middle.X < Screen.Width / 2f ? new(other.Right - own.X, 0) : new(other.X - own.Right, 0);
-            Box.Rest += way / above.Scale;
+            Vec2 way = Direction == AvoidDirection.Below ? new(0, other.Y - own.Top)
+                : other.Center.X < Screen.Width / 2f ? new(other.Right - own.X, 0) : new(other.X - own.Right, 0);
+            Box.PivotPosition += way / above.Scale;
         }
     }
 }

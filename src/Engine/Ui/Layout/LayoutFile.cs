@@ -16,28 +16,28 @@ namespace Frameward.Engine;
 /// </list>
 /// </remarks>
 [Scripted]
-public sealed class LayoutFile : Template
+public sealed class LayoutFile : Prefab
 {
     /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
-    private sealed class Plan
+    private sealed class ObjectDefinition
     {
         public string Name = "", Use = "";
-        public Action<Box>? Place;
-        public Vec3? Turn, Scale;
+        public Action<LayoutBox>? Place;
+        public Vec3? Rotation, Scale;
         public bool? Off;
         public int Layer = -1;
-        public readonly List<Action<SceneObject, Groups>> Fittings = [];
-        public List<Plan> Children = [];
+        public readonly List<Action<SceneObject, Groups>> Setups = [];
+        public List<ObjectDefinition> Children = [];
     }
 
     /// <summary>The toggle groups of one instance, by name.</summary>
     private sealed class Groups : Dictionary<string, ToggleGroup>;
 
-    private readonly Plan _top;
+    private readonly ObjectDefinition _top;
 
-    private LayoutFile(Plan top) => _top = top;
+    private LayoutFile(ObjectDefinition top) => _top = top;
 
-    internal static LayoutFile Read(string path, byte[] data) => new(ReadPlan(Fields.Parse(path, data)));
+    internal static LayoutFile Read(string path, byte[] data) => new(ReadDefinition(JsonFields.Parse(path, data)));
 
     protected override SceneObject Build(SceneObject? parent)
     {
@@ -47,24 +47,24 @@ public sealed class LayoutFile : Template
     }
 
     /// <param name="layer">The layer that an object around it names, or -1.</param>
-    private static SceneObject Build(Plan plan, SceneObject? parent, Groups groups, bool within, int layer)
+    private static SceneObject Build(ObjectDefinition plan, SceneObject? parent, Groups groups, bool within, int layer)
     {
         SceneObject? used = within ? ChildOf(parent!, plan.Name) : null;
         if (plan.Use != "")
-            used = Nested.Make(plan.Use, parent);
+            used = NestedPrefabs.Instantiate(plan.Use, parent);
         SceneObject o = used ?? new SceneObject(plan.Name, parent);
         if (plan.Name != "")
             o.Name = plan.Name;
-        plan.Place?.Invoke(o.GetOrAdd<Box>());
-        o.Euler = plan.Turn ?? o.Euler;
+        plan.Place?.Invoke(o.GetOrAdd<LayoutBox>());
+        o.EulerAngles = plan.Rotation ?? o.EulerAngles;
         o.Scale = plan.Scale ?? o.Scale;
         if (plan.Layer >= 0)
             layer = plan.Layer;
         if (layer >= 0 || o.Layer == 0)
-            o.SetLayer(layer >= 0 ? layer : Layers.Number("UI"), withChildren: true);
-        foreach (Plan child in plan.Children)
+            o.SetLayer(layer >= 0 ? layer : Layers.GetIndex("UI"), includeChildren: true);
+        foreach (ObjectDefinition child in plan.Children)
             Build(child, o, groups, within: used != null, layer);
-        foreach (Action<SceneObject, Groups> fit in plan.Fittings)
+        foreach (Action<SceneObject, Groups> fit in plan.Setups)
             fit(o, groups);
         o.Active = !(plan.Off ?? !o.Active);
         return o;
@@ -80,224 +80,224 @@ public sealed class LayoutFile : Template
         return null;
     }
 
-    private static Plan ReadPlan(Fields data)
+    private static ObjectDefinition ReadDefinition(JsonFields data)
     {
-        var plan = new Plan
+        var plan = new ObjectDefinition
         {
-            Name = data.Text("name"),
-            Use = data.Link<Template>("use"),
-            Place = ReadPlace(data),
-            Turn = data.Numbers("turn") switch
+            Name = data.GetString("name"),
+            Use = data.GetAssetPath<Prefab>("use"),
+            Place = ReadBox(data),
+            Rotation = data.GetFloats("turn") switch
             {
                 null => null,
                 [var z] => new(0, 0, z),
                 [var x, var y, var z, ..] => new(x, y, z),
-                _ => throw data.Wrong("turn", "one or three angles are expected")
+                _ => throw data.CreateError("turn", "one or three angles are expected")
             },
-            Scale = data.Numbers("scale") switch { null => null, [var all] => Vec3.One * all, [var x, var y, ..] => new(x, y, 1), _ => null },
-            Off = data.Has("off") ? data.Flag("off") : null,
-            Layer = data.Has("layer") ? Layers.Number(data.Text("layer")) : -1,
+            Scale = data.GetFloats("scale") switch { null => null, [var all] => Vec3.One * all, [var x, var y, ..] => new(x, y, 1), _ => null },
+            Off = data.Contains("off") ? data.GetBool("off") : null,
+            Layer = data.Contains("layer") ? Layers.GetIndex(data.GetString("layer")) : -1,
         };
-        ReadShown(data, plan);
+        ReadVisuals(data, plan);
         ReadControls(data, plan);
         ReadAreas(data, plan);
-        foreach (Fields component in data.Objects("add"))
+        foreach (JsonFields component in data.GetObjects("add"))
         {
             Action<SceneObject> add = SceneFile.ReadComponent(component);
-            plan.Fittings.Add((o, _) => add(o));
+            plan.Setups.Add((o, _) => add(o));
         }
-        foreach (Fields child in data.Objects("children"))
-            plan.Children.Add(ReadPlan(child));
-        data.Done();
+        foreach (JsonFields child in data.GetObjects("children"))
+            plan.Children.Add(ReadDefinition(child));
+        data.WarnAboutUnreadKeys();
         return plan;
     }
 
-    private static Action<Box> ReadPlace(Fields data)
+    private static Action<LayoutBox> ReadBox(JsonFields data)
     {
         Vec2? pin = ReadPoint(data, "pin"), own = ReadPoint(data, "own"), at = ReadPair(data, "at"), size = ReadSize(data);
-        Edges? fill = ReadEdges(data, "fill");
+        Insets? fill = ReadEdges(data, "fill");
         return box =>
         {
-            box.Pin = pin ?? box.Pin;
+            box.Anchor = pin ?? box.Anchor;
             if (own is { } point)
-                box.Own = point;
+                box.Pivot = point;
             box.Offset = at ?? box.Offset;
             box.Size = size ?? box.Size;
-            box.Fill = fill ?? box.Fill;
+            box.Insets = fill ?? box.Insets;
         };
     }
 
     /// <summary>What can be seen. The colour belongs to the sprite or shape; only where there is none it is the text's.</summary>
-    private static void ReadShown(Fields data, Plan plan)
+    private static void ReadVisuals(JsonFields data, ObjectDefinition plan)
     {
-        Tint[] colors = data.Colors("color");
-        Tint? high = colors.Length > 0 ? colors[0] : null, low = colors.Length > 1 ? colors[1] : null;
+        Color[] colors = data.GetColors("color");
+        Color? high = colors.Length > 0 ? colors[0] : null, low = colors.Length > 1 ? colors[1] : null;
         float? line = Optional(data, "line");
-        bool hasText = data.Has("text") || data.Has("field") || data.Has("choice") || data.Has("font") || data.Has("align");
-        if (data.Rows("figure", 2) is { } points)
+        bool hasText = data.Contains("text") || data.Contains("field") || data.Contains("choice") || data.Contains("font") || data.Contains("align");
+        if (data.GetFloatRows("figure", 2) is { } points)
         {
-            if (points.Length is < 3 or > Brush.MostCorners)
-                throw data.Wrong("figure", $"3 to {Brush.MostCorners} points are expected");
+            if (points.Length is < 3 or > ShapeRenderer.MaxCorners)
+                throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxCorners} points are expected");
             Vec2[] corners = [.. points.Select(p => new Vec2(p[0], p[1]))];
-            plan.Fittings.Add((o, _) => o.GetOrAdd<Figure>().Points = corners);
-            plan.Fittings.Add((o, _) =>
+            plan.Setups.Add((o, _) => o.GetOrAdd<Polygon>().Points = corners);
+            plan.Setups.Add((o, _) =>
             {
-                Figure figure = o.Get<Figure>()!;
-                (figure.Color, figure.Low, figure.Line) = (high ?? figure.Color, high == null ? figure.Low : low, line ?? figure.Line);
+                Polygon figure = o.Get<Polygon>()!;
+                (figure.Color, figure.BottomColor, figure.LineWidth) = (high ?? figure.Color, high == null ? figure.BottomColor : low, line ?? figure.LineWidth);
             });
         }
-        else if (data.Has("sprite") || data.Has("round") || data.Has("slant") || data.Has("bar") || data.Has("amount") || high != null && !hasText)
+        else if (data.Contains("sprite") || data.Contains("round") || data.Contains("slant") || data.Contains("bar") || data.Contains("amount") || high != null && !hasText)
         {
-            plan.Fittings.Add(ReadPicture(data, high, low, line));
+            plan.Setups.Add(ReadImage(data, high, low, line));
             high = null;
         }
         if (hasText)
-            plan.Fittings.Add(ReadLabel(data, high, low));
+            plan.Setups.Add(ReadLabel(data, high, low));
     }
 
-    private static Action<SceneObject, Groups> ReadPicture(Fields data, Tint? high, Tint? low, float? line)
+    private static Action<SceneObject, Groups> ReadImage(JsonFields data, Color? high, Color? low, float? line)
     {
-        string sprite = data.Link<Sprite>("sprite");
-        bool? round = data.Has("round") ? data.Flag("round") : null, touchable = data.Has("touchable") ? data.Flag("touchable") : null;
+        string sprite = data.GetAssetPath<Sprite>("sprite");
+        bool? round = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
         float? slant = Optional(data, "slant"), amount = Optional(data, "amount");
-        Bar? bar = data.Has("bar") ? ReadName<Bar>(data, "bar") : null;
-        Tint? lost = data.Has("lost") ? data.Color("lost", default) : null;
+        FillDirection? bar = data.Contains("bar") ? ReadName<FillDirection>(data, "bar") : null;
+        Color? lost = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
             // An object that shows a figure is coloured under the same key.
-            if (o.Get<Figure>() is { } figure && sprite == "")
+            if (o.Get<Polygon>() is { } figure && sprite == "")
             {
-                (figure.Color, figure.Low) = (high ?? figure.Color, high == null ? figure.Low : low);
+                (figure.Color, figure.BottomColor) = (high ?? figure.Color, high == null ? figure.BottomColor : low);
                 return;
             }
-            Picture picture = o.GetOrAdd<Picture>();
+            Image picture = o.GetOrAdd<Image>();
             if (sprite != "")
-                picture.Sprite = Assets.Link<Sprite>(sprite);
-            (picture.Color, picture.Low) = (high ?? picture.Color, high == null ? picture.Low : low);
-            (picture.Round, picture.Touchable) = (round ?? picture.Round, touchable ?? picture.Touchable);
-            (picture.Slant, picture.Line) = (slant ?? picture.Slant, line ?? picture.Line);
-            (picture.Bar, picture.Lost) = (bar ?? picture.Bar, lost ?? picture.Lost);
-            picture.SetQuietly(amount ?? picture.Amount);
+                picture.Sprite = Assets.LoadReference<Sprite>(sprite);
+            (picture.Color, picture.BottomColor) = (high ?? picture.Color, high == null ? picture.BottomColor : low);
+            (picture.IsEllipse, picture.BlocksPointers) = (round ?? picture.IsEllipse, touchable ?? picture.BlocksPointers);
+            (picture.Skew, picture.LineWidth) = (slant ?? picture.Skew, line ?? picture.LineWidth);
+            (picture.FillDirection, picture.LossColor) = (bar ?? picture.FillDirection, lost ?? picture.LossColor);
+            picture.SetFillImmediately(amount ?? picture.FillAmount);
         };
     }
 
-    private static Action<SceneObject, Groups> ReadLabel(Fields data, Tint? high, Tint? low)
+    private static Action<SceneObject, Groups> ReadLabel(JsonFields data, Color? high, Color? low)
     {
-        string? text = data.Has("text") ? data.Text("text") : null;
+        string? text = data.Contains("text") ? data.GetString("text") : null;
         float? font = Optional(data, "font"), outline = Optional(data, "outline"), indent = Optional(data, "indent");
         Vec2? align = ReadPoint(data, "align");
-        Face? face = data.Has("face") ? ReadName<Face>(data, "face") : null;
-        Tint? edge = data.Has("edge") ? data.Color("edge", default) : null;
-        bool? wrap = data.Has("wrap") ? data.Flag("wrap") : null;
+        Typeface? face = data.Contains("face") ? ReadName<Typeface>(data, "face") : null;
+        Color? edge = data.Contains("edge") ? data.GetColor("edge", default) : null;
+        bool? wrap = data.Contains("wrap") ? data.GetBool("wrap") : null;
         return (o, _) =>
         {
             Label label = o.GetOrAdd<Label>();
-            (label.Text, label.Size, label.Face) = (text ?? label.Text, font ?? label.Size, face ?? label.Face);
-            (label.Color, label.Low) = (high ?? label.Color, high == null ? label.Low : low);
+            (label.Text, label.Size, label.Typeface) = (text ?? label.Text, font ?? label.Size, face ?? label.Typeface);
+            (label.Color, label.BottomColor) = (high ?? label.Color, high == null ? label.BottomColor : low);
             label.Indent = indent ?? label.Indent;
-            (label.Align, label.Outline, label.Edge, label.Wrap) = (align ?? label.Align, outline ?? label.Outline, edge ?? label.Edge, wrap ?? label.Wrap);
+            (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge ?? label.OutlineColor, wrap ?? label.Wrap);
         };
     }
 
-    private static void ReadControls(Fields data, Plan plan)
+    private static void ReadControls(JsonFields data, ObjectDefinition plan)
     {
-        bool? usable = data.Has("usable") ? data.Flag("usable") : null;
-        if (data.Has("button") && data.Flag("button") || data.Has("key"))
+        bool? usable = data.Contains("usable") ? data.GetBool("usable") : null;
+        if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
         {
-            Key? key = data.Has("key") ? Keys.TryParse(data.Text("key"), out Key known) ? known : throw data.Wrong("key", "no such key") : null;
-            plan.Fittings.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
+            Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known : throw data.CreateError("key", "no such key") : null;
+            plan.Setups.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
-        if (data.Has("toggle"))
+        if (data.Contains("toggle"))
         {
-            bool on = data.Flag("toggle");
-            string group = data.Text("group");
-            plan.Fittings.Add((o, groups) =>
+            bool on = data.GetBool("toggle");
+            string group = data.GetString("group");
+            plan.Setups.Add((o, groups) =>
             {
                 Toggle toggle = o.GetOrAdd<Toggle>();
                 if (group != "")
                     toggle.Group = groups.TryGetValue(group, out ToggleGroup? known) ? known : groups[group] = new ToggleGroup();
-                toggle.SetQuietly(on);
+                toggle.SetWithoutSignal(on);
             });
         }
-        if (data.Numbers("slider", 3) is { } range)
+        if (data.GetFloats("slider", 3) is { } range)
         {
-            bool whole = data.Flag("whole");
-            plan.Fittings.Add((o, _) =>
+            bool whole = data.GetBool("whole");
+            plan.Setups.Add((o, _) =>
             {
                 Slider slider = o.GetOrAdd<Slider>();
-                (slider.Min, slider.Max, slider.Whole) = (range[0], range[1], whole);
-                slider.SetQuietly(range[2]);
+                (slider.Min, slider.Max, slider.IntegersOnly) = (range[0], range[1], whole);
+                slider.SetWithoutSignal(range[2]);
             });
         }
-        if (data.Has("choice"))
+        if (data.Contains("choice"))
         {
-            string[] options = data.Texts("choice");
-            plan.Fittings.Add((o, _) => o.GetOrAdd<Choice>().Options = [.. options]);
+            string[] options = data.GetStrings("choice");
+            plan.Setups.Add((o, _) => o.GetOrAdd<Dropdown>().Options = [.. options]);
         }
-        if (data.Has("field"))
+        if (data.Contains("field"))
         {
-            (string hint, int most) = (data.Text("field"), data.Whole("most"));
-            plan.Fittings.Add((o, _) => (o.GetOrAdd<Field>().Hint, o.Get<Field>()!.MaxLength) = (hint, most));
+            (string hint, int most) = (data.GetString("field"), data.GetInt("most"));
+            plan.Setups.Add((o, _) => (o.GetOrAdd<TextField>().Placeholder, o.Get<TextField>()!.MaxLength) = (hint, most));
         }
-        if (data.Flag("touch"))
-            plan.Fittings.Add((o, _) => o.GetOrAdd<Touch>());
-        if (data.Has("stick"))
+        if (data.GetBool("touch"))
+            plan.Setups.Add((o, _) => o.GetOrAdd<PointerEvents>());
+        if (data.Contains("stick"))
         {
-            (float reach, string keys) = (data.Number("stick"), data.Text("keys"));
-            plan.Fittings.Add((o, _) => (o.GetOrAdd<Stick>().Reach, o.Get<Stick>()!.Keys) = (reach, keys));
+            (float reach, string keys) = (data.GetFloat("stick"), data.GetString("keys"));
+            plan.Setups.Add((o, _) => (o.GetOrAdd<Joystick>().Radius, o.Get<Joystick>()!.Keys) = (reach, keys));
         }
         if (usable is { } use)
         {
-            plan.Fittings.Add((o, _) =>
+            plan.Setups.Add((o, _) =>
             {
                 if (o.Get<Control>() is { } control)
-                    control.Usable = use;
+                    control.Interactable = use;
                 else
-                    o.GetOrAdd<Group>().Usable = use;
+                    o.GetOrAdd<UiGroup>().Interactable = use;
             });
         }
     }
 
-    private static void ReadAreas(Fields data, Plan plan)
+    private static void ReadAreas(JsonFields data, ObjectDefinition plan)
     {
-        if (data.Flag("clip"))
-            plan.Fittings.Add((o, _) => o.GetOrAdd<ClipArea>());
-        if (data.Flag("panel"))
-            plan.Fittings.Add((o, _) => o.GetOrAdd<Panel>());
-        if (data.Has("yields"))
+        if (data.GetBool("clip"))
+            plan.Setups.Add((o, _) => o.GetOrAdd<ClipArea>());
+        if (data.GetBool("panel"))
+            plan.Setups.Add((o, _) => o.GetOrAdd<Panel>());
+        if (data.Contains("yields"))
         {
-            Aside to = ReadName<Aside>(data, "yields");
-            plan.Fittings.Add((o, _) => o.GetOrAdd<GivesWay>().To = to);
+            AvoidDirection to = ReadName<AvoidDirection>(data, "yields");
+            plan.Setups.Add((o, _) => o.GetOrAdd<AvoidPanels>().Direction = to);
         }
-        if (data.Flag("scroll"))
-            plan.Fittings.Add((o, _) => o.GetOrAdd<ScrollArea>());
+        if (data.GetBool("scroll"))
+            plan.Setups.Add((o, _) => o.GetOrAdd<ScrollArea>());
         if (Gap(data, "rows") is { } rowGap)
         {
-            int columns = data.Whole("columns", 1);
-            plan.Fittings.Add((o, _) => (o.GetOrAdd<ScrollList>().Gap, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
+            int columns = data.GetInt("columns", 1);
+            plan.Setups.Add((o, _) => (o.GetOrAdd<ScrollList>().Spacing, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
         }
         foreach (string share in (string[])["alpha", "amount"])
             if (Optional(data, share) is > 1 and var much)
-                data.Doubt(share, $"a value from 0 to 1 is expected here, not {much}");
+                data.AddWarning(share, $"a value from 0 to 1 is expected here, not {much}");
         if (Optional(data, "alpha") is { } alpha)
-            plan.Fittings.Add((o, _) => o.GetOrAdd<Group>().Alpha = alpha);
-        foreach (StackKind kind in Enum.GetValues<StackKind>())
+            plan.Setups.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
+        foreach (StackDirection kind in Enum.GetValues<StackDirection>())
         {
             if (Gap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
                 continue;
-            Edges inside = ReadEdges(data, "inside") ?? new Edges(0);
-            plan.Fittings.Add((o, _) =>
+            Insets inside = ReadEdges(data, "inside") ?? new Insets(0);
+            plan.Setups.Add((o, _) =>
             {
-                Stack stack = o.GetOrAdd<Stack>();
-                (stack.Kind, stack.Gap, stack.Inside) = (kind, gap, inside);
+                StackLayout stack = o.GetOrAdd<StackLayout>();
+                (stack.Direction, stack.Spacing, stack.Padding) = (kind, gap, inside);
             });
         }
     }
 
     /// <summary>A point of a rectangle: words such as "top left", or two shares.</summary>
-    private static Vec2? ReadPoint(Fields data, string key)
+    private static Vec2? ReadPoint(JsonFields data, string key)
     {
-        if (!data.Find(key, out JsonElement value))
+        if (!data.TryGetValue(key, out JsonElement value))
             return null;
         if (value.ValueKind != JsonValueKind.String)
             return ReadPair(data, key);
@@ -311,56 +311,56 @@ public sealed class LayoutFile : Template
                 "bottom" => (x, 0),
                 "top" => (x, 1),
                 "center" => (x, y),
-                _ => throw data.Wrong(key, $"\"{word}\" is none of left, right, top, bottom, center"),
+                _ => throw data.CreateError(key, $"\"{word}\" is none of left, right, top, bottom, center"),
             };
         }
         return new(x, y);
     }
 
-    private static Vec2? ReadPair(Fields data, string key) => data.Numbers(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
+    private static Vec2? ReadPair(JsonFields data, string key) => data.GetFloats(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
 
     /// <summary>Width and height; null in place of one is as large as the content.</summary>
-    private static Vec2? ReadSize(Fields data)
+    private static Vec2? ReadSize(JsonFields data)
     {
         float?[]? sides = ReadOpen(data, "size", 2);
-        return sides == null ? null : new Vec2(sides[0] ?? Box.Auto, sides[1] ?? Box.Auto);
+        return sides == null ? null : new Vec2(sides[0] ?? LayoutBox.Auto, sides[1] ?? LayoutBox.Auto);
     }
 
     /// <summary>True for all edges, one number for the same distance everywhere, or left, bottom, right, top, each of them perhaps null.</summary>
-    private static Edges? ReadEdges(Fields data, string key)
+    private static Insets? ReadEdges(JsonFields data, string key)
     {
-        if (!data.Find(key, out JsonElement value) || value.ValueKind == JsonValueKind.False)
+        if (!data.TryGetValue(key, out JsonElement value) || value.ValueKind == JsonValueKind.False)
             return null;
         if (value.ValueKind == JsonValueKind.True)
-            return new Edges(0);
+            return new Insets(0);
         if (value.ValueKind == JsonValueKind.Number)
-            return new Edges(data.Number(key));
+            return new Insets(data.GetFloat(key));
         float?[] sides = ReadOpen(data, key, 4)!;
-        return new Edges(sides[0], sides[1], sides[2], sides[3]);
+        return new Insets(sides[0], sides[1], sides[2], sides[3]);
     }
 
-    private static float?[]? ReadOpen(Fields data, string key, int count)
+    private static float?[]? ReadOpen(JsonFields data, string key, int count)
     {
-        if (!data.Find(key, out JsonElement value))
+        if (!data.TryGetValue(key, out JsonElement value))
             return null;
         if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() != count)
-            throw data.Wrong(key, $"{count} numbers are expected");
+            throw data.CreateError(key, $"{count} numbers are expected");
         return [.. value.EnumerateArray().Select(v => v.ValueKind switch
         {
             JsonValueKind.Null => (float?)null,
             JsonValueKind.Number when float.IsFinite(v.GetSingle()) => v.GetSingle(),
-            _ => throw data.Wrong(key, "numbers are expected"),
+            _ => throw data.CreateError(key, "numbers are expected"),
         })];
     }
 
-    private static float? Optional(Fields data, string key) => data.Has(key) ? data.Number(key) : null;
+    private static float? Optional(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
     /// <summary>A number, or true for no gap.</summary>
-    private static float? Gap(Fields data, string key) =>
-        data.Find(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
+    private static float? Gap(JsonFields data, string key) =>
+        data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
 
-    private static T ReadName<T>(Fields data, string key) where T : struct, Enum =>
-        Enum.TryParse(data.Text(key), ignoreCase: true, out T value) && Enum.IsDefined(value)
+    private static T ReadName<T>(JsonFields data, string key) where T : struct, Enum =>
+        Enum.TryParse(data.GetString(key), ignoreCase: true, out T value) && Enum.IsDefined(value)
             ? value
-            : throw data.Wrong(key, $"one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()} is expected");
+            : throw data.CreateError(key, $"one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()} is expected");
 }

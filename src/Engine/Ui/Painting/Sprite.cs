@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A flat picture for the interface. It is either drawn from shapes, then <see cref="Paint"/> makes its pixels at any size,
+/// A flat picture for the interface. It is either drawn from shapes, then <see cref="Rasterize"/> makes its pixels at any size,
 /// or a PNG file, or the portrait of a model, which the viewer takes itself.
 /// </summary>
 [Scripted]
@@ -30,7 +30,7 @@ public sealed class Sprite : Asset
     public Portrait? Portrait { get; internal init; }
 
     /// <summary>The drawn shapes as pixels of four bytes (red, green, blue, opacity), rows from the top.</summary>
-    public byte[] Paint(int width, int height)
+    public byte[] Rasterize(int width, int height)
     {
         var pixels = new byte[width * height * 4];
         Vector2 step = new(Size.X / width, Size.Y / height);
@@ -41,12 +41,12 @@ public sealed class Sprite : Asset
             {
                 Vector4 color = default;
                 foreach (SpriteShape shape in _shapes)
-                    color = Over(color, shape.ColorAt(new Vector2(x + 0.5f, y + 0.5f) * step, pixel));
+                    color = Blend(color, shape.ColorAt(new Vector2(x + 0.5f, y + 0.5f) * step, pixel));
                 int at = (y * width + x) * 4;
-                pixels[at] = Whole(color.X);
-                pixels[at + 1] = Whole(color.Y);
-                pixels[at + 2] = Whole(color.Z);
-                pixels[at + 3] = Whole(color.W);
+                pixels[at] = ToByte(color.X);
+                pixels[at + 1] = ToByte(color.Y);
+                pixels[at + 2] = ToByte(color.Z);
+                pixels[at + 3] = ToByte(color.W);
             }
         });
         return pixels;
@@ -59,7 +59,7 @@ public sealed class Sprite : Asset
     }
 
     /// <summary>Clear places keep the colour of the shape beside them, or they would shine through as a dark seam when the picture is scaled.</summary>
-    private static Vector4 Over(Vector4 below, Vector4 above)
+    private static Vector4 Blend(Vector4 below, Vector4 above)
     {
         float alpha = above.W + below.W * (1 - above.W);
         if (alpha <= 0)
@@ -68,7 +68,7 @@ public sealed class Sprite : Asset
         return mixed with { W = alpha };
     }
 
-    private static byte Whole(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+    private static byte ToByte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 }
 
 /// <summary>A picture of a model's upper part on a clear ground.</summary>
@@ -117,11 +117,11 @@ public sealed class SpriteSheet : Asset
     public IEnumerable<string> Names => _paths.Keys;
 
     /// <summary>Null when the sheet has no such name.</summary>
-    public Sprite? this[string name] => _paths.TryGetValue(name, out string? path) ? Assets.Link<Sprite>(path) : null;
+    public Sprite? this[string name] => _paths.TryGetValue(name, out string? path) ? Assets.LoadReference<Sprite>(path) : null;
 
     internal static SpriteSheet Read(string path, byte[] data)
     {
-        Fields file = Fields.Parse(path, data);
-        return new SpriteSheet(file.Keys().ToDictionary(name => name, file.Link<Sprite>));
+        JsonFields file = JsonFields.Parse(path, data);
+        return new SpriteSheet(file.GetKeys().ToDictionary(name => name, file.GetAssetPath<Sprite>));
     }
 }

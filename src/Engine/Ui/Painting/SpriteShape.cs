@@ -6,30 +6,30 @@ namespace Frameward.Engine;
 internal abstract class SpriteShape
 {
     /// <summary>Colours at the start and the end: from the top down, or from the middle of a disc outwards.</summary>
-    public Vector4 From { get; set; }
-    public Vector4 To { get; set; }
+    public Vector4 StartColor { get; set; }
+    public Vector4 EndColor { get; set; }
 
     /// <summary>Above 0 only a line of this width along the edge is drawn.</summary>
-    public float Line { get; set; }
+    public float LineWidth { get; set; }
 
     /// <summary>Over this distance the edge fades away.</summary>
-    public float Soft { get; set; }
+    public float EdgeSoftness { get; set; }
 
     /// <summary>Distance to the edge, below 0 inside.</summary>
     protected abstract float Distance(Vector2 p);
 
     /// <summary>How far along the way of the colours a place lies, 0 to 1.</summary>
-    protected abstract float Share(Vector2 p);
+    protected abstract float GetGradientPosition(Vector2 p);
 
     public Vector4 ColorAt(Vector2 p, float pixel)
     {
         float distance = Distance(p);
-        if (Line > 0)
-            distance = MathF.Abs(distance + Line / 2) - Line / 2;
-        float cover = Soft > 0 ? Math.Clamp(-distance / Soft, 0, 1) : Math.Clamp(0.5f - distance / pixel, 0, 1);
-        if (Soft > 0)
+        if (LineWidth > 0)
+            distance = MathF.Abs(distance + LineWidth / 2) - LineWidth / 2;
+        float cover = EdgeSoftness > 0 ? Math.Clamp(-distance / EdgeSoftness, 0, 1) : Math.Clamp(0.5f - distance / pixel, 0, 1);
+        if (EdgeSoftness > 0)
             cover *= cover * (3 - 2 * cover);
-        Vector4 color = From == To ? From : Vector4.Lerp(From, To, Math.Clamp(Share(p), 0, 1));
+        Vector4 color = StartColor == EndColor ? StartColor : Vector4.Lerp(StartColor, EndColor, Math.Clamp(GetGradientPosition(p), 0, 1));
         return color with { W = color.W * cover };
     }
 
@@ -41,14 +41,14 @@ internal abstract class SpriteShape
             return Vector2.Max(d, Vector2.Zero).Length() + MathF.Min(MathF.Max(d.X, d.Y), 0) - radius;
         }
 
-        protected override float Share(Vector2 p) => (p.Y - low.Y) / size.Y;
+        protected override float GetGradientPosition(Vector2 p) => (p.Y - low.Y) / size.Y;
     }
 
     public sealed class Disc(Vector2 middle, float radius) : SpriteShape
     {
         protected override float Distance(Vector2 p) => Vector2.Distance(p, middle) - radius;
 
-        protected override float Share(Vector2 p) => Vector2.Distance(p, middle) / radius;
+        protected override float GetGradientPosition(Vector2 p) => Vector2.Distance(p, middle) / radius;
     }
 
     /// <summary>Overlaps of the outline count as filled.</summary>
@@ -76,84 +76,84 @@ internal abstract class SpriteShape
             return turns == 0 ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);
         }
 
-        protected override float Share(Vector2 p) => (p.Y - _top) / MathF.Max(_bottom - _top, 1e-3f);
+        protected override float GetGradientPosition(Vector2 p) => (p.Y - _top) / MathF.Max(_bottom - _top, 1e-3f);
     }
 }
 
 /// <summary>Reads sprites that are drawn from shapes.</summary>
 internal static class SpriteReader
 {
-    private const float Largest = 4096;
+    private const float MaxSize = 4096;
 
     public static Sprite Read(string path, byte[] data)
     {
-        Fields file = Fields.Parse(path, data);
-        float[] size = file.Numbers("size", 2) ?? throw file.Wrong("size", "is missing");
-        if (size[0] is not (> 0 and <= Largest) || size[1] is not (> 0 and <= Largest))
-            throw file.Wrong("size", $"1 to {Largest} is allowed");
-        var sprite = new Sprite(new(size[0], size[1]), [.. file.Objects("shapes").Select(shape => ReadShape(shape, size))])
+        JsonFields file = JsonFields.Parse(path, data);
+        float[] size = file.GetFloats("size", 2) ?? throw file.CreateError("size", "is missing");
+        if (size[0] is not (> 0 and <= MaxSize) || size[1] is not (> 0 and <= MaxSize))
+            throw file.CreateError("size", $"1 to {MaxSize} is allowed");
+        var sprite = new Sprite(new(size[0], size[1]), [.. file.GetObjects("shapes").Select(shape => ReadShape(shape, size))])
         {
-            Border = file.Number("border"),
-            Portrait = file.Object("portrait") is { } portrait ? ReadPortrait(portrait) : null,
+            Border = file.GetFloat("border"),
+            Portrait = file.GetObject("portrait") is { } portrait ? ReadPortrait(portrait) : null,
         };
-        file.Done();
+        file.WarnAboutUnreadKeys();
         return sprite;
     }
 
-    private static Portrait ReadPortrait(Fields data)
+    private static Portrait ReadPortrait(JsonFields data)
     {
-        var portrait = new Portrait(data.Link<Template>("model"), data.Text("joint", "head"), data.Number("rise"), data.Number("height", 0.8f), data.Flag("left"));
-        data.Done();
+        var portrait = new Portrait(data.GetAssetPath<Prefab>("model"), data.GetString("joint", "head"), data.GetFloat("rise"), data.GetFloat("height", 0.8f), data.GetBool("left"));
+        data.WarnAboutUnreadKeys();
         return portrait;
     }
 
-    private static SpriteShape ReadShape(Fields data, float[] size)
+    private static SpriteShape ReadShape(JsonFields data, float[] size)
     {
         SpriteShape shape;
-        if (data.Numbers("box", 4) is { } box)
+        if (data.GetFloats("box", 4) is { } box)
         {
             shape = new SpriteShape.Box(new(box[0], box[1]), new(box[2], box[3]), box.Length > 4 ? box[4] : 0);
             FindUnseen("box", [new(box[0], box[1]), new(box[0] + box[2], box[1] + box[3])]);
         }
-        else if (data.Numbers("disc", 3) is { } disc)
+        else if (data.GetFloats("disc", 3) is { } disc)
         {
             shape = new SpriteShape.Disc(new(disc[0], disc[1]), disc[2]);
             FindUnseen("disc", [new(disc[0] - disc[2], disc[1] - disc[2]), new(disc[0] + disc[2], disc[1] + disc[2])]);
         }
-        else if (data.Rows("poly", 2) is { } poly)
+        else if (data.GetFloatRows("poly", 2) is { } poly)
         {
             Vector2[] points = [.. poly.Select(p => new Vector2(p[0], p[1]))];
-            shape = new SpriteShape.Polygon(Enough(data, "poly", 3, points));
+            shape = new SpriteShape.Polygon(RequirePoints(data, "poly", 3, points));
             FindUnseen("poly", points);
         }
-        else if (data.Rows("stroke", 3) is { } stroke)
+        else if (data.GetFloatRows("stroke", 3) is { } stroke)
         {
-            Vector2[] outline = Stroke(Enough(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))]));
+            Vector2[] outline = BuildStrokeOutline(RequirePoints(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))]));
             shape = new SpriteShape.Polygon(outline);
             FindUnseen("stroke", outline);
         }
         else
-            throw data.Wrong("box", "a shape is missing: box, disc, poly or stroke");
-        Tint[] colors = data.Colors("color");
-        (shape.From, shape.To) = colors.Length > 0 ? (Color(colors[0]), Color(colors[^1])) : (Vector4.One, Vector4.One);
-        (shape.Line, shape.Soft) = (data.Number("line"), data.Number("soft"));
-        data.Done();
+            throw data.CreateError("box", "a shape is missing: box, disc, poly or stroke");
+        Color[] colors = data.GetColors("color");
+        (shape.StartColor, shape.EndColor) = colors.Length > 0 ? (Color(colors[0]), Color(colors[^1])) : (Vector4.One, Vector4.One);
+        (shape.LineWidth, shape.EdgeSoftness) = (data.GetFloat("line"), data.GetFloat("soft"));
+        data.WarnAboutUnreadKeys();
         return shape;
 
         void FindUnseen(string key, Vector2[] points)
         {
             if (points.All(p => p.X >= size[0]) || points.All(p => p.Y >= size[1]) || points.All(p => p.X <= 0) || points.All(p => p.Y <= 0))
-                data.Doubt(key, $"it is outside of the sprite, which is {size[0]} wide and {size[1]} high");
+                data.AddWarning(key, $"it is outside of the sprite, which is {size[0]} wide and {size[1]} high");
         }
     }
 
-    private static Vector4 Color(Tint tint) => new(tint.R, tint.G, tint.B, tint.A);
+    private static Vector4 Color(Color tint) => new(tint.R, tint.G, tint.B, tint.A);
 
-    private static T[] Enough<T>(Fields data, string key, int least, T[] points) =>
-        points.Length >= least ? points : throw data.Wrong(key, $"at least {least} points are expected");
+    private static T[] RequirePoints<T>(JsonFields data, string key, int least, T[] points) =>
+        points.Length >= least ? points : throw data.CreateError(key, $"at least {least} points are expected");
 
     /// <summary>The outline of a brush stroke through points of x, y and half width.</summary>
-    private static Vector2[] Stroke(Vector3[] path)
+    private static Vector2[] BuildStrokeOutline(Vector3[] path)
     {
         const int steps = 8;
         int count = (path.Length - 1) * steps + 1;
@@ -162,7 +162,7 @@ internal static class SpriteReader
         {
             int k = Math.Min(i / steps, path.Length - 2);
             float t = i / (float)steps - k;
-            Vector3 p = Along(path, k, t), ahead = Along(path, k, t + 0.01f) - Along(path, k, t - 0.01f);
+            Vector3 p = SampleSpline(path, k, t), ahead = SampleSpline(path, k, t + 0.01f) - SampleSpline(path, k, t - 0.01f);
             Vector2 side = new Vector2(-ahead.Y, ahead.X) / MathF.Max(new Vector2(ahead.X, ahead.Y).Length(), 1e-6f) * MathF.Max(p.Z, 0);
             outline[i] = new Vector2(p.X, p.Y) + side;
             outline[^(i + 1)] = new Vector2(p.X, p.Y) - side;
@@ -171,9 +171,9 @@ internal static class SpriteReader
     }
 
     /// <summary>A smooth way through all points.</summary>
-    private static Vector3 Along(Vector3[] p, int i, float t)
+    private static Vector3 SampleSpline(Vector3[] p, int i, float t)
     {
         Vector3 a = p[Math.Max(i - 1, 0)], b = p[i], c = p[i + 1], d = p[Math.Min(i + 2, p.Length - 1)];
-        return Spline.Through(a, b, c, d, t);
+        return Spline.CatmullRom(a, b, c, d, t);
     }
 }

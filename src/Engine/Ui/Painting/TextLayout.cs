@@ -8,7 +8,7 @@ internal struct TextRun
     /// <summary>The stretch of the whole text, marks counted.</summary>
     public int Start, Length;
     public float Size;
-    public Tint? Color;
+    public Color? Color;
     public bool Bold;
     public string? Link;
 
@@ -16,7 +16,7 @@ internal struct TextRun
     public float X, Width, LineWidth;
 
     /// <summary>From the top of the text to the middle of its line.</summary>
-    public float Down;
+    public float CenterY;
 }
 
 /// <summary>Cuts a text with marks into runs and gives each its place. Nothing is done again while nothing changes.</summary>
@@ -30,25 +30,25 @@ internal sealed class TextLayout
     private string _text = "";
     private float _size, _width;
     private bool _plain;
-    private Face _face;
-    private IViewer? _viewer;
+    private Typeface _face;
+    private IWindow? _viewer;
 
     public List<TextRun> Runs { get; } = [];
     public Vec2 Size { get; private set; }
 
-    public void Update(string text, float size, Face face, float width, bool plain)
+    public void Update(string text, float size, Typeface face, float width, bool plain)
     {
-        if (ReferenceEquals(text, _text) && size == _size && face == _face && width.Equals(_width) && plain == _plain && _viewer == Loop.Viewer)
+        if (ReferenceEquals(text, _text) && size == _size && face == _face && width.Equals(_width) && plain == _plain && _viewer == MainLoop.Window)
             return;
-        (_text, _size, _face, _width, _plain, _viewer) = (text, size, face, width, plain, Loop.Viewer);
+        (_text, _size, _face, _width, _plain, _viewer) = (text, size, face, width, plain, MainLoop.Window);
         _styles.Clear();
         Runs.Clear();
-        ReadMarks();
+        ParseTags();
         BreakLines();
     }
 
     /// <summary>Cuts the text where its style changes.</summary>
-    private void ReadMarks()
+    private void ParseTags()
     {
         var now = new TextRun { Size = _size };
         _outer.Clear();
@@ -72,15 +72,15 @@ internal sealed class TextLayout
                     continue;
                 _outer.Add(now);
             }
-            Cut(now, start, i);
+            AddRun(now, start, i);
             now = next;
             i = end;
             start = end + 1;
         }
-        Cut(now, start, _text.Length);
+        AddRun(now, start, _text.Length);
     }
 
-    private void Cut(TextRun style, int start, int end)
+    private void AddRun(TextRun style, int start, int end)
     {
         if (end <= start)
             return;
@@ -101,7 +101,7 @@ internal sealed class TextLayout
         ReadOnlySpan<char> value = mark[(equals + 1)..].Trim('"');
         switch (mark[..equals])
         {
-            case "color" when Tint.TryParse(value.ToString(), out Tint tint):
+            case "color" when Color.TryParse(value.ToString(), out Color tint):
                 style.Color = tint;
                 return true;
             case "size" when value.EndsWith('%') && float.TryParse(value[..^1], CultureInfo.InvariantCulture, out float share) && share is > 0 and < 10000:
@@ -134,11 +134,11 @@ internal sealed class TextLayout
                 continue;
             }
             int stop = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
-            int fit = Fit(from, stop, style.Size, x);
+            int fit = GetFittingEnd(from, stop, style.Size, x);
             if (fit == from && fit < stop && _text[from] != ' ' && FindWord(lineStart) is { } word)
             {
                 // It began in another style, and goes to the next line as a whole.
-                x = CutRuns(word);
+                x = RemoveRuns(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
                 while (_styles[i].Start > from)
@@ -172,7 +172,7 @@ internal sealed class TextLayout
                 height = MathF.Max(height, Runs[i].Size);
             height *= LineHeight;
             foreach (ref TextRun run in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Runs)[lineStart..])
-                (run.LineWidth, run.Down) = (x, down + height / 2);
+                (run.LineWidth, run.CenterY) = (x, down + height / 2);
             widest = MathF.Max(widest, x);
             down += height;
             x = 0;
@@ -197,7 +197,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Takes back what was placed from there on, and answers how long the line is without it.</summary>
-    private float CutRuns(int from)
+    private float RemoveRuns(int from)
     {
         while (Runs[^1].Start >= from)
             Runs.RemoveAt(Runs.Count - 1);
@@ -209,7 +209,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Up to where the text fits on the line: whole words, or as many characters as possible when not even one word has room.</summary>
-    private int Fit(int from, int end, float size, float x)
+    private int GetFittingEnd(int from, int end, float size, float x)
     {
         if (float.IsNaN(_width) || x + Measure(from, end, size) <= _width + 0.01f)
             return end;
@@ -234,7 +234,7 @@ internal sealed class TextLayout
     public float Measure(int from, int end, float size)
     {
         if (_viewer != null)
-            return _viewer.Measure(_text.AsSpan(from, end - from), size, _face);
+            return _viewer.MeasureText(_text.AsSpan(from, end - from), size, _face);
         float sum = 0;
         for (int i = from; i < end; i++)
             sum += IsWide(_text[i]) ? 1 : 0.55f;

@@ -44,7 +44,7 @@ public partial class BaseBuff
             return;
         m_EndEffect = Spawn(end.resId, end.isForceShow, config.endEffectBinding, false);
         if (!isFollow)
-            m_EndEffect?.SetParent(null, keepWorldPlace: true);
+            m_EndEffect?.SetParent(null, keepWorldTransform: true);
     }
 
     /// <summary>Hides the effects while the owner is invisible, or shows them again.</summary>

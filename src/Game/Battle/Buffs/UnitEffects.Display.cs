@@ -17,7 +17,7 @@ internal static class UnitEffects
         if (EffectDot.GetDotTrans(unit.Avatar.m_ModelObj, binding) is not { } point)
             return false;
         effect.SetParent(point);
-        effect.ResetPlace();
+        effect.ResetTransform();
         return true;
     }
 

@@ -59,7 +59,7 @@ public class BattleMain : Singleton<BattleMain>
         }
         Battle = battle;
         battle.Init(bType, bMode, levelConfig);
-        BattleManager.Instance.Start(Load(battle));
+        BattleManager.Instance.StartCoroutine(Load(battle));
     }
 
     public void Update(int delta)

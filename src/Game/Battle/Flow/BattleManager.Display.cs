@@ -33,7 +33,7 @@ public partial class BattleManager
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)
             return Vec3.Zero;
-        var place = GameUtil.WorldPositionToUI(camera, root.WorldAt);
+        var place = GameUtil.WorldPositionToUI(camera, root.WorldPosition);
         return new Vec3(place.X, place.Y, hero.GetFaceDirection());
     }
 

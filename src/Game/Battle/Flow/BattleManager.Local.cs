@@ -11,9 +11,9 @@ public partial class BattleManager
     /// <summary>Null unless the player has given up and still waits.</summary>
     private long? _leavesAt;
 
-    internal static void SetTimeScale(float scale) => Clock.Scale = scale;
+    internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;
 
-    internal void ReadAudioPreferences() => IsAudioOpen = Preferences.Whole("GameMusicToggle") == 1 || Preferences.Whole("GameSoundToggle") == 1;
+    internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
     /// <summary>Lets a player out who has given up, without waiting any longer. False when nobody has.</summary>
     internal bool LeaveUnanswered()
@@ -30,7 +30,7 @@ public partial class BattleManager
 
     private void LimitGivingUp() => _leavesAt ??= Clock.RealNowMs + GiveUpLimitMs;
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
         if (Clock.RealNowMs >= _leavesAt)
@@ -40,7 +40,7 @@ public partial class BattleManager
     }
 
     /// <summary>A battle whose frames keep throwing cannot come to its end. It is taken away, and the next one can be entered.</summary>
-    protected override void WhenFailing()
+    protected override void OnRepeatedFailure()
     {
         Log.Error("The battle keeps failing and is ended.");
         ClearEntry();

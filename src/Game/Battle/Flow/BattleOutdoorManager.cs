@@ -67,8 +67,8 @@ public sealed class BattleOutdoorManager
 
         var first = section.Clone();
         LetMove(first);
-        (first.WorldAt, first.WorldTurn) = (section.WorldAt, section.WorldTurn);
-        m_MidSceneStartX = first.WorldAt.X;
+        (first.WorldPosition, first.WorldRotation) = (section.WorldPosition, section.WorldRotation);
+        m_MidSceneStartX = first.WorldPosition.X;
         m_LoopMidSceneList.Add(first);
         Append(first.Clone());
     }
@@ -76,14 +76,14 @@ public sealed class BattleOutdoorManager
     public void MidSceneMove()
     {
         foreach (var copy in m_LoopMidSceneList)
-            copy.WorldAt -= new Vec3(m_HangupOffset, 0, 0);
+            copy.WorldPosition -= new Vec3(m_HangupOffset, 0, 0);
         CheckMidScenePos();
     }
 
     public void CheckMidScenePos()
     {
         // A strip without width never gains ground.
-        while (m_MidSceneWidth > 0 && m_LoopMidSceneList is [var first, ..] && first.WorldAt.X < m_MidSceneStartX - m_MidSceneWidth)
+        while (m_MidSceneWidth > 0 && m_LoopMidSceneList is [var first, ..] && first.WorldPosition.X < m_MidSceneStartX - m_MidSceneWidth)
             ChangeMidScenePosition();
     }
 
@@ -111,14 +111,14 @@ public sealed class BattleOutdoorManager
 
     private static void LetMove(SceneObject part)
     {
-        part.Still = false;
+        part.IsStatic = false;
         foreach (var child in part.Children)
             LetMove(child);
     }
 
     private void Append(SceneObject copy)
     {
-        copy.WorldAt = m_LoopMidSceneList[^1].WorldAt + new Vec3(m_MidSceneWidth, 0, 0);
+        copy.WorldPosition = m_LoopMidSceneList[^1].WorldPosition + new Vec3(m_MidSceneWidth, 0, 0);
         m_LoopMidSceneList.Add(copy);
     }
 

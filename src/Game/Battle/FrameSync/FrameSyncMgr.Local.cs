@@ -44,7 +44,7 @@ public sealed partial class FrameSyncMgr
     {
         const int least = 16, most = 2000;
         if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync)
-            return Math.Max(least, Dice.Whole(16, 45) / 2);
+            return Math.Max(least, RandomSource.Int(16, 45) / 2);
         int count = Math.Min(m_FrameDelayList.Count, 10);
         if (count == 0)
             return least;
@@ -58,5 +58,5 @@ public sealed partial class FrameSyncMgr
 
     private bool HasWorkedLong => Stopwatch.GetElapsedTime(_workBegan).TotalMilliseconds > MostMsOfWork;
 
-    private static bool WantsRecord() => Preferences.Whole("SyncWriteRecord") == 1 || EditorBattle.IsRecorded && BattleMain.Instance.Battle is EditorBattle;
+    private static bool WantsRecord() => Preferences.GetInt("SyncWriteRecord") == 1 || EditorBattle.IsRecorded && BattleMain.Instance.Battle is EditorBattle;
 }

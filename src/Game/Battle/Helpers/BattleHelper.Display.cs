@@ -74,11 +74,11 @@ public partial class BattleHelper
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
     /// <summary>Lets a weapon in somebody's hand play a clip.</summary>
-    internal static void RefreshAnimator(SceneObject weaponModel, Clip? clip)
+    internal static void RefreshAnimator(SceneObject weaponModel, AnimationClip? clip)
     {
         if (clip == null)
             return;
-        var player = weaponModel.GetOrAdd<ClipPlayer>();
+        var player = weaponModel.GetOrAdd<AnimationPlayer>();
         player.Clip = clip;
         player.Play();
     }
@@ -90,7 +90,7 @@ public partial class BattleHelper
             actor.Avatar.Show();
         else
             actor.Avatar.Hide();
-        actor.AniController?.SetCullMode(show ? AnimatorCull.Always : AnimatorCull.PoseWhenSeen);
+        actor.AniController?.SetCullMode(show ? AnimatorCulling.None : AnimatorCulling.Pose);
     }
 
     /// <summary>Marks an effect as made by a skill.</summary>
@@ -107,14 +107,14 @@ public partial class BattleHelper
             return null;
         if (!string.IsNullOrEmpty(config.bind))
             parent = parent.GetChildWithName(config.bind) ?? parent;
-        if (ResourcesManager.Instance.LoadEffectPrefab(path)?.Make(parent) is not { } effect)
+        if (ResourcesManager.Instance.LoadEffectPrefab(path)?.Instantiate(parent) is not { } effect)
             return null;
 
-        effect.ResetPlace();
+        effect.ResetTransform();
         if (config.offset is { } at)
-            effect.At = new Vec3(at.x, at.y, at.z);
+            effect.Position = new Vec3(at.x, at.y, at.z);
         if (config.rot is { } turn)
-            effect.Euler = new Vec3(turn.x, turn.y, turn.z);
+            effect.EulerAngles = new Vec3(turn.x, turn.y, turn.z);
         if (config.scale is { } scale)
             effect.Scale = new Vec3(scale.x, scale.y, scale.z);
         return effect;
@@ -128,8 +128,8 @@ public partial class BattleHelper
 
         static void Fly(SceneObject effect, Vec3 from, Vec3 to)
         {
-            effect.WorldAt = from;
-            Tweens.Move(effect, to, 0.59f, world: true).WhenDone(() =>
+            effect.WorldPosition = from;
+            Tweens.Move(effect, to, 0.59f, world: true).OnComplete(() =>
             {
                 if (!effect.Exists())
                     return;
@@ -144,18 +144,18 @@ public partial class BattleHelper
     {
         if (!go.Exists())
             return;
-        List<EffectView> particles = [];
-        List<ClipPlayer> clips = [];
-        go!.GetAll(particles, withChildren: true, alsoInactive: false);
-        go.GetAll(clips, withChildren: true, alsoInactive: false);
+        List<EffectInstance> particles = [];
+        List<AnimationPlayer> clips = [];
+        go!.GetAll(particles, includeChildren: true, includeInactive: false);
+        go.GetAll(clips, includeChildren: true, includeInactive: false);
         foreach (var view in particles)
             view.Paused = paused;
         foreach (var clip in clips)
-            if (clip.Playing)
+            if (clip.IsPlaying)
                 clip.Speed = paused ? 0 : 1;
     }
 
-    public static string GetPlayingAniName(ClipPlayer? animation) => animation?.PlayingName ?? "";
+    public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingName ?? "";
 
     /// <summary>The first way of that type in which a hit shows on its victim.</summary>
     public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)

@@ -19,21 +19,21 @@ public static partial class BattleHelper
     /// <summary>A list that is stored as null stays the empty one of a new record.</summary>
     private static readonly JsonSerializerSettings _editorReading = new() { NullValueHandling = NullValueHandling.Ignore };
 
-    public static int GetEditorPrefsJobId() => Preferences.Whole(EditorJobKey);
+    public static int GetEditorPrefsJobId() => Preferences.GetInt(EditorJobKey);
     public static void SaveEditorPrefsJobId(int jobId) => Preferences.Set(EditorJobKey, jobId);
     public static void ClearEditorPrefsJobId(int jobId) => Preferences.Delete(EditorJobKey);
 
-    public static int GetEditorPrefsBattleType() => Preferences.Whole(EditorBattleTypeKey, (int)BATTLE_TYPE.PVE);
+    public static int GetEditorPrefsBattleType() => Preferences.GetInt(EditorBattleTypeKey, (int)BATTLE_TYPE.PVE);
     public static void SaveEditorPrefsBattleType(int type) => Preferences.Set(EditorBattleTypeKey, type);
 
-    public static int GetEditorPrefsWeaponId(int jobId) => Preferences.Whole(EditorWeaponKey + jobId);
+    public static int GetEditorPrefsWeaponId(int jobId) => Preferences.GetInt(EditorWeaponKey + jobId);
     public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKey + jobId, weaponId);
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
 
     /// <summary>The stored page of a job, which the battle's first player takes at once; without a sound one, a new page.</summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
-        if (Preferences.Text(EditorSkillsKey + jobId) is not { Length: > 0 } stored)
+        if (Preferences.GetString(EditorSkillsKey + jobId) is not { Length: > 0 } stored)
             return new SkillSettingPage { jobId = jobId };
         try
         {
@@ -61,7 +61,7 @@ public static partial class BattleHelper
 
     /// <exception cref="JsonException">What is stored is no such record.</exception>
     public static EditorMonsterPresData GetEditorPrefsMonsterData() =>
-        Preferences.Text(EditorMonstersKey) is { Length: > 0 } stored ? ReadEditorRecord<EditorMonsterPresData>(stored) : new();
+        Preferences.GetString(EditorMonstersKey) is { Length: > 0 } stored ? ReadEditorRecord<EditorMonsterPresData>(stored) : new();
 
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");

@@ -14,17 +14,17 @@ public partial class LevelData
     internal void ApplyFogSetting()
     {
         if (_isFogOff)
-            World.Look.FogOn = false;
+            World.Environment.FogEnabled = false;
     }
 
     private void ShowEnvironment(bool createEnviroment)
     {
         if (createEnviroment && !string.IsNullOrEmpty(environmentPath))
         {
-            _environment = ResourcesManager.Instance.LoadGameObject(environmentPath)?.Make();
+            _environment = ResourcesManager.Instance.LoadGameObject(environmentPath)?.Instantiate();
             if (_environment == null)
                 GameLog.LogError("level envirounment is null: " + environmentPath);
-            _environment?.SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+            _environment?.SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         }
         _isFogOff = !GameLuaBridge.SceneFogEnabled();
         ApplyFogSetting();

@@ -117,7 +117,7 @@ public sealed partial class LevelSceneData
     public void HangupMove(float offset)
     {
         var way = new Vec3(offset, 0, 0);
-        CameraLimit = new Bounds(CameraLimit.Centre + way, CameraLimit.Size);
+        CameraLimit = new Bounds(CameraLimit.Center + way, CameraLimit.Size);
         PathOrigin += way;
         _phaseId = _startPhaseId;
         isVia = false;

@@ -19,7 +19,7 @@ internal static class RecordFiles
     private const long MostBytes = 128 << 20;
 
     /// <summary>Null for a name that leads out of the folder.</summary>
-    public static string? PathOf(string? name) => string.IsNullOrEmpty(name) ? null : Locations.Under(GameUtil.GetRecordPath(), name);
+    public static string? PathOf(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveBelow(GameUtil.GetRecordPath(), name);
 
     /// <summary>Null for a file that is missing, locked or too large to be a record.</summary>
     public static StreamReader? Open(string? path)

@@ -81,7 +81,7 @@ public sealed class SceneEntity
     public SceneRoot? GetSceneRoot()
     {
         var roots = new List<SceneRoot>();
-        SceneObj?.GetAll(roots, withChildren: true, alsoInactive: true);
+        SceneObj?.GetAll(roots, includeChildren: true, includeInactive: true);
         return roots is [var first, ..] ? first : null;
     }
 
@@ -108,15 +108,15 @@ public sealed class SceneEntity
 
     private SceneObject? Load(string? path)
     {
-        if (ResourcesManager.Instance.LoadGameObject(path)?.Make() is not { } scene)
+        if (ResourcesManager.Instance.LoadGameObject(path)?.Instantiate() is not { } scene)
         {
             LogMissing(path);
             return null;
         }
-        scene.At = Data.Position;
+        scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
         // In a file that does not set its scenery apart, all is scenery.
-        (scene.Find("Obj") ?? scene).SetLayer(Layers.Number(LayerDefine.LAYER_SCENE), true);
+        (scene.Find("Obj") ?? scene).SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;
         return scene;

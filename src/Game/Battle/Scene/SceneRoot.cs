@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Scene;
 /// <remarks>In a scene file: <c>"add": [{ "type": "SceneRoot", "cuts": ["Gate"] }]</c>, with the paths of objects that have a clip.</remarks>
 public sealed class SceneRoot : Component
 {
-    public ClipPlayer[] cgTimelines = [];
+    public AnimationPlayer[] cgTimelines = [];
 
     private string[] _cuts = [];
 
@@ -24,9 +24,9 @@ public sealed class SceneRoot : Component
             timeline.Object.SetLayer("CGLayer", true);
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        cgTimelines = [.. _cuts.Select(FindCut).OfType<ClipPlayer>()];
+        cgTimelines = [.. _cuts.Select(FindCut).OfType<AnimationPlayer>()];
         foreach (var timeline in cgTimelines)
         {
             timeline.PlayOnStart = false;
@@ -34,9 +34,9 @@ public sealed class SceneRoot : Component
         }
     }
 
-    private ClipPlayer? FindCut(string path)
+    private AnimationPlayer? FindCut(string path)
     {
-        var timeline = Object.Find(path)?.Get<ClipPlayer>();
+        var timeline = Object.Find(path)?.Get<AnimationPlayer>();
         if (timeline == null)
             GameLog.LogError($"{Object.Name} has no cut scene {path}");
         return timeline;

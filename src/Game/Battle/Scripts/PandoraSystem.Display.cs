@@ -18,7 +18,7 @@ public static partial class PandoraSystem
     /// none. Answers the effect's id.
     /// </summary>
     public static int PlayBindEffect(int actorId,
-        [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
@@ -28,20 +28,20 @@ public static partial class PandoraSystem
         if (SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out bool isBound) is not { } effect)
             return 0;
         if (isBound)
-            (effect.At, effect.Euler) = (pos, angle);
+            (effect.Position, effect.EulerAngles) = (pos, angle);
         return effect.Id;
     }
 
     /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
-    public static int PlayEffectToPosition(int actorId, Vec3 pos, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayEffectToPosition(int actorId, Vec3 pos, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         SpawnAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
     /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
-    public static int PlayNonBindEffectInTarget(int actorId, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
-        Model(actorId) is { } model ? SpawnAt(actorId, model.WorldAt, effectPath, controlLife, isForceShow) : 0;
+    public static int PlayNonBindEffectInTarget(int actorId, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+        Model(actorId) is { } model ? SpawnAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>
-    public static int PlayProgressEffect(int actorId, [Names(typeof(Template), ResourceDefine.EFFECT)] string? effectPath, int duration)
+    public static int PlayProgressEffect(int actorId, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
         int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
         if (id != 0 && GameObjectPools.Instance.Get(id)?.Get<EffectProgressPlayCtrl>() is { } progress)
@@ -56,15 +56,15 @@ public static partial class PandoraSystem
     public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
 
     /// <summary>Plays an effect before the interface's camera, and answers its id.</summary>
-    public static int CreateUICameraEff([Names(typeof(Template), ResourceDefine.EFFECT)] string? effName, bool controlLife)
+    public static int CreateUICameraEff([Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effName, bool controlLife)
     {
         if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
             || BattleView.Effects.SpawnEffect(effName, camera.Object, controlLife, 0) is not { } effect)
         {
             return 0;
         }
-        effect.ResetPlace();
-        effect.SetLayer(Layers.Number("UI"), withChildren: true);
+        effect.ResetTransform();
+        effect.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
         return effect.Id;
     }
 
@@ -105,7 +105,7 @@ public static partial class PandoraSystem
             return;
         Tweens.Stop(model);
         if (duration == 0)
-            model.At = default;
+            model.Position = default;
         else
             Tweens.Move(model, default, duration / 1000f);
     }
@@ -135,7 +135,7 @@ public static partial class PandoraSystem
     {
         if (string.IsNullOrEmpty(name) || BattleView.Effects.SpawnEffect(unitId, name, controlLife, isForceShow) is not { } effect)
             return 0;
-        effect.WorldAt = at;
+        effect.WorldPosition = at;
         return effect.Id;
     }
 }

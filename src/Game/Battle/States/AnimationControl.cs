@@ -16,10 +16,10 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 
     private readonly float commonFusion = DataManager.GetContainer<BattleGlobalsConfig>().Global.animBlending;
     private Animator? m_Animator;
-    private StateSetOverride? m_OverrideController;
+    private AnimationStateSetOverride? m_OverrideController;
     private AnimationClipOverrides? m_ClipOverrides;
     private string lastStateAniName = "";
-    private Clip? currentClip;
+    private AnimationClip? currentClip;
     private bool isPlaying;
     private float _progress;
     private bool isCommonStateRunning;
@@ -52,7 +52,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
         if (m_Animator?.States is not { } states)
             return;
-        m_OverrideController = states.Override();
+        m_OverrideController = states.CreateOverride();
         m_ClipOverrides = new AnimationClipOverrides(m_OverrideController);
         m_Animator.States = m_OverrideController;
     }
@@ -73,8 +73,8 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 
     // A state with a clip.
-    public void PlayAnim(string aniState, Clip clip, Action? action = null) => Play(aniState, clip, Speed, action);
-    public void PlayAnim(string aniState, Clip clip, float speed, Action? action = null) => Play(aniState, clip, speed, action);
+    public void PlayAnim(string aniState, AnimationClip clip, Action? action = null) => Play(aniState, clip, Speed, action);
+    public void PlayAnim(string aniState, AnimationClip clip, float speed, Action? action = null) => Play(aniState, clip, speed, action);
 
     public void Update(int delta)
     {
@@ -85,7 +85,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (_progress < length)
             return;
         var ended = complete;
-        if (currentClip is { Loop: true })
+        if (currentClip is { IsLooping: true })
             _progress -= length;
         else
             complete = null;
@@ -114,10 +114,10 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
             Speed = speed;
     }
 
-    public void SetCullMode(AnimatorCull mode)
+    public void SetCullMode(AnimatorCulling mode)
     {
         if (m_Animator != null)
-            m_Animator.Cull = mode;
+            m_Animator.Culling = mode;
     }
 
     /// <summary>Seconds in which the present pose turns into that of a new state.</summary>
@@ -141,7 +141,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         base.Dispose();
     }
 
-    private void Play(string aniState, Clip? clip, float newSpeed, Action? action)
+    private void Play(string aniState, AnimationClip? clip, float newSpeed, Action? action)
     {
         if (clip != null)
             Show(aniState, clip);
@@ -154,7 +154,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 
     // An animator fades only into another state, so a state that is played again takes turns with a spare one.
-    private void Show(string aniState, Clip clip)
+    private void Show(string aniState, AnimationClip clip)
     {
         if (m_Animator == null || m_ClipOverrides == null)
             return;
@@ -162,24 +162,24 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         string state = isCommonStateRunning ? CommonState : aniState;
         m_ClipOverrides[state] = clip;
         m_OverrideController!.Apply(m_ClipOverrides);
-        m_Animator.FadeTo(state, GetFusionTime(aniState));
+        m_Animator.CrossFade(state, GetFusionTime(aniState));
     }
 }
 
 /// <summary>The clips that stand in for the placeholders of a model's animation states.</summary>
-public sealed class AnimationClipOverrides : List<ClipPair>
+public sealed class AnimationClipOverrides : List<AnimationClipOverride>
 {
-    public AnimationClipOverrides(StateSetOverride controller) : base(controller.Count) => controller.GetPairs(this);
+    public AnimationClipOverrides(AnimationStateSetOverride controller) : base(controller.Count) => controller.GetOverrides(this);
 
-    public Clip? this[string name]
+    public AnimationClip? this[string name]
     {
         set
         {
             for (int i = 0; i < Count; i++)
             {
-                if (this[i].Placeholder.Name != name)
+                if (this[i].Original.Name != name)
                     continue;
-                this[i] = new ClipPair(this[i].Placeholder, value);
+                this[i] = new AnimationClipOverride(this[i].Original, value);
                 return;
             }
         }

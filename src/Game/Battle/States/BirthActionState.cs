@@ -14,7 +14,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         SetAbilities(false, _lost);
-        Ani.SetCullMode(AnimatorCull.Always);
+        Ani.SetCullMode(AnimatorCulling.None);
         if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
         {
             Finish();
@@ -30,7 +30,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetAbilities(true, _lost);
-        Ani.SetCullMode(AnimatorCull.PoseWhenSeen);
+        Ani.SetCullMode(AnimatorCulling.Pose);
         Owner.TimerController.Destroy(EndTimer);
     }
 

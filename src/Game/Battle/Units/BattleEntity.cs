@@ -146,10 +146,10 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>Plays a sound at a place. Answers its source; null when it cannot be played.</summary>
-    public virtual SoundSource? PlayAudio(int id, SceneObject? trans) =>
+    public virtual AudioSource? PlayAudio(int id, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(id, AudioManager.NonPlayerMixerPath, trans);
 
-    public virtual SoundSource? PlayAudio(string soundName, SceneObject? trans) =>
+    public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
     /// <summary>One logic step, taken when it is the turn of the entity's kind in the scene.</summary>

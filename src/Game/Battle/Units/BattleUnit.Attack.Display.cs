@@ -48,9 +48,9 @@ public partial class BattleUnit
         if (target.m_Position.x < m_Position.x)
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
         if (IsFacedBy(target))
-            effect.Euler += new Vec3(0, 180, 0);
+            effect.EulerAngles += new Vec3(0, 180, 0);
         // The effect goes with the body, but not with the limb on which it began.
-        effect.SetParent(model, keepWorldPlace: true);
+        effect.SetParent(model, keepWorldTransform: true);
     }
 
     /// <summary>A hit can look and sound different on a target that is casting, as on a raised shield.</summary>

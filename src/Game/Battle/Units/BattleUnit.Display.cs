@@ -55,11 +55,11 @@ public partial class BattleUnit
 
     public void ChangeShadow(string eff)
     {
-        var at = m_Shadow?.At ?? Vec3.Zero;
+        var at = m_Shadow?.Position ?? Vec3.Zero;
         DestroyShadow();
         m_Shadow = SpawnShadow(eff);
         if (m_Shadow != null)
-            m_Shadow.At = at;
+            m_Shadow.Position = at;
     }
 
     public void DestroyShadow()
@@ -158,12 +158,12 @@ public partial class BattleUnit
         if (shadow == null)
             return null;
         shadow.Scale = m_ShadowScale;
-        shadow.Euler = new Vec3(0, 90, 0);
+        shadow.EulerAngles = new Vec3(0, 90, 0);
         return shadow;
     }
 
     /// <summary>One of several clips. The last of several is never drawn.</summary>
-    protected static string? OneOf(string[]? names) => names is { Length: > 0 } ? names[names.Length > 2 ? Dice.Whole(0, names.Length - 1) : 0] : null;
+    protected static string? OneOf(string[]? names) => names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
     protected string ClipOf(string[]? names) => InFolder(OneOf(names));
 
@@ -171,7 +171,7 @@ public partial class BattleUnit
 
     /// <summary>Keeps a shadow, or an effect that behaves like one, on the floor below the unit.</summary>
     protected void PlaceOnFloor(SceneObject? effect) =>
-        effect?.WorldAt = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
+        effect?.WorldPosition = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
 
     /// <summary>A hidden one is only made tiny: it keeps running.</summary>
     protected void ShowOnFloor(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);

@@ -264,7 +264,7 @@ public partial class BattleUnit
             m_GraphicPostion = m_Position;
         else if (m_GraphicPostion != m_Position)
             m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
-        root.WorldAt = m_GraphicPostion.vector3;
+        root.WorldPosition = m_GraphicPostion.vector3;
         PlaceOnFloor(m_Shadow);
     }
 

@@ -97,7 +97,7 @@ public static class BattleQualitySetting
         _ => null,
     };
 
-    private static bool IsOn(string preference) => Preferences.Whole(preference) == 1;
+    private static bool IsOn(string preference) => Preferences.GetInt(preference) == 1;
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 

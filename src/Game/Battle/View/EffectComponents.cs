@@ -3,8 +3,8 @@ namespace Frameward.Game.Battle.View;
 /// <summary>Runs all particles and clips of an effect at one speed.</summary>
 public sealed class EffectPlayer : Component
 {
-    private readonly List<EffectView> _particles = [];
-    private readonly List<ClipPlayer> _clips = [];
+    private readonly List<EffectInstance> _particles = [];
+    private readonly List<AnimationPlayer> _clips = [];
 
     public void SetSpeed(float speed)
     {
@@ -21,7 +21,7 @@ public sealed class EffectPlayer : Component
     internal bool IsWarning()
     {
         Collect();
-        return _particles.Exists(static particles => particles.Warns);
+        return _particles.Exists(static particles => particles.IsHitWarning);
     }
 
     private void SetPaused(bool paused)
@@ -35,22 +35,22 @@ public sealed class EffectPlayer : Component
 
     private void Collect()
     {
-        Object.GetAll(_particles, withChildren: true, alsoInactive: true);
-        Object.GetAll(_clips, withChildren: true, alsoInactive: true);
+        Object.GetAll(_particles, includeChildren: true, includeInactive: true);
+        Object.GetAll(_clips, includeChildren: true, includeInactive: true);
     }
 }
 
 /// <summary>Plays the clip of an effect once, stretched to a given time.</summary>
 public sealed class EffectProgressPlayCtrl : Component
 {
-    private readonly List<ClipPlayer> _clips = [];
+    private readonly List<AnimationPlayer> _clips = [];
     private int _duration;
 
     public void SetPlayDuration(int ms) => _duration = ms;
 
     public void Play()
     {
-        Object.GetAll(_clips, withChildren: true, alsoInactive: false);
+        Object.GetAll(_clips, includeChildren: true, includeInactive: false);
         foreach (var clip in _clips)
         {
             if (_duration > 0)
@@ -67,10 +67,10 @@ public sealed class FollowMove : Component
     public Vec3 Offset;
     public bool IsFollow = true;
 
-    protected override void EachLateFrame()
+    protected override void OnLateUpdate()
     {
         if (IsFollow && FollowTarget.Exists())
-            Object.WorldAt = FollowTarget!.WorldAt + Offset;
+            Object.WorldPosition = FollowTarget!.WorldPosition + Offset;
     }
 }
 
@@ -84,8 +84,8 @@ public sealed class EffectDot : Component
             return null;
         if (string.IsNullOrEmpty(dot) || dot.Equals("orign", StringComparison.OrdinalIgnoreCase))
             return model;
-        if (model!.Get<ModelView>() is { } view)
-            return view.Bind(dot);
+        if (model!.Get<ModelInstance>() is { } view)
+            return view.GetBindPoint(dot);
         GameLog.LogError($"EffectDot is not add to obj: {model.Name} {dot}");
         return model;
     }

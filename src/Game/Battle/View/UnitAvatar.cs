@@ -72,7 +72,7 @@ public sealed class UnitAvatar
     public void UpdateRotation(float x, float y, float z)
     {
         if (m_RootTransform != null)
-            m_RootTransform.Euler = new Vec3(x, y, z);
+            m_RootTransform.EulerAngles = new Vec3(x, y, z);
     }
 
     public void UpdateGraphic(int delta) => m_Model.UpdateGraphic(delta);

@@ -13,7 +13,7 @@ public readonly struct NumberField
         byte[] key = Encoding.UTF8.GetBytes(name);
         if (Array.Find(RecordField.Of(recordType), field => field.Key.AsSpan().SequenceEqual(key)) is not RecordField<int> number)
             throw new ArgumentException($"{recordType.Name} has no integer field \"{name}\"");
-        _field = number.Field;
+        _field = number.TextField;
     }
 
     public int Of(object record) => (int)_field.GetValue(record)!;

@@ -378,7 +378,7 @@ internal abstract class RecordField(byte[] key, bool isRead)
 
 internal sealed class RecordField<T>(byte[] key, bool isRead, FieldInfo info) : RecordField(key, isRead)
 {
-    public FieldInfo Field => info;
+    public FieldInfo TextField => info;
     private ValueCodec<T>? _codec;
 
     // Found on first use: a record may hold records of its own class.

@@ -41,7 +41,7 @@ public partial class AudioManager
     private void InitAudioMixer()
     {
         isInitAudioMixer = true;
-        audioMixer = Assets.Built<Mixer>(defaultMixer);
+        audioMixer = Assets.Load<Mixer>(defaultMixer);
         if (audioMixer == null)
             return;
         _master.Attach(audioMixer);

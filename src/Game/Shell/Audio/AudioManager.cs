@@ -20,10 +20,10 @@ public partial class AudioManager : Component
     /// <summary>Carries the ears and the source of the interface's sounds.</summary>
     private SceneObject m_AudioListenerHandler => Object;
 
-    private SoundSource? Music => GetAudioSource(ApplicationHost.Instance?.Object);
+    private AudioSource? Music => GetAudioSource(ApplicationHost.Instance?.Object);
 
     /// <summary>The source of an object, which gets one if need be.</summary>
-    public SoundSource? GetAudioSource(SceneObject? speaker) => speaker.Exists() ? speaker.GetOrAdd<SoundSource>() : null;
+    public AudioSource? GetAudioSource(SceneObject? speaker) => speaker.Exists() ? speaker.GetOrAdd<AudioSource>() : null;
 
     /// <summary>Lets the ears follow an object.</summary>
     public void AddListener(SceneObject? trans)
@@ -37,7 +37,7 @@ public partial class AudioManager : Component
         m_FollowTrans = trans;
     }
 
-    public Ears CreateListener() => m_AudioListenerHandler.GetOrAdd<Ears>();
+    public AudioListener CreateListener() => m_AudioListenerHandler.GetOrAdd<AudioListener>();
 
     public void PlayMusic([Names(typeof(Sound), ResourceDefine.AUDIO)] string? musicName) => PlayMusic(musicName, 1);
 
@@ -60,14 +60,14 @@ public partial class AudioManager : Component
     public void StopMusic()
     {
         if (Music is { } source)
-            Tweens.Fade(source, 0, FadeSeconds).WhenDone(source.Stop);
+            Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
     /// <summary>Fades the music out and starts it anew, silent until somebody sets its volume.</summary>
     public void PlayMusic()
     {
         if (Music is { } source)
-            Tweens.Fade(source, 0, FadeSeconds).WhenDone(source.Play);
+            Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Play);
     }
 
     public void ClearMusic()
@@ -88,7 +88,7 @@ public partial class AudioManager : Component
         if (isLoop)
             Play(source, sound, volume, true);
         else
-            source.PlayOnce(sound);
+            source.PlayOneShot(sound);
     }
 
     public void Play2DSound() => GetAudioSource(m_AudioListenerHandler)?.Play();
@@ -114,23 +114,23 @@ public partial class AudioManager : Component
     public float GetSoundLength([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
 
     /// <summary>Plays a sound at the place of an object. Answers its source; null when it cannot be played.</summary>
-    public SoundSource? Play3DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)
+    public AudioSource? Play3DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)
     {
         if (!Prepare(soundName, trans, mixerName, out var source, out var sound))
             return null;
-        (source.Space, source.Near, source.Far, source.Loop) = (1, NearDistance, FarDistance, isLoop);
+        (source.Spatialization, source.MinDistance, source.MaxDistance, source.Loop) = (1, NearDistance, FarDistance, isLoop);
         if (isLoop)
             Play(source, sound, source.Volume, true);
         else
-            source.PlayOnce(sound);
+            source.PlayOneShot(sound);
         return source;
     }
 
     /// <summary>The same for a row of the audio table.</summary>
-    public SoundSource? Play3DSound(int id, string mixerName, SceneObject? trans)
+    public AudioSource? Play3DSound(int id, string mixerName, SceneObject? trans)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(id) is { paths: [_, ..] paths } row)
-            return Play3DSound(paths[row.isRandom == 1 ? Dice.Whole(0, paths.Length) : 0], mixerName, trans, row.loop != 0);
+            return Play3DSound(paths[row.isRandom == 1 ? RandomSource.Int(0, paths.Length) : 0], mixerName, trans, row.loop != 0);
         GameLog.LogWarning($"Audio ID {id}is not found");
         return null;
     }
@@ -150,20 +150,20 @@ public partial class AudioManager : Component
             source.Stop();
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         GameLog.Log("AudioManager start...");
         Object.KeepOnSceneChange = true;
         m_CvSourceHandler = new SceneObject("CV", Object);
     }
 
-    protected override void EachLateFrame()
+    protected override void OnLateUpdate()
     {
         if (m_FollowTrans.Exists())
-            m_AudioListenerHandler.WorldAt = m_FollowTrans.WorldAt;
+            m_AudioListenerHandler.WorldPosition = m_FollowTrans.WorldPosition;
     }
 
-    private void StartMusic(SoundSource source, string musicName, float volume)
+    private void StartMusic(AudioSource source, string musicName, float volume)
     {
         source.Group = GetAudioMixerGroup(MusicMixerPath);
         Play(source, ResourcesManager.Instance.LoadAudioClip(musicName), volume, true);
@@ -171,7 +171,7 @@ public partial class AudioManager : Component
 
     /// <summary>Finds source and sound, and routes the source to its group.</summary>
     private bool Prepare(string? soundName, SceneObject? trans, string mixerName,
-        [NotNullWhen(true)] out SoundSource? source, [NotNullWhen(true)] out Sound? sound)
+        [NotNullWhen(true)] out AudioSource? source, [NotNullWhen(true)] out Sound? sound)
     {
         source = string.IsNullOrEmpty(soundName) ? null : GetAudioSource(trans);
         sound = source == null ? null : ResourcesManager.Instance.LoadAudioClip(soundName!);
@@ -182,13 +182,13 @@ public partial class AudioManager : Component
         return true;
     }
 
-    private static void Play(SoundSource source, Sound? sound, float volume, bool isLoop)
+    private static void Play(AudioSource source, Sound? sound, float volume, bool isLoop)
     {
         (source.Sound, source.Volume, source.Loop) = (sound, volume, isLoop);
         source.Play();
     }
 
     // A name may hold folders, which the sound's own name lacks.
-    private static bool Holds(SoundSource source, string? soundName) =>
+    private static bool Holds(AudioSource source, string? soundName) =>
         source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

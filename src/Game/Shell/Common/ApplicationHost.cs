@@ -35,12 +35,12 @@ public class ApplicationHost : Component
 
     /// <summary>Loads an asset bundle from an address; hands over null when there is none.</summary>
     public void LoadAssetBundleCor(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress) =>
-        Start(LoadAssetBundle(path, onLoadFinished, fileCompress));
+        StartCoroutine(LoadAssetBundle(path, onLoadFinished, fileCompress));
 
     /// <summary>Tells whether something can be read from an address, packaged files included.</summary>
-    public void ExistInAndroid(string path, Action<bool>? existCallBack) => Start(ExistInAndroidStreamFolder(path, existCallBack));
+    public void ExistInAndroid(string path, Action<bool>? existCallBack) => StartCoroutine(ExistInAndroidStreamFolder(path, existCallBack));
 
-    public bool IsNetworkConnect() => Services.Device.Reach != Reach.None;
+    public bool IsNetworkConnect() => Services.Device.NetworkType != NetworkType.None;
 
     /// <summary>The background update of late resources has ended.</summary>
     public virtual void EndLateUpdate() { }
@@ -54,19 +54,19 @@ public class ApplicationHost : Component
     /// <summary>The update has ended, and with it the time of the launcher view.</summary>
     protected internal virtual void DestroyLauncher() { }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         Instance = this;
         Object.KeepOnSceneChange = true;
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
-        BattleRandom.FreeRange = Dice.Whole;
-        Assets.Links = ResourcesManager.Instance.LoadReference;
-        SceneFile.Know<UIRoot>();
-        SceneFile.Know<SceneRoot>();
+        BattleRandom.FreeRange = RandomSource.Int;
+        Assets.ReferenceLoader = ResourcesManager.Instance.LoadReference;
+        SceneFile.RegisterComponent<UIRoot>();
+        SceneFile.RegisterComponent<SceneRoot>();
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         DestoryLuaState();
         if (Instance == this)
@@ -99,7 +99,7 @@ public class ApplicationHost : Component
 
     private static IEnumerator<Wait> LoadAssetBundle(string path, Action<AssetPack?>? onLoadFinished, bool fileCompress)
     {
-        using WebCall call = Web.Get(path);
+        using HttpRequest call = Http.Get(path);
         yield return Wait.For(call);
         string error = call.Error;
         byte[] data = call.Bytes;
@@ -121,7 +121,7 @@ public class ApplicationHost : Component
 
     private static IEnumerator<Wait> ExistInAndroidStreamFolder(string path, Action<bool>? existCallBack)
     {
-        using WebCall call = Web.Get(path);
+        using HttpRequest call = Http.Get(path);
         yield return Wait.For(call);
         existCallBack?.Invoke(call.Error == "");
     }

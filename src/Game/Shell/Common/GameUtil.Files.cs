@@ -69,9 +69,9 @@ public static partial class GameUtil
         string source = $"{Application.PackagedRoot}/{relativePath}";
         try
         {
-            string target = Locations.Under(Application.HomeFolder, relativePath) ?? throw new IOException("The path is refused.");
-            byte[] data = Locations.Read(source) ?? throw new FileNotFoundException("There is no such file.");
-            WholeFile.Write(target, data);
+            string target = FileLocations.ResolveBelow(Application.HomeFolder, relativePath) ?? throw new IOException("The path is refused.");
+            byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("There is no such file.");
+            AtomicFile.Write(target, data);
             Engine.Log.Info("拷贝成功: " + target);
             return true;
         }
@@ -82,12 +82,12 @@ public static partial class GameUtil
         }
     }
 
-    public static Asset? LoadInternalAsset(string loadPath, Type type) => Assets.Built(loadPath, type);
+    public static Asset? LoadInternalAsset(string loadPath, Type type) => Assets.Load(loadPath, type);
 
     public static T? LoadInternalAsset<T>(string loadPath) where T : Asset
     {
         Engine.Log.Info("LoadInternalAsset " + loadPath);
-        return Assets.Built<T>(loadPath);
+        return Assets.Load<T>(loadPath);
     }
 
     public static AssetPack? LoadABFromFile(string fullName) => ResourcesManager.Instance.LuaLoadABFrom(fullName);
@@ -95,7 +95,7 @@ public static partial class GameUtil
     public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
 
     /// <summary>How far the silent patch has got.</summary>
-    public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.Whole(SilentStateKey);
+    public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentStateKey);
 
     public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;
 
@@ -127,7 +127,7 @@ public static partial class GameUtil
     public static void VerifyServerConfigLoadFinish() => ApplicationHost.Instance?.FinishLoadConfig();
 
     /// <summary>Frees assets that nobody uses, then memory.</summary>
-    public static void GCCollect() => Assets.UnloadUnused();
+    public static void GCCollect() => Assets.UnloadUnusedAssets();
 
     public static void QuitApplication() => Application.Quit();
 

@@ -11,15 +11,15 @@ public static partial class GameUtil
     private static UIRoot Root => UIRoot.Instance ?? throw new InvalidOperationException("The interface has no root.");
 
     /// <summary>Pixels of the screen in one unit of the interface.</summary>
-    public static float GetCanvasScalerFactor() => Root.Scaler.Factor;
+    public static float GetCanvasScalerFactor() => Root.Scaler.ScaleFactor;
 
-    public static float GetCanvasScalerMatch() => Root.Scaler.Match;
+    public static float GetCanvasScalerMatch() => Root.Scaler.MatchHeight;
 
     public static Vec2 GetMousePosInUI(Vec2 mousePos) => mousePos / GetCanvasScalerFactor();
 
     public static Vec2 WorldPositionToUI(Camera mainCamera, Vec3 pos)
     {
-        Vec3 view = mainCamera.ToView(pos);
+        Vec3 view = mainCamera.WorldToViewport(pos);
         return GetViewPointPos(new Vec2(view.X, view.Y));
     }
 
@@ -40,20 +40,20 @@ public static partial class GameUtil
     public static void GraphicRaycaster(Component raycaster, Pointer data)
     {
         m_GraphicRaycasterHitList.Clear();
-        raycaster.Object.Get<Canvas>()?.HitAll(data.At, m_GraphicRaycasterHitList);
+        raycaster.Object.Get<Canvas>()?.HitTestAll(data.Position, m_GraphicRaycasterHitList);
     }
 
     public static List<SceneObject> GetGraphicRaycasterHitList() => m_GraphicRaycasterHitList;
 
     /// <summary>What the link under the pointer names; empty when there is none.</summary>
-    public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.LinkAt(pointer.At) ?? "" : "";
+    public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.LinkAt(pointer.Position) ?? "" : "";
 
     /// <summary>Takes all callbacks off a part of the interface, and destroys it if asked.</summary>
     public static void DestroyUIObj(SceneObject? obj, bool isDestroy)
     {
         if (!obj.Exists())
             return;
-        foreach (Component component in obj.GetAll(typeof(Component), withChildren: true, alsoInactive: true))
+        foreach (Component component in obj.GetAll(typeof(Component), includeChildren: true, includeInactive: true))
             Release(component);
         if (isDestroy)
             obj.Destroy();
@@ -69,27 +69,27 @@ public static partial class GameUtil
     /// <summary>Switches the finishing of the main camera's picture; only the high quality has the vignette.</summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
-        SceneObject? camera = World.MainCamera?.Object ?? World.Tagged("MainCamera");
-        camera?.Get<CameraLook>()?.Enabled = enabled;
-        if (camera?.Get<LookArea>() is not { } area)
+        SceneObject? camera = World.MainCamera?.Object ?? World.FindByTag("MainCamera");
+        camera?.Get<PostProcessing>()?.Enabled = enabled;
+        if (camera?.Get<PostProcessingVolume>() is not { } area)
             return;
         area.Enabled = enabled;
         if (enabled)
-            area.Profile?.Find("vignette")?.On = isHigh;
+            area.Profile?.Find("vignette")?.Enabled = isHigh;
     }
 
     /// <summary>Lets only the areas of one layer finish a camera's picture.</summary>
-    public static void SetPostProcessLayer(CameraLook? layer, string name)
+    public static void SetPostProcessLayer(PostProcessing? layer, string name)
     {
         if (layer.Exists())
-            layer.Areas = Layers.Mask(name);
+            layer.VolumeMask = Layers.GetMask(name);
     }
 
     /// <summary>Our scenes are lit as they are drawn, so there is no baked light to remove.</summary>
     public static void ClearSceneLightmap() { }
 
     /// <summary>Destroys the clips that were put over an object's own; a set from the content stays.</summary>
-    public static void DestroyAniController(SceneObject? obj) => (obj?.Get<Animator>()?.States as StateSetOverride)?.Destroy();
+    public static void DestroyAniController(SceneObject? obj) => (obj?.Get<Animator>()?.States as AnimationStateSetOverride)?.Destroy();
 
     /// <summary>The offsets of a camera shake, each roughly opposite the one before; the last is zero.</summary>
     /// <param name="duration">Seconds.</param>
@@ -101,13 +101,13 @@ public static partial class GameUtil
     {
         const int mostKeys = 10_000;
         var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, mostKeys)];
-        float magnitude = strength.Length, step = magnitude / keys.Length, angle = Dice.Number(0, 360);
+        float magnitude = strength.Length, step = magnitude / keys.Length, angle = RandomSource.Float(0, 360);
         for (int i = 0; i < keys.Length - 1; i++)
         {
             if (i > 0)
-                angle += Dice.Number(-randomness, randomness) - 180;
-            Quat turn = Quat.FromEuler(new Vec3(0, Dice.Number(-randomness, randomness), 0));
-            Vec3 key = turn.Turn(Vector3FromAngle(angle, magnitude));
+                angle += RandomSource.Float(-randomness, randomness) - 180;
+            Quat turn = Quat.FromEuler(new Vec3(0, RandomSource.Float(-randomness, randomness), 0));
+            Vec3 key = turn.Rotate(Vector3FromAngle(angle, magnitude));
             key = new Vec3(Shorten(key, strength.X).X, key.Y, key.Z);
             key = new Vec3(key.X, Shorten(key, strength.Y).Y, key.Z);
             keys[i] = new Vec3(key.X, key.Y, Shorten(key, strength.Z).Z);
@@ -133,7 +133,7 @@ public static partial class GameUtil
 
     private static void PlayVideoDirectly(string videoPath, bool loop, float volume, SceneObject playerTrans)
     {
-        Movie movie = playerTrans.GetOrAdd<Movie>();
+        VideoPlayer movie = playerTrans.GetOrAdd<VideoPlayer>();
         (movie.Location, movie.Loop, movie.Volume) = (videoPath, loop, volume);
         movie.Play();
     }
@@ -144,12 +144,12 @@ public static partial class GameUtil
         return new Vec3(cos * magnitude, sin * magnitude, 0);
     }
 
-    private static Vec3 Shorten(Vec3 vector, float length) => vector.Length > MathF.Abs(length) ? vector.Unit * length : vector;
+    private static Vec3 Shorten(Vec3 vector, float length) => vector.Length > MathF.Abs(length) ? vector.Normalized * length : vector;
 
     private static void Release(Component component)
     {
-        (component as Control)?.Chosen.Clear();
-        (component as Control)?.Unchosen.Clear();
+        (component as Control)?.FocusGained.Clear();
+        (component as Control)?.FocusLost.Clear();
         switch (component)
         {
             case Button button:
@@ -161,19 +161,19 @@ public static partial class GameUtil
             case Slider slider:
                 slider.Changed.Clear();
                 break;
-            case Choice choice:
+            case Dropdown choice:
                 choice.Changed.Clear();
                 break;
-            case Field field:
+            case TextField field:
                 field.Changed.Clear();
-                field.Ended.Clear();
+                field.EditingEnded.Clear();
                 field.Submitted.Clear();
                 break;
             case ScrollArea area:
                 area.Changed.Clear();
                 break;
             case ClipArea mask:
-                mask.Object.Get<Picture>()?.Sprite = null;
+                mask.Object.Get<Image>()?.Sprite = null;
                 break;
             case IHoldsCallbacks widget:
                 widget.Clear();

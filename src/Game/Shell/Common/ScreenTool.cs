@@ -7,19 +7,19 @@ public sealed class ScreenTool
 
     public static ScreenTool GetInstance { get; } = new();
 
-    public void ScreenShotTex(Action<byte[]>? callback) => ApplicationHost.Instance?.Start(Capture(null, callback));
+    public void ScreenShotTex(Action<byte[]>? callback) => ApplicationHost.Instance?.StartCoroutine(Capture(null, callback));
 
     /// <summary>What lies outside the screen is left out.</summary>
     public void ScreenCaptureRect(Rect rect, Action<byte[]>? callback) =>
-        ApplicationHost.Instance?.Start(Capture(new Rect((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height), callback));
+        ApplicationHost.Instance?.StartCoroutine(Capture(new Rect((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height), callback));
 
     /// <summary>Left, bottom, width and height of what an element of the interface covers.</summary>
-    public int[] GetRectScreenSize(Box rectTrans)
+    public int[] GetRectScreenSize(LayoutBox rectTrans)
     {
         Camera camera = UIRoot.Instance?.m_UICamera ?? throw new InvalidOperationException("The interface has no root.");
         Span<Vec3> corners = stackalloc Vec3[4];
-        rectTrans.Corners(corners);
-        Vec3 bottomLeft = camera.ToScreen(corners[0]), topLeft = camera.ToScreen(corners[1]), bottomRight = camera.ToScreen(corners[3]);
+        rectTrans.GetWorldCorners(corners);
+        Vec3 bottomLeft = camera.WorldToScreen(corners[0]), topLeft = camera.WorldToScreen(corners[1]), bottomRight = camera.WorldToScreen(corners[3]);
         return [Round(bottomLeft.X), Round(bottomLeft.Y), Round(Math.Abs(bottomRight.X - bottomLeft.X)), Round(Math.Abs(topLeft.Y - bottomLeft.Y))];
 
         static int Round(float pixels) => (int)Math.Round(pixels);

@@ -105,7 +105,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         base.Dispose();
     }
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         foreach (var (key, _) in keycodeCmds)
             Poll(key);
@@ -115,7 +115,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         WatchHeldKeys();
     }
 
-    protected override void WhenFocusChanged(bool focused)
+    protected override void OnFocusChanged(bool focused)
     {
         if (!focused)
             ClearDownCache();
@@ -126,11 +126,11 @@ public sealed class InputManager : MonoSingleton<InputManager>
 
     private void Poll(Key key)
     {
-        bool isUp = Input.Up(key), isHeld = Input.Held(key);
+        bool isUp = Input.IsKeyReleased(key), isHeld = Input.IsKeyDown(key);
         // A key that went up in this frame and is held was pressed again.
         if (isUp && isHeld)
             Release(key);
-        if (Input.Down(key) && !downCache.ContainsKey(key))
+        if (Input.IsKeyPressed(key) && !downCache.ContainsKey(key))
         {
             downCache.Add(key, new InputActivationCache(key));
             ResponseAction(key, InputStatus.Down);
@@ -155,7 +155,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
                 downCache.Remove(key);
             if (held.responsed)
                 continue;
-            held.activationTime += Clock.Delta;
+            held.activationTime += Clock.DeltaTime;
             if (held.activationTime < LONG_PRESS_THRESHOLD)
                 continue;
             held.responsed = true;

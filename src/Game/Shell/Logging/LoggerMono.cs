@@ -33,19 +33,19 @@ public class LoggerMono : MonoSingleton<LoggerMono>
         _setting.time = GameUtil.GetCurrentTimeStamp();
         _setting.log = log;
         _setting.ext = ext;
-        Web.Post(sendUrl + DebugPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_setting)), "application/json").Send();
+        Http.Post(sendUrl + DebugPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_setting)), "application/json").Send();
     }
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
-        base.WhenCreated();
+        base.OnCreate();
         Log.Received += OnLogCallBack;
     }
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         Log.Received -= OnLogCallBack;
-        base.WhenDestroyed();
+        base.OnDestroy();
     }
 
     private void OnLogCallBack(LogLine line)
@@ -53,7 +53,7 @@ public class LoggerMono : MonoSingleton<LoggerMono>
         if (line.Kind != LogKind.Exception || !isFirst)
             return;
         isFirst = false;
-        string stack = line.Stack == "" ? Environment.StackTrace : line.Stack;
+        string stack = line.StackTrace == "" ? Environment.StackTrace : line.StackTrace;
         SetDebug(_url, $"{line.Kind}：{line.Text}\n{stack}", GameSdkManager.GetDevInfo());
     }
 }

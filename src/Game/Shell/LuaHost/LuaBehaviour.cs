@@ -46,31 +46,31 @@ public class LuaBehaviour : Component
         m_LuaTable = LuaValue.Nil;
     }
 
-    protected override void WhenEnabled() => Call(Hook.OnEnable, m_LuaTable);
+    protected override void OnEnable() => Call(Hook.OnEnable, m_LuaTable);
 
-    protected override void BeforeFirstFrame() => Call(Hook.Start, m_LuaTable);
+    protected override void OnStart() => Call(Hook.Start, m_LuaTable);
 
-    protected override void EachFixedStep() => Call(Hook.FixedUpdate, m_LuaTable);
+    protected override void OnFixedUpdate() => Call(Hook.FixedUpdate, m_LuaTable);
 
-    protected override void EachFrame()
+    protected override void OnUpdate()
     {
         Call(Hook.Update, m_LuaTable);
         Call(Hook.UpdateLogic, Clock.DeltaMs);
     }
 
-    protected override void EachLateFrame() => Call(Hook.LateUpdate, m_LuaTable);
+    protected override void OnLateUpdate() => Call(Hook.LateUpdate, m_LuaTable);
 
-    protected override void WhenPaused(bool paused) => Call(Hook.OnApplicationPause, paused);
+    protected override void OnPauseChanged(bool paused) => Call(Hook.OnApplicationPause, paused);
 
-    protected override void WhenDisabled() => Call(Hook.OnDisable, m_LuaTable);
+    protected override void OnDisable() => Call(Hook.OnDisable, m_LuaTable);
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         Call(Hook.OnDestroy, m_LuaTable);
         DisposeFuncs();
     }
 
-    protected override void WhenQuitting()
+    protected override void OnQuit()
     {
         DisposeFuncs();
         Call(Hook.OnApplicationQuit);

@@ -42,7 +42,7 @@ public sealed class LuaLoader
     /// <summary>The bytes of a script; null when there is none.</summary>
     public byte[]? ReadFile(string fileName)
     {
-        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(StoredName(fileName)) : Assets.Built<TextAsset>(Folder + WithEnding(fileName));
+        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(StoredName(fileName)) : Assets.Load<TextAsset>(Folder + WithEnding(fileName));
         script?.Unload();
         return script?.Bytes;
     }

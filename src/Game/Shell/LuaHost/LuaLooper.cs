@@ -12,7 +12,7 @@ public sealed class LuaLooper : Component
     public Signal FixedUpdate { get; } = new();
 
     /// <summary>Runs a function as a task, at once up to its first wait. It waits by yielding a <see cref="Wait"/>, or nothing for one frame.</summary>
-    public FrameTask Run(LuaFunction body) => Start(Steps(_lua.Resumer(body)));
+    public Coroutine Run(LuaFunction body) => StartCoroutine(Steps(_lua.Resumer(body)));
 
     internal void Drive(LuaRuntime lua)
     {
@@ -20,11 +20,11 @@ public sealed class LuaLooper : Component
         lua.Globals["Frames"] = lua.ToLua(this);
     }
 
-    protected override void EachFrame() => Update.Fire();
+    protected override void OnUpdate() => Update.Emit();
 
-    protected override void EachLateFrame() => LateUpdate.Fire();
+    protected override void OnLateUpdate() => LateUpdate.Emit();
 
-    protected override void EachFixedStep() => FixedUpdate.Fire();
+    protected override void OnFixedUpdate() => FixedUpdate.Emit();
 
     private IEnumerator<Wait> Steps(LuaValue resume)
     {
@@ -34,7 +34,7 @@ public sealed class LuaLooper : Component
             _lua.CallInto(results, resume);
             if (!results[0].ToBoolean())
                 yield break;
-            yield return _lua.Read<Wait?>(results[1]) ?? Wait.Frame;
+            yield return _lua.Read<Wait?>(results[1]) ?? Wait.NextFrame;
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Pools;
 /// <summary>Instances of one template, kept inactive below a container until they are needed.</summary>
 public class GameObjectPool
 {
-    private readonly Template? gameObject;
+    private readonly Prefab? gameObject;
     private readonly SceneObject? _container;
     private readonly Stack<PoolableGameObject> pooledObjs = [];
 
@@ -40,7 +40,7 @@ public class GameObjectPool
             if (!pooledObjs.TryPop(out poolable))
                 return null;
         }
-        while (!poolable.gameObject.Alive);
+        while (!poolable.gameObject.IsAlive);
         poolable.Reset();
         poolable.gameObject.Active = true;
         return poolable;
@@ -48,7 +48,7 @@ public class GameObjectPool
 
     public void Release(PoolableGameObject poolable)
     {
-        if (poolable.gameObject.Alive)
+        if (poolable.gameObject.IsAlive)
             Keep(poolable);
     }
 
@@ -60,8 +60,8 @@ public class GameObjectPool
 
     public void Create(int numberToCreate)
     {
-        for (int i = 0; i < numberToCreate && gameObject is { Alive: true }; i++)
-            Keep(new PoolableGameObject(PrefabPath, Type, gameObject.Make()));
+        for (int i = 0; i < numberToCreate && gameObject is { IsLoaded: true }; i++)
+            Keep(new PoolableGameObject(PrefabPath, Type, gameObject.Instantiate()));
     }
 
     public void IncrementPool() => Create(1);
@@ -97,13 +97,13 @@ public class PoolableGameObject(string path, PoolType type, SceneObject instance
     public readonly PoolType Type = type;
     public readonly SceneObject gameObject = instance;
 
-    private readonly Vec3 _position = instance.WorldAt, _scale = instance.Scale;
-    private readonly Quat _rotation = instance.WorldTurn;
+    private readonly Vec3 _position = instance.WorldPosition, _scale = instance.Scale;
+    private readonly Quat _rotation = instance.WorldRotation;
 
     public void Reset()
     {
-        gameObject.WorldAt = _position;
-        gameObject.WorldTurn = _rotation;
+        gameObject.WorldPosition = _position;
+        gameObject.WorldRotation = _rotation;
         gameObject.Scale = _scale;
     }
 }

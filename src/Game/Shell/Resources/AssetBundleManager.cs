@@ -27,7 +27,7 @@ public class AssetBundleManager
     public static string ManifestFile => GameUtil.GetStrMd5(m_ABManifestName);
 
     /// <summary>The package is that of a release, with its content in bundles. That of a checkout has all of it built in.</summary>
-    public static bool IsReleased => Locations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFile}");
+    public static bool IsReleased => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFile}");
 
     private static string DownUrl => GameUtil.GetRuntimeResPath();
 
@@ -65,7 +65,7 @@ public class AssetBundleManager
             GameLog.LogWarning("Res is not define in AssetLoadConfig: " + resName);
             return null;
         }
-        foreach (string need in m_AssetBundleManifest!.Needs(row.AssetBundleName))
+        foreach (string need in m_AssetBundleManifest!.GetDependencies(row.AssetBundleName))
             Bundle(need);
         if (Bundle(row.AssetBundleName) is not { } bundle)
             return null;
@@ -109,7 +109,7 @@ public class AssetBundleManager
     /// <summary>Downloads a file while the caller waits.</summary>
     public bool DownloadFileBlocking(string url, string savePath)
     {
-        if (Web.FetchNow(url, savePath, out string error))
+        if (Http.Download(url, savePath, out string error))
             return true;
         Log.Error("DownLoad Error: " + error);
         return false;
@@ -123,7 +123,7 @@ public class AssetBundleManager
         ResourcesManager.Instance.UnloadAllAssets();
         foreach (var (name, bundle) in m_CacheAssetBundles.ToList())
         {
-            if (bundle.Alive && IsPersistentAB(name))
+            if (bundle.IsLoaded && IsPersistentAB(name))
                 continue;
             bundle.Unload(false);
             m_CacheAssetBundles.Remove(name);
@@ -153,7 +153,7 @@ public class AssetBundleManager
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
             return GetLoadPathByFullName("", loadPath)[1..];
         string file = GetLoadPathByFullName("", row.AssetBundleName);
-        return File.Exists(DownUrl + file) || Locations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
+        return File.Exists(DownUrl + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
     }
 
     private bool LoadAssetTable()
@@ -180,7 +180,7 @@ public class AssetBundleManager
     /// <summary>The bundle of a manifest name, opened if need be.</summary>
     private AssetPack? Bundle(string name)
     {
-        if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.Alive)
+        if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.IsLoaded)
             return bundle;
         bundle = GetLoadedAssetBundle(name) ?? LoadABFromFileFullName(name);
         if (bundle != null)

@@ -51,7 +51,7 @@ public static class FileManager
     }
 
     public static void SaveGameDebugFile(GameDebug settings) =>
-        WholeFile.Write($"{DebugFolder}/{GameDebugFile}", GameUtil.GetBytes(JsonConvert.SerializeObject(settings)));
+        AtomicFile.Write($"{DebugFolder}/{GameDebugFile}", GameUtil.GetBytes(JsonConvert.SerializeObject(settings)));
 
     public static string? GetLocalSplitFolder() => LocalSplitBlockPath;
 

@@ -4,12 +4,12 @@ namespace Frameward.Game.Shell.Resources;
 public partial class ResourcesManager
 {
     // Units ask for these in the middle of a logic step, so a known one costs a single look.
-    private readonly Dictionary<string, Clip> _animClips = [];
+    private readonly Dictionary<string, AnimationClip> _animClips = [];
     private readonly Dictionary<string, Sound> _audioClips = [];
 
-    public Template? LoadUI(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW);
-    public Template? LoadUIComponent(string name) => LoadAsset<Template>(name, ResourceDefine.UI_VIEW_COMPONENT);
-    public Template? LoadUIModel(string name) => LoadAsset<Template>(name, ResourceDefine.UI_UIMODEL);
+    public Prefab? LoadUI(string name) => LoadAsset<Prefab>(name, ResourceDefine.UI_VIEW);
+    public Prefab? LoadUIComponent(string name) => LoadAsset<Prefab>(name, ResourceDefine.UI_VIEW_COMPONENT);
+    public Prefab? LoadUIModel(string name) => LoadAsset<Prefab>(name, ResourceDefine.UI_UIMODEL);
     public SpriteSheet? LoadUIFont(string name) => LoadAsset<SpriteSheet>(name, ResourceDefine.UI_FONT_SPRITEASSET);
     public UIAtlasSettings? LoadAtlas(string atlasName) =>
         LoadAsset<SpriteSheet>(atlasName, ResourceDefine.DYNAMIC_ATLAS) is { } sheet ? new UIAtlasSettings(sheet) : null;
@@ -22,39 +22,39 @@ public partial class ResourcesManager
     public Sprite? LoadMonsterIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
     public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
 
-    public Clip? LoadAnimClip(string loadPath) => LoadKnown(_animClips, loadPath, ResourceDefine.ANI);
-    public Clip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<Clip>(loadPath);
-    public Clip? LoadSkillImgAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_SKILLIMG);
-    public Clip? LoadBattleCameraAnimation(string clipName) => LoadAsset<Clip>(clipName, ResourceDefine.ANI_CAMERA);
+    public AnimationClip? LoadAnimClip(string loadPath) => LoadKnown(_animClips, loadPath, ResourceDefine.ANI);
+    public AnimationClip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<AnimationClip>(loadPath);
+    public AnimationClip? LoadSkillImgAnimation(string clipName) => LoadAsset<AnimationClip>(clipName, ResourceDefine.ANI_SKILLIMG);
+    public AnimationClip? LoadBattleCameraAnimation(string clipName) => LoadAsset<AnimationClip>(clipName, ResourceDefine.ANI_CAMERA);
 
     public Sound? LoadAudioClip(string name) => LoadKnown(_audioClips, name, ResourceDefine.AUDIO);
     public Mixer? LoadAuiMixer(string name) => LoadAsset<Mixer>(name, ResourceDefine.AUDIO);
 
-    public Template? LoadGameObject(string? loadPath) => LoadFullPath<Template>(loadPath);
-    public Template? LoadActor(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_ACTOR);
+    public Prefab? LoadGameObject(string? loadPath) => LoadFullPath<Prefab>(loadPath);
+    public Prefab? LoadActor(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_ACTOR);
 
     /// <param name="name">The model.</param>
     /// <param name="loadType">1: from the actors, 2: from the NPCs, else from the monsters.</param>
-    public Template? LoadMonster(string name, int loadType) => LoadAsset<Template>(name, loadType switch
+    public Prefab? LoadMonster(string name, int loadType) => LoadAsset<Prefab>(name, loadType switch
     {
         1 => ResourceDefine.MODEL_ACTOR,
         2 => ResourceDefine.MODEL_NPC,
         _ => ResourceDefine.MODEL_MONSTER,
     });
 
-    public Template? LoadSummon(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_SUMMON);
-    public Template? LoadNPC(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_NPC);
-    public Template? LoadWeapon(string name) => LoadAsset<Template>(name, ResourceDefine.MODEL_Weapon);
-    public Template? LoadDropObj(string name) => LoadAsset<Template>(name, ResourceDefine.BATTLE_DROP);
-    public Template? LoadDropModel(string name) => LoadAsset<Template>(name, ResourceDefine.BATTLE_DROP);
+    public Prefab? LoadSummon(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_SUMMON);
+    public Prefab? LoadNPC(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_NPC);
+    public Prefab? LoadWeapon(string name) => LoadAsset<Prefab>(name, ResourceDefine.MODEL_Weapon);
+    public Prefab? LoadDropObj(string name) => LoadAsset<Prefab>(name, ResourceDefine.BATTLE_DROP);
+    public Prefab? LoadDropModel(string name) => LoadAsset<Prefab>(name, ResourceDefine.BATTLE_DROP);
     public Texture? LoadDropTexture(string name) => LoadAsset<Texture>(name, ResourceDefine.BATTLE_DROP);
-    public Template? LoadEffectPrefab(string name) => LoadAsset<Template>(name, ResourceDefine.EFFECT);
+    public Prefab? LoadEffectPrefab(string name) => LoadAsset<Prefab>(name, ResourceDefine.EFFECT);
 
     public TextAsset? LoadShader(string name) => LoadAsset<TextAsset>(name, ResourceDefine.SHADER);
     public ShaderEffectProfile? LoadShaderEffect(string name) => LoadAsset<ShaderEffectProfile>(name, ResourceDefine.SHADER_EFFECT_PROFILE);
     public Texture? LoadShaderTexture(string name) => LoadAsset<Texture>(name, ResourceDefine.SHADER_TEXTURE);
-    public LookProfile? LoadProfile(string name) => LoadAsset<LookProfile>(name, ResourceDefine.SCENE_POST_PROFILE);
-    public LookProfile? LoadProcessRes() => LoadAsset<LookProfile>("PostProcessResources", ResourceDefine.SCENE);
+    public PostProcessingProfile? LoadProfile(string name) => LoadAsset<PostProcessingProfile>(name, ResourceDefine.SCENE_POST_PROFILE);
+    public PostProcessingProfile? LoadProcessRes() => LoadAsset<PostProcessingProfile>("PostProcessResources", ResourceDefine.SCENE);
 
     public string? LoadConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_ROOT, false);
     public string? LoadJsonConfig(string name, bool isRemoveAsset) => LoadConfig(name, ResourceDefine.CONFIG_JSON, isRemoveAsset);
@@ -64,7 +64,7 @@ public partial class ResourcesManager
     public string? LoadModelBlockConfig(string name) => LoadConfig(name, ResourceDefine.CONFIG_MODELBLOCK, false);
     public byte[]? LoadSkillActionBytes(string name) => LoadBytes(name, ResourceDefine.CONFIG_SKILL_BYTES, false);
 
-    public void LoadAsyncUI(string name, Action<Template?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_VIEW}/{name}", complete);
+    public void LoadAsyncUI(string name, Action<Prefab?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_VIEW}/{name}", complete);
     public void LoadAsyncSkillIcon(string name, Action<Sprite?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_SKILL_ICON}/{name}", complete);
     public void LoadAsyncItemIcon(string name, Action<Sprite?>? complete) => LoadAsyncAsset($"{ResourceDefine.UI_ITEM_ICON}/{name}", complete);
 
@@ -73,7 +73,7 @@ public partial class ResourcesManager
 
     private T? LoadKnown<T>(Dictionary<string, T> known, string name, string folder) where T : Asset
     {
-        if (known.TryGetValue(name, out T? asset) && asset.Alive)
+        if (known.TryGetValue(name, out T? asset) && asset.IsLoaded)
             return asset;
         asset = LoadFullPath<T>($"{folder}/{name}");
         if (asset != null)

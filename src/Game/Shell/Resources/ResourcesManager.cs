@@ -50,7 +50,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private Asset? LoadAsset(string name, string path, Type kind)
     {
         string loadPath = GetAssetName(name, path);
-        if (GetResObj(loadPath) is { Alive: true } cached)
+        if (GetResObj(loadPath) is { IsLoaded: true } cached)
             return cached;
         if (GameUtil.ASSETBUNDLE_LOAD)
         {
@@ -63,10 +63,10 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
                 return asset;
             }
         }
-        return Assets.Built(loadPath, kind);
+        return Assets.Load(loadPath, kind);
     }
 
-    public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Built<T>(loadPath);
+    public T? LoadInternalAsset<T>(string loadPath) where T : Asset => Assets.Load<T>(loadPath);
 
     /// <summary>The load path of a name in a folder. The name may hold further folders, with either kind of slash.</summary>
     public string GetAssetName(string name, string path) => (path == "" ? name : $"{path}/{name}").Replace('\\', '/');
@@ -93,7 +93,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         m_ResourcesDic.Clear();
         _animClips.Clear();
         _audioClips.Clear();
-        Assets.UnloadUnused();
+        Assets.UnloadUnusedAssets();
     }
 
     public string? LoadConfig(string name, string path, bool isRemoveAsset) => Take(name, path, isRemoveAsset)?.Text;
@@ -117,7 +117,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Loads something built in over several frames. The caller starts the task.</summary>
     public IEnumerator<Wait> LoadAsync<T>(string path, Action<T?>? complete) where T : Asset
     {
-        AssetRequest<T> request = Assets.BuiltLater<T>(path);
+        AssetRequest<T> request = Assets.LoadAsync<T>(path);
         yield return Wait.For(request);
         complete?.Invoke(request.Result);
     }
@@ -144,13 +144,13 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool DownloadBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        return bundles.FileToFetch(loadPath) is { } file && Locations.Under(bundles.GetAbfiles(), file) is { } target && Download(file, target);
+        return bundles.FileToFetch(loadPath) is { } file && FileLocations.ResolveBelow(bundles.GetAbfiles(), file) is { } target && Download(file, target);
     }
 
     /// <summary>Fetches a file of the resource server, at most once when that fails.</summary>
     private bool Download(string file, string target)
     {
-        string url = Web.Address(m_ServerResRootPath, file);
+        string url = Http.Address(m_ServerResRootPath, file);
         Log.Info("DownLoad " + url);
         if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url))
             return false;
@@ -173,7 +173,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         {
             if (!IsAsListed(file, arrived))
                 throw new IOException($"{file} is damaged.");
-            WholeFile.Place(arrived, target);
+            AtomicFile.MoveIntoPlace(arrived, target);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -196,7 +196,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private OrderedMap<string, VersionAssetData>? FetchServerFiles()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";
-        if (!Web.FetchNow(url, file, out string error))
+        if (!Http.Download(url, file, out string error))
         {
             Log.Warn($"{url}: {error}");
             return null;

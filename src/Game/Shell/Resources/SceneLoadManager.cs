@@ -9,30 +9,30 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
     public void LoadScene(string sceneName, Action<object?[]>? loadCallback, object?[] args)
     {
         GameLog.Log("Load Scene: " + sceneName);
-        Start(LoadSceneSync(sceneName, loadCallback, args));
+        StartCoroutine(LoadSceneSync(sceneName, loadCallback, args));
     }
 
     public IEnumerator<Wait> LoadSceneSync(string sceneName, Action<object?[]>? loadCallback, object?[] args)
     {
         World.Load(sceneName);
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         yield return Wait.For(Finish(sceneName, loadCallback, args));
     }
 
     public IEnumerator<Wait> LoadSceneAsync(string sceneName, Action<object?[]>? loadCallback, object?[] args)
     {
-        yield return Wait.For(AsyncLoading(World.LoadSlowly(sceneName)));
+        yield return Wait.For(AsyncLoading(World.LoadAsync(sceneName)));
         yield return Wait.For(Finish(sceneName, loadCallback, args));
     }
 
     /// <summary>Reports the progress of a load in small steps, and lets the scene in when it is ready.</summary>
-    public IEnumerator<Wait> AsyncLoading(SceneLoad operation)
+    public IEnumerator<Wait> AsyncLoading(SceneLoadRequest operation)
     {
         const float ready = 0.89f;
         const int step = 5;
         int shown = 0;
-        operation.MaySwitch = false;
-        while (!operation.Done && operation.Progress < ready)
+        operation.AllowSceneChange = false;
+        while (!operation.IsDone && operation.Progress < ready)
         {
             int target = (int)(operation.Progress * 100);
             while (shown < target)
@@ -43,7 +43,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
             }
             yield return Wait.EndOfFrame;
         }
-        operation.MaySwitch = true;
+        operation.AllowSceneChange = true;
         yield return Wait.EndOfFrame;
         LoadSceneProgressEvent?.Invoke(100);
         yield return Wait.EndOfFrame;
@@ -59,7 +59,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
     {
         LoadSceneProgressEvent = null;
         AssetBundleManager.Instance.UnloadAll();
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         GameLog.Log("Load Scene Finished: " + sceneName);
         loadCallback?.Invoke(args);
     }

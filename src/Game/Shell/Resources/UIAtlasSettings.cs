@@ -9,7 +9,7 @@ public class UIAtlasSettings(SpriteSheet sheet)
 /// <summary>How a shader effect tints a model, and for how long.</summary>
 public class ShaderEffectProfile : Asset
 {
-    public Tint color { get; private init; }
+    public Color color { get; private init; }
 
     /// <summary>0 to 1.</summary>
     public float range { get; private init; }
@@ -24,16 +24,16 @@ public class ShaderEffectProfile : Asset
 
     internal static ShaderEffectProfile Read(string path, byte[] data)
     {
-        Fields file = Fields.Parse(path, data);
+        JsonFields file = JsonFields.Parse(path, data);
         var profile = new ShaderEffectProfile
         {
-            color = file.Color("color", Tint.White),
-            range = file.Number("range", 1),
-            fadeIn = file.Whole("fadeIn"),
-            fadeOut = file.Whole("fadeOut"),
-            loop = file.Flag("loop"),
+            color = file.GetColor("color", Color.White),
+            range = file.GetFloat("range", 1),
+            fadeIn = file.GetInt("fadeIn"),
+            fadeOut = file.GetInt("fadeOut"),
+            loop = file.GetBool("loop"),
         };
-        file.Done();
+        file.WarnAboutUnreadKeys();
         return profile;
     }
 }

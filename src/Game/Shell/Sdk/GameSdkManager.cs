@@ -102,26 +102,26 @@ public static partial class GameSdkManager
     public static bool IsNetworkConnected() => Host.IsNetworkConnect();
 
     /// <summary>1 in a local network, 2 through a carrier, 0 without a network.</summary>
-    public static int GetNetworkType() => Services.Device.Reach switch
+    public static int GetNetworkType() => Services.Device.NetworkType switch
     {
-        Reach.Local => 1,
-        Reach.Carrier => 2,
+        NetworkType.Local => 1,
+        NetworkType.Cellular => 2,
         _ => 0,
     };
 
-    public static string GetNettType() => Services.Device.Reach switch
+    public static string GetNettType() => Services.Device.NetworkType switch
     {
-        Reach.Local => "wifi",
-        Reach.Carrier => "mobile",
+        NetworkType.Local => "wifi",
+        NetworkType.Cellular => "mobile",
         _ => "none",
     };
 
-    public static string GetDeviceInfo() => Application.Facts.DeviceId;
+    public static string GetDeviceInfo() => Application.SystemInfo.DeviceId;
 
     /// <summary>The machine in one line, for reports.</summary>
     public static string GetDevInfo()
     {
-        SystemFacts facts = Application.Facts;
+        SystemInfo facts = Application.SystemInfo;
         return $"deviceModel:{facts.Model}|memory:{facts.MemoryMb}|processorType:{facts.Processor}|processorFreq:{facts.ProcessorMhz}"
             + $"|processorCount:{facts.ProcessorCount}|graphicsDeviceName:{facts.Graphics}";
     }

@@ -92,14 +92,14 @@ public sealed class TolvoSDKTool : Component
     }
 
     // At once, since the first event may come before the component's first frame.
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         instance = this;
         if (Voice.OpenBridge())
             Voice.SetReceiver(OnEvent);
     }
 
-    protected override void WhenPaused(bool paused)
+    protected override void OnPauseChanged(bool paused)
     {
         if (instance != this || state != RoomState.Joined)
             return;
@@ -109,10 +109,10 @@ public sealed class TolvoSDKTool : Component
             RestoreDevices();
     }
 
-    protected override void WhenQuitting() => UnInitSDK();
+    protected override void OnQuit() => UnInitSDK();
 
     // After a restart the new scripts must be able to begin anew.
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         if (instance != this)
             return;

@@ -7,7 +7,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Sends out a field that flies ahead, draws enemies in and hits them. Times in ms, distances in world units, speeds a second.</summary>
 public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionElementType.Adsorb, "Adsorb")
 {
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
     [Milliseconds] public int Time; // life of the field
     public AttachPoint FirePoint; // not used
     [Metres] public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
@@ -25,6 +25,6 @@ public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionEle
     [Names(typeof(BattleEffectConfig))] public int RefrainEffectId; // every RefrainInterval while it flies
     [Milliseconds] public float RefrainInterval;
     [Names(typeof(BattleEffectConfig))] public int EndEffectId;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
     public bool isShowTip = true; // an icon rises over each victim
 }

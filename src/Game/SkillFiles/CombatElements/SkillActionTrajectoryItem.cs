@@ -18,8 +18,8 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Thousandths, OnlyWith(nameof(isHitOut))] public int hitRate;
     [Needed, Names(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
     public TrajectoryAttackBox attackBox = new();
     public TrajectoryAttackBox boomBox = new(); // reach of an explosion
     [Milliseconds] public int delayDestroyTime; // its look stays so much longer

@@ -6,7 +6,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Shows an effect.</summary>
 public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
-    [Needed, Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
+    [Needed, Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? path; // the effect
     public AttachType attachType;
     [OnlyWith(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint; // for GameObj
     public bool isAttachLock = true; // moves with what it is tied to

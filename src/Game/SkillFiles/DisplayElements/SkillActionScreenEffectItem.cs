@@ -24,7 +24,7 @@ public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillAct
     public bool isSetBgSp; // for BlackScene, as the three below
     public string? resBgSp; // picture behind the units
     public bool isReplaceScene;
-    [Names(typeof(Template))] public string? resReplaceScene; // scenery around the caster
+    [Names(typeof(Prefab))] public string? resReplaceScene; // scenery around the caster
 }
 
 public enum SCREEN_EFFECT_TYPE

@@ -7,7 +7,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
     public SA_WARNING_TYPE warnType;
-    [Needed(By = nameof(warnType), Is = SA_WARNING_TYPE.Effect), Names(typeof(Template), ResourceDefine.EFFECT)] public string? path; // the effect
+    [Needed(By = nameof(warnType), Is = SA_WARNING_TYPE.Effect), Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? path; // the effect
     public bool isAttachLookAt = true; // not used
     [Metres] public float[] offset = [0, 0, 0]; // from the caster, however it faces
     public float[] rotation = [0, 0, 0]; // degrees

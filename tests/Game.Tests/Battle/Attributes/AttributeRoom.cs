@@ -7,7 +7,7 @@ public sealed class AttributeRoom : IDisposable
 
     public AttributeRoom(string globals = """{ "IsSkillPropertyCache": true }""")
     {
-        Loop.Reset();
+        MainLoop.Reset();
         DataManager.IsUseDbLoad = false;
         Assets.AddSource(new MemorySource
         {
@@ -39,7 +39,7 @@ public sealed class AttributeRoom : IDisposable
     {
         ClientPlayer.BattleType = BATTLE_TYPE.None;
         ClientPlayer.AttrDiscountType = AttrDiscountType.None;
-        Loop.Reset();
+        MainLoop.Reset();
         DataManager.IsUseDbLoad = true;
     }
 

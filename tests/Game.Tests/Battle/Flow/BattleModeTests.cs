@@ -8,7 +8,7 @@ public class BattleModeTests : IDisposable
 
     public BattleModeTests()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         var files = new MemorySource();
         files["Config/Json/BattleGlobalConfig.json"] = "{}";
         files["Config/Json/JobsConfig.json"] = """[{ "id": 1 }]""";
@@ -32,7 +32,7 @@ public class BattleModeTests : IDisposable
     {
         BattleManager.Instance.Dispose();
         GameUtil.ASSETBUNDLE_LOAD = true;
-        Loop.Reset();
+        MainLoop.Reset();
     }
 
     [Theory]
@@ -78,7 +78,7 @@ public class BattleModeTests : IDisposable
         _battle.PauseBattle();
         BattleManager.Instance.Dispose();
         new BaseBattle().Init(BATTLE_TYPE.PVE, FRAMESYNC_MODE.LocalFrameSync, null);
-        Assert.Equal((1, 0), (Clock.Scale, BTimerManager.Instance.CountDountWaitTime));
+        Assert.Equal((1, 0), (Clock.TimeScale, BTimerManager.Instance.CountDountWaitTime));
     }
 
     private void Start(FRAMESYNC_MODE mode, LevelConfig? level = null)

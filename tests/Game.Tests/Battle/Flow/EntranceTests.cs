@@ -10,7 +10,7 @@ public class EntranceTests : IDisposable
 
     public EntranceTests()
     {
-        Loop.Reset();
+        MainLoop.Reset();
         Log.Received += line =>
         {
             if (line.Kind is LogKind.Error or LogKind.Exception)
@@ -26,7 +26,7 @@ public class EntranceTests : IDisposable
         BattleManager.Instance.Dispose();
         GameLog.IsDebugLogEnable = false;
         GameUtil.ASSETBUNDLE_LOAD = true;
-        Loop.Reset();
+        MainLoop.Reset();
     }
 
     [Theory]
@@ -46,7 +46,7 @@ public class EntranceTests : IDisposable
 
         BattleManager.Instance.EnterTestBattle();
         for (int i = 0; i < 1000 && BattleManager.Instance.m_BattleEntrance != null; i++)
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
 
         // The other tables are missing here too.
         _errors.RemoveAll(text => text.StartsWith("Config json load"));

@@ -27,7 +27,7 @@ public class FinishTests
         Manager.Pause(true);
         Manager.FlowGiveUp();
         host.Arena.Steps(20);
-        Assert.Equal((BATTLE_FLOW_TYPE.Finish, 1, "GiveUpBattle, DoFinishBattle"), (FlowNow, Clock.Scale, host.Told()));
+        Assert.Equal((BATTLE_FLOW_TYPE.Finish, 1, "GiveUpBattle, DoFinishBattle"), (FlowNow, Clock.TimeScale, host.Told()));
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public class ManagerTests
         Manager.EnterTestBattle();
         Assert.Null(BattleMain.Instance.Battle);
         for (int frame = 0; frame < 1000 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
-            Loop.Frame(0.032);
+            MainLoop.RunFrame(0.032);
 
         Assert.Equal((BATTLE_FLOW_TYPE.Battle, false, true), (FlowNow, Manager.IsSendFinishBattle(), Manager.CanLocalPause()));
         Assert.Equal((10001, 1), (host.Arena.Scene.ID, Manager.GetMainActorJobId()));

@@ -8,19 +8,19 @@ public sealed class OutdoorTests
     [Fact]
     public void TheStripLoopsWithoutAGap()
     {
-        var section = new SceneObject("Section") { At = new Vec3(10, 1, 2), Still = true };
-        _ = new SceneObject("Tree", section) { Still = true };
+        var section = new SceneObject("Section") { Position = new Vec3(10, 1, 2), IsStatic = true };
+        _ = new SceneObject("Tree", section) { IsStatic = true };
         var outdoor = new BattleOutdoorManager { m_HangupOffset = 7 };
         outdoor.InitMidScene(null, 20);
         Assert.False(outdoor.IsMidSceneInit());
         outdoor.InitMidScene(section, 20);
         var copies = World.Roots.Where(root => root != section && root.Name.StartsWith("Section")).ToArray();
-        Assert.DoesNotContain(copies, copy => copy.Still || copy.Children[0].Still);
+        Assert.DoesNotContain(copies, copy => copy.IsStatic || copy.Children[0].IsStatic);
 
         foreach (var (first, second) in new[] { (3, 23), (-4, 16), (29, 9), (22, 2) })
         {
             outdoor.MidSceneMove();
-            Assert.Equal([new Vec3(first, 1, 2), new Vec3(second, 1, 2)], copies.Select(copy => copy.WorldAt));
+            Assert.Equal([new Vec3(first, 1, 2), new Vec3(second, 1, 2)], copies.Select(copy => copy.WorldPosition));
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class OutdoorTests
 
         Assert.Empty(arena.Scene.GetAllHeros());
         Assert.Same(kept, outdoor.GetCacheRoleAvatar(role));
-        Assert.True(kept.m_RootTransform is { Lasts: true } && lost.m_RootTransform == null);
+        Assert.True(kept.m_RootTransform is { SurvivesFrame: true } && lost.m_RootTransform == null);
         outdoor.ResetOutdoor();
         Assert.False(outdoor.HasCacheRoleAvatar(role));
     }
@@ -54,18 +54,18 @@ public sealed class OutdoorTests
         Assert.False(monster.isUp);
 
         monster.SetPosition(hero + new FVector3(29999, 0, 0), true);
-        var start = root.At;
+        var start = root.Position;
         float highest = 0;
         for (int frame = 0; frame < 70; frame++)
         {
             monster.UpdateLogic(Arena.Step);
-            Loop.Frame(Arena.Step / 1000.0);
-            highest = Math.Max(highest, root.At.Y);
+            MainLoop.RunFrame(Arena.Step / 1000.0);
+            highest = Math.Max(highest, root.Position.Y);
         }
         Assert.InRange(highest, 2.9f, 5);
-        Assert.Equal((4, 0), (Math.Round(root.At.X - start.X, 3), Math.Round(root.At.Y, 3)));
+        Assert.Equal((4, 0), (Math.Round(root.Position.X - start.X, 3), Math.Round(root.Position.Y, 3)));
         monster.Dispose();
-        Assert.False(root.Lasts);
+        Assert.False(root.SurvivesFrame);
         Assert.Empty(arena.Errors);
     }
 

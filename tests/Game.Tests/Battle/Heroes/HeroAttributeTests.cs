@@ -191,7 +191,7 @@ public class HeroAttributeTests
         BattleMain.Instance.Dispose();
         BattleMain.Instance.CreateBattle(level.id, FRAMESYNC_MODE.LocalFrameSync);
         for (int i = 0; i < 10; i++)
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
         // Half of the fashion and of the amber, except for its oracle's defence; no rune, and nothing from the pet

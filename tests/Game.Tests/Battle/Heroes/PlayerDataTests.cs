@@ -19,7 +19,7 @@ public class PlayerDataTests
 
         BattleMain.Instance.CreateBattle(level.id, FRAMESYNC_MODE.LocalFrameSync);
         for (int i = 0; i < 10; i++)
-            Loop.Frame(0.01);
+            MainLoop.RunFrame(0.01);
 
         Assert.Contains("no job 77", Assert.Single(_arena.Errors));
         Assert.Null(BattleManager.Instance.m_BattleEntrance);

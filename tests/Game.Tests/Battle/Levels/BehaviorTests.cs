@@ -163,9 +163,9 @@ public class BehaviorTests
         var level = BattleMain.Instance.LevelData!;
         boss.ForceKill();
         Assert.True(arena.StepsUntil(() => level.IsPlayedBubbletTime, 5));
-        Assert.Equal((0.3f, true), (Clock.Scale, arena.Scene.Room.SceneData.isVia));
+        Assert.Equal((0.3f, true), (Clock.TimeScale, arena.Scene.Room.SceneData.isVia));
         BTimerManager.Instance.GraphicUpdate(1500);
-        Assert.Equal((1f, false), (Clock.Scale, level.IsPlayedBubbletTime));
+        Assert.Equal((1f, false), (Clock.TimeScale, level.IsPlayedBubbletTime));
         Assert.Empty(arena.Errors);
     }
 

@@ -26,12 +26,12 @@ public class DropTests
         Assert.Equal(monster.EntityIndex + 1, _arena.Monster(Barkling, 28).EntityIndex);
 
         var bark = Drops[0];
-        Assert.False(bark.OnTrigger(bark.Root.WorldAt));
+        Assert.False(bark.OnTrigger(bark.Root.WorldPosition));
         Frames(0.9);
-        Assert.True(Vec3.Distance(bark.targetPos, bark.Root.WorldAt) < 0.001f);
+        Assert.True(Vec3.Distance(bark.targetPos, bark.Root.WorldPosition) < 0.001f);
         Assert.Equal((true, false), (bark.OnTrigger(bark.targetPos + Vec3.Up * 0.99f), bark.OnTrigger(bark.targetPos + Vec3.Up * 1.01f)));
 
-        Drops[1].Root.WorldAt = new Vec3(25, 0, 0);
+        Drops[1].Root.WorldPosition = new Vec3(25, 0, 0);
         _arena.Hero.ForceSetPosition(new FVector3(bark.targetPos), true);
         _arena.Steps(3);
         Assert.Equal("1 4 3", _host.Notes());
@@ -138,7 +138,7 @@ public class DropTests
         var data = new LevelDropData(info, Vec3.Zero);
 
         Assert.Equal(expected.TrimEnd(), $"{data.dropName} {data.quality} {data.qualityPath} {data.resPath}".TrimEnd());
-        Assert.Equal((true, data.qualityPath == "", errors), (data.CanShow, data.qualityColor == Tint.White, _arena.Errors.Count - before));
+        Assert.Equal((true, data.qualityPath == "", errors), (data.CanShow, data.qualityColor == Color.White, _arena.Errors.Count - before));
     }
 
     [Fact]
@@ -156,6 +156,6 @@ public class DropTests
     private static void Frames(double seconds)
     {
         for (double time = 0; time < seconds; time += 0.05)
-            Loop.Frame(0.05);
+            MainLoop.RunFrame(0.05);
     }
 }

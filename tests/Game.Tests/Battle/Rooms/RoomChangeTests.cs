@@ -271,7 +271,7 @@ public class RoomChangeTests
     public void CutScenesWaitUnseen()
     {
         var cut = Assert.Single(Level.GetSceneByID(Layered)!.GetSceneRoot()!.cgTimelines);
-        Assert.Equal((false, false, 0.5f), (cut.Object.Active, cut.Playing, cut.Length));
+        Assert.Equal((false, false, 0.5f), (cut.Object.Active, cut.IsPlaying, cut.Length));
     }
 
     private static void Enter(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);

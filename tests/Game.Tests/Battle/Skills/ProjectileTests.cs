@@ -240,6 +240,6 @@ public class ProjectileTests
         public Vec3? ReleasedAt { get; private set; }
 
         public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => name == "Spark" ? new SceneObject(name) : null;
-        public void Release(SceneObject? effect) => ReleasedAt = effect!.WorldAt;
+        public void Release(SceneObject? effect) => ReleasedAt = effect!.WorldPosition;
     }
 }

@@ -56,7 +56,7 @@ public sealed class DisplayElementTests
         room.Arena.Steps();
 
         var effect = Assert.Single(_view.Out);
-        var offset = effect.WorldAt - room.Hero.Avatar.m_RootTransform!.WorldAt;
+        var offset = effect.WorldPosition - room.Hero.Avatar.m_RootTransform!.WorldPosition;
         Assert.InRange(Vec3.Distance(new Vec3(x, 2, z), offset), 0, 0.001f);
         Assert.Equal(isFlipped, _view.Calls.Contains("flip"));
     }
@@ -91,10 +91,10 @@ public sealed class DisplayElementTests
         var room = Show($$"""{ "type": "Effect", "path": "{{effect}}", "endFrame": 15, "position": [1, 0, 0]{{fields}} }""");
         room.Tap();
         room.StepToFrame(3);
-        var before = room.Hero.Avatar.m_RootTransform!.WorldAt;
+        var before = room.Hero.Avatar.m_RootTransform!.WorldPosition;
         room.Hero.SetPosition(room.Hero.GetPosition() + new FVector3(3f, 0, 0), true);
-        Loop.Frame(0.001);
-        Assert.Equal(x, _view.Out[0].WorldAt.X - before.X, 0.01f);
+        MainLoop.RunFrame(0.001);
+        Assert.Equal(x, _view.Out[0].WorldPosition.X - before.X, 0.01f);
     }
 
     [Fact]
@@ -235,7 +235,7 @@ public sealed class DisplayElementTests
 
         public SceneObject SpawnEffect(string name, bool controlLife, int effQualityLevel)
         {
-            Out.Add(IsReal ? Assets.Built<Template>("Effect/" + name)!.Make() : new SceneObject(name));
+            Out.Add(IsReal ? Assets.Load<Prefab>("Effect/" + name)!.Instantiate() : new SceneObject(name));
             return Out[^1];
         }
 

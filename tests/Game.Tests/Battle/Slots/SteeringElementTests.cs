@@ -176,14 +176,14 @@ public sealed class SteeringElementTests
         room.Arena.Steps(3);
         ChangeSpeed(-1);
         room.Arena.Command(0, new MoveFrame { Degree = 90_000, IsRun = true });
-        Assert.Equal(0, Walk());
+        Assert.Equal(0, SnapshotEnumerator());
         ChangeSpeed(1);
-        Assert.NotEqual(0, Walk());
+        Assert.NotEqual(0, SnapshotEnumerator());
         Assert.Equal("Sing", room.Playing);
 
         void ChangeSpeed(int rate) => PandoraSystem.SetAttenuationValue(room.Hero.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, rate, 1, 0, 1);
 
-        int Walk()
+        int SnapshotEnumerator()
         {
             int start = room.Hero.GetPosition().x;
             room.Arena.Steps(5);

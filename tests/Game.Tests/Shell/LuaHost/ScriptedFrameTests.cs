@@ -17,7 +17,7 @@ public class ScriptedFrameTests : ShellTest
             note(view.gameObject.Name)
             """);
         Assert.Equal("Awake view, OnEnable view, Holder", Host.Notes());
-        Loop.Frame(0.025);
+        MainLoop.RunFrame(0.025);
         Assert.Equal("Start view, FixedUpdate view, Update view, UpdateLogic 25, LateUpdate view", Host.Notes());
         _lua.DoString("behaviour:DestroyNow()");
         Assert.Equal("OnDisable view, OnDestroy view", Host.Notes());
@@ -27,11 +27,11 @@ public class ScriptedFrameTests : ShellTest
     public void TasksWaitAsTheEnginesOwnDo()
     {
         _lua.DoString("""
-            local start = Clock.Frame
+            local start = Clock.FrameNumber
             Frames:Run(function()
-              coroutine.yield(Wait.For(Frames:Run(function() coroutine.yield() note("inner", Clock.Frame - start) end)))
-              coroutine.yield(Wait.Until(function() return Clock.Frame - start == 5 end))
-              note("outer", Clock.Frame - start)
+              coroutine.yield(Wait.For(Frames:Run(function() coroutine.yield() note("inner", Clock.FrameNumber - start) end)))
+              coroutine.yield(Wait.Until(function() return Clock.FrameNumber - start == 5 end))
+              note("outer", Clock.FrameNumber - start)
               local function failing() error("late") end
               failing()
             end)
@@ -49,12 +49,12 @@ public class ScriptedFrameTests : ShellTest
     {
         _lua.DoString("""
             local object = SceneObject("Switch")
-            object.At = Vec3(1, 2, 3) * 2
-            object:Add(Toggle).Changed:Add(function(on) note(on, object.At.Z) end)
-            object:Get(Toggle).On = true
+            object.Position = Vec3(1, 2, 3) * 2
+            object:Add(Toggle).Changed:Add(function(on) note(on, object.Position.Z) end)
+            object:Get(Toggle).IsOn = true
             GameUtil.DestroyUIObj(object, false)
-            object:Get(Control).On = false
-            note(World.FindAny(Toggle).Object == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
+            object:Get(Control).IsOn = false
+            note(World.FindComponent(Toggle).Object == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
             """);
         Assert.Equal("true 6, true true b.txt", Host.Notes());
     }

@@ -76,7 +76,7 @@ public class ChannelTests : ServiceTest
     {
         LogIn();
         (Channel.HasExitDialog, Channel.Answer) = (hasDialog, answer);
-        Assert.Equal((heard, quits), (Run("Sdk.SDKExitGame(note)"), Application.Quitting));
+        Assert.Equal((heard, quits), (Run("Sdk.SDKExitGame(note)"), Application.IsQuitting));
     }
 
     [Fact]
@@ -88,10 +88,10 @@ public class ChannelTests : ServiceTest
     }
 
     [Theory]
-    [InlineData(Reach.Local, "1 wifi true|")]
-    [InlineData(Reach.Carrier, "2 mobile true|")]
-    [InlineData(Reach.None, "0 none false|")]
-    public void TheDeviceTellsOfTheNetwork(Reach reach, string heard)
+    [InlineData(NetworkType.Local, "1 wifi true|")]
+    [InlineData(NetworkType.Cellular, "2 mobile true|")]
+    [InlineData(NetworkType.None, "0 none false|")]
+    public void TheDeviceTellsOfTheNetwork(NetworkType reach, string heard)
     {
         Services.Device = new Device(reach);
         Assert.Equal(heard, Run("note(Sdk.GetNetworkType(), Sdk.GetNettType(), Sdk.IsNetworkConnected())"));
@@ -121,7 +121,7 @@ public class ChannelTests : ServiceTest
     {
         Run("LogReportManager." + call);
         var (name, json, device) = Assert.Single(Channel.Events);
-        Assert.Equal((sent.ReplaceLineEndings(""), Application.Facts.DeviceId), ($"{name} {json}", device));
+        Assert.Equal((sent.ReplaceLineEndings(""), Application.SystemInfo.DeviceId), ($"{name} {json}", device));
     }
 
     [Fact]

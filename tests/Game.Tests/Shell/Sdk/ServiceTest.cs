@@ -19,6 +19,6 @@ public abstract class ServiceTest : ShellTest
         Host.GetLua()!.DoString(script);
         string atOnce = Host.Notes();
         Frames(1);
-        return $"{atOnce}|{(Application.Quitting ? "" : Host.Notes())}";
+        return $"{atOnce}|{(Application.IsQuitting ? "" : Host.Notes())}";
     }
 }

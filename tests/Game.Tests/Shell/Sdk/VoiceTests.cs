@@ -83,7 +83,7 @@ public class VoiceTests : ServiceTest
     /// <summary>Only a window can do it in earnest.</summary>
     private static void Pause(bool isPaused)
     {
-        typeof(Application).GetProperty(nameof(Application.Paused))!.SetValue(null, isPaused);
+        typeof(Application).GetProperty(nameof(Application.IsPaused))!.SetValue(null, isPaused);
         Frames(2);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class InvisibilityBuff
         // Below the hidden model the effect would be hidden too.
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent is { } point)
         {
-            m_LoopEffect.SetParent(null, keepWorldPlace: true);
+            m_LoopEffect.SetParent(null, keepWorldTransform: true);
             m_LoopEffect.Active = true;
             var follow = m_LoopEffect.GetOrAdd<FollowMove>();
             follow.FollowTarget = point;

@@ -106,12 +106,12 @@ public abstract class BattleEntrance
         GameLuaBridge.EnterGameBattle();
         InputManager.Instance.Active = false;
         DataManager.Instance.SetLoadProgressSection(0, ProgressOfTables);
-        BattleManager.Instance.Start(CoroutineLoad());
+        BattleManager.Instance.StartCoroutine(CoroutineLoad());
     }
 
     protected virtual IEnumerator<Wait> CoroutineLoad()
     {
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
         if (_isDisposed)
             yield break;
         GameLuaBridge.LuaGc();

@@ -34,7 +34,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     /// <summary>Stores a job in the form that the verification server's local mode reads.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
-        if (string.IsNullOrEmpty(folderName) || Locations.Under(folderName, validUid + ".log") is not { } path)
+        if (string.IsNullOrEmpty(folderName) || FileLocations.ResolveBelow(folderName, validUid + ".log") is not { } path)
             return;
         Directory.CreateDirectory(folderName);
         File.WriteAllLines(path, [content]);

@@ -17,11 +17,11 @@ public partial class BaseBattle
         SetLoadProgress(20);
         CreateLevel();
         SetLoadProgress(30);
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
 
         CreatePlayers();
         SetLoadProgress(50);
-        yield return Wait.Frame;
+        yield return Wait.NextFrame;
 
         BattleView.Effects.IsRecoveryResetEffLayer = DataManager.GetContainer<BattleGlobalsConfig>().Global.BattleEffResetLayer;
         // Stepped from here, so that it ends, and fails, with this task.

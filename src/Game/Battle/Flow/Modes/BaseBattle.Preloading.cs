@@ -36,7 +36,7 @@ public partial class BaseBattle
         {
             hero.CollectResList(resDic);
             AgentBlackboard.Instance.GetTree(hero.TreeName);
-            yield return Wait.Breath;
+            yield return Wait.FrameBudget;
         }
         foreach (var wait in CollectLevelMonstersEffect(resDic))
             yield return wait;
@@ -50,7 +50,7 @@ public partial class BaseBattle
             {
                 Preload(kind, path);
                 SetLoadProgress(startProgress + (endProgress - startProgress) * ((float)++progress / totalCount));
-                yield return Wait.Breath;
+                yield return Wait.FrameBudget;
             }
     }
 
@@ -60,7 +60,7 @@ public partial class BaseBattle
         {
             CollectMonsterEffect(config, resDic);
             AgentBlackboard.Instance.GetTree(BattleMonster.TreeNameOf(config));
-            yield return Wait.Breath;
+            yield return Wait.FrameBudget;
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class LevelDropData : IDispose
     /// <summary>The glow of its quality; empty for none.</summary>
     public string qualityPath = "";
 
-    public Tint qualityColor = Tint.White;
+    public Color qualityColor = Color.White;
 
     /// <summary>Its model; null for none.</summary>
     public string? resPath;
@@ -72,7 +72,7 @@ public sealed class LevelDropData : IDispose
         }
 
         qualityPath = OfQuality(equipInfo != null ? Global.qualityLists : Global.itemqualityLists) ?? "";
-        if (Tint.TryParse(OfQuality(Global.qualityLanguages), out var color))
+        if (Color.TryParse(OfQuality(Global.qualityLanguages), out var color))
             qualityColor = color;
         position = pos + FVector2.ToInt3XZ(BattleRandom.InsideUnitCircle(200, 1000, false)).vector3;
     }

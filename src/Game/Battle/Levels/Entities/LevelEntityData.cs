@@ -15,7 +15,7 @@ public class LevelEntityData
     public Vec3 scale;
     public string? EntityName;
     public string? EntityDescription;
-    public Tint color;
+    public Color color;
 
     /// <summary>Takes place and look from the scene file; offset is where the room lies.</summary>
     protected void Place(LevelSceneEntityDatabase database, Vec3 turn, Vec3 offset)
@@ -25,7 +25,7 @@ public class LevelEntityData
         scale = new Vec3(database.Scale, database.Scale, database.Scale);
         EntityName = database.Name;
         EntityDescription = database.Description;
-        color = new Tint(database.Color[0], database.Color[1], database.Color[2], database.Color[3]);
+        color = new Color(database.Color[0], database.Color[1], database.Color[2], database.Color[3]);
     }
 
     protected static Vec3 AnglesOf(float[] quaternion) => new Quat(quaternion[0], quaternion[1], quaternion[2], quaternion[3]).Euler;

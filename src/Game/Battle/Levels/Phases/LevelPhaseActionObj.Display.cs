@@ -12,7 +12,7 @@ public partial class LevelPhaseActionObj
 {
     private const float SlowestTime = 0.2f;
 
-    private ClipPlayer? _cutScene;
+    private AnimationPlayer? _cutScene;
 
     private void ChangeView(BattleScene scene)
     {
@@ -50,7 +50,7 @@ public partial class LevelPhaseActionObj
         }
     }
 
-    private void PlayCutScene(ClipPlayer cutScene)
+    private void PlayCutScene(AnimationPlayer cutScene)
     {
         _cutScene = cutScene;
         cutScene.Object.Active = true;

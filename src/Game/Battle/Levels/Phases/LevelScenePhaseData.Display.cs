@@ -13,22 +13,22 @@ public partial class LevelScenePhaseData
     }
 
     private bool PortalInFOV(Camera camera) =>
-        portals.Exists(portal => RoomBehind(portal) != null && camera.ToView(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
+        portals.Exists(portal => RoomBehind(portal) != null && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
 
     private void CheckDirection(Camera camera)
     {
         var sides = new List<bool>();
         foreach (var portal in portals)
-            if (RoomBehind(portal) is { SceneData.isVia: false } && camera.ToView(portal.position).X is (< 0 or > 1) and var across)
+            if (RoomBehind(portal) is { SceneData.isVia: false } && camera.WorldToViewport(portal.position).X is (< 0 or > 1) and var across)
                 sides.Add(across < 0);
         if (sides.Count > 0)
-            ShowArrow(sides[Dice.Whole(0, sides.Count - 1)]);
+            ShowArrow(sides[RandomSource.Int(0, sides.Count - 1)]);
     }
 
     /// <summary>An exit that comes in the middle of a phase is the way on, also where it leads back.</summary>
     private static void PointTo(LevelRegionData region)
     {
-        if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.ToView(region.position).X is (< 0 or > 1) and var across)
+        if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var across)
             ShowArrow(across < 0);
     }
 

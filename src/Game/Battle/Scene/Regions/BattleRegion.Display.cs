@@ -12,8 +12,8 @@ public partial class BattleRegion
     /// <summary>The look is an effect, which goes back to its pool.</summary>
     private bool _isEffect;
 
-    public override void UpdatePositionGraphic(float lerpValue) => _root?.At = m_Position.vector3;
-    public override void UpdateRotationGraphic() => _root?.Euler = m_Rotation.vector3;
+    public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;
+    public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
 
     private void CreateDisplay(bool mayBeModel)
@@ -25,8 +25,8 @@ public partial class BattleRegion
             return;
 
         // Most regions have an effect, and no model of that name.
-        if (mayBeModel && ResourcesManager.Instance.Has<Template>(name, ResourceDefine.MODEL_NPC))
-            Wear(ResourcesManager.Instance.LoadNPC(name)?.Make(), isEffect: false);
+        if (mayBeModel && ResourcesManager.Instance.Has<Prefab>(name, ResourceDefine.MODEL_NPC))
+            Wear(ResourcesManager.Instance.LoadNPC(name)?.Instantiate(), isEffect: false);
         else
             ChangeLook(name);
         if (m_Model == null)

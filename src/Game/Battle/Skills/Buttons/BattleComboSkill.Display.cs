@@ -39,7 +39,7 @@ public partial class BattleComboSkill
             m_GraphicPostion = m_CursorPosition;
         else if (m_GraphicPostion != m_CursorPosition)
             m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_CursorPosition, lerpValue);
-        m_CursorTran.WorldAt = m_GraphicPostion.vector3;
+        m_CursorTran.WorldPosition = m_GraphicPostion.vector3;
     }
 
     private void TellButton(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
@@ -76,7 +76,7 @@ public partial class BattleComboSkill
         StopCursorTimer();
         m_GraphicPostion = m_CursorPosition;
         m_CursorTran.Active = true;
-        m_CursorTran.WorldAt = m_CursorPosition.vector3;
+        m_CursorTran.WorldPosition = m_CursorPosition.vector3;
     }
 
     private void HideCursorObject(int delay)

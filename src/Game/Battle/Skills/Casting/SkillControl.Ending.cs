@@ -175,7 +175,7 @@ public partial class SkillControl
         if (play != PlayNumber)
             return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
-            m_Actor.AniController?.SetCullMode(AnimatorCull.PoseWhenSeen);
+            m_Actor.AniController?.SetCullMode(AnimatorCulling.Pose);
         Unload();
         play = PlayNumber;
         var skill = m_CurFreeSkill;

@@ -66,8 +66,8 @@ internal static class AwakeningRule
     {
         painting.SetParent(World.Find("UI/UIRoot"));
         painting.Scale = scale;
-        painting.At = isMirrored ? new Vec3(-at.X, at.Y, 0) : at;
-        painting.Euler = isMirrored ? euler + new Vec3(0, 180, 0) : euler;
+        painting.Position = isMirrored ? new Vec3(-at.X, at.Y, 0) : at;
+        painting.EulerAngles = isMirrored ? euler + new Vec3(0, 180, 0) : euler;
         painting.Active = true;
     }
 

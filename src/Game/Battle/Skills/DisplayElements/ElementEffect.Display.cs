@@ -37,7 +37,7 @@ internal sealed class ElementEffect
     public void Follow(SceneObject target)
     {
         var follow = Object!.GetOrAdd<FollowMove>();
-        (follow.FollowTarget, follow.Offset) = (target, Object!.WorldAt - target.WorldAt);
+        (follow.FollowTarget, follow.Offset) = (target, Object!.WorldPosition - target.WorldPosition);
     }
 
     /// <summary>Leaves the effect where it is in the world.</summary>
@@ -45,7 +45,7 @@ internal sealed class ElementEffect
     {
         if (!Object.Exists())
             return;
-        Object!.SetParent(null, keepWorldPlace: true);
+        Object!.SetParent(null, keepWorldTransform: true);
         Object.Get<FollowMove>()?.FollowTarget = null;
     }
 

@@ -23,12 +23,12 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IPaint
         if (!AwakeningRule.Claim(m_Actor, out int skillHash))
             return;
         SkillHashCode = skillHash;
-        aniPrefabObj = ResourcesManager.Instance.LoadGameObject("Models2D/" + m_Data.aniPrefabPath)?.Make(null);
+        aniPrefabObj = ResourcesManager.Instance.LoadGameObject("Models2D/" + m_Data.aniPrefabPath)?.Instantiate(null);
         if (aniPrefabObj == null)
             return;
         AwakeningRule.Hang(aniPrefabObj, m_Data.pos, m_Data.rotate, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
         aniPrefabObj.Get<Animator>()?.Speed = m_Data.speed;
-        aniPrefabObj.Get<ClipPlayer>()?.Speed = m_Data.speed;
+        aniPrefabObj.Get<AnimationPlayer>()?.Speed = m_Data.speed;
         if (m_Actor is not BattleHero)
             return;
         m_battleScene = m_Actor.CurScene;

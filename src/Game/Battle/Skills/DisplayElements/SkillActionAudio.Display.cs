@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Plays a sound on the caster, which is heard to its end whatever becomes of the skill.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
-    private SoundSource? m_PlayingAudio;
+    private AudioSource? m_PlayingAudio;
     private bool m_IsPitchWith; // the pitch follows the pace of the skill
 
     public override void StartAction(int frameIndex)
@@ -22,7 +22,7 @@ public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
             GameLog.LogWarning($"Audio ID {m_Data.audioId}is not found");
             return;
         }
-        int chosen = row.isRandom == 1 ? Dice.Whole(0, paths.Length) : 0;
+        int chosen = row.isRandom == 1 ? RandomSource.Int(0, paths.Length) : 0;
         m_IsPitchWith = row.isChangePlayRates?.ElementAtOrDefault(chosen) == 1;
         m_PlayingAudio = m_Actor.PlayAudio(paths[chosen], m_Actor.Avatar.GetAudioTrans(m_IsPitchWith));
         m_PlayingAudio?.Loop = m_Data.isLoop;

@@ -13,7 +13,7 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
     private const int InBothHands = 2;
 
-    private readonly List<ClipPlayer> weaponAnimatorList = [];
+    private readonly List<AnimationPlayer> weaponAnimatorList = [];
 
     public override void StartAction(int frameIndex)
     {
@@ -59,7 +59,7 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
             return;
         if (takesClip && m_Data.animClip != null)
             BattleHelper.RefreshAnimator(model, ResourcesManager.Instance.LoadAnimClip(m_Data.animClip));
-        if (model.Get<ClipPlayer>() is { } player)
+        if (model.Get<AnimationPlayer>() is { } player)
             weaponAnimatorList.Add(player);
     }
 

@@ -98,7 +98,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
             BattleView.Effects.FlipEffect(shown, m_Data.IsAtRoot);
         effect.ReleaseAfter(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
         if (AwakeningRule.IsAwakening(m_Actor))
-            shown.SetLayer(Layers.Number(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), withChildren: true);
+            shown.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
         shown.Active = true;
         // What ends with the cast tells of the caster's own blow, which goes along when somebody pushes or pulls the caster.
@@ -138,8 +138,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
         bool isChild = m_Data.isAttachLock && m_Data.attachType != SA_EFFECT_ATTACH_TYPE.Global;
         var offset = m_Data.isAttachLookAt ? GetTurnedOffset(isChild) : m_Data.position;
         shown.SetParent(isChild ? anchor : null);
-        shown.At = isChild ? offset : anchor.WorldAt + offset;
-        shown.Euler = !isChild && m_Data.isAttachLookAt ? m_Data.rotation + anchor.WorldEuler : m_Data.rotation;
+        shown.Position = isChild ? offset : anchor.WorldPosition + offset;
+        shown.EulerAngles = !isChild && m_Data.isAttachLookAt ? m_Data.rotation + anchor.WorldEulerAngles : m_Data.rotation;
         shown.Scale = m_Data.scale;
     }
 
@@ -151,8 +151,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
         return m_Data.attachType switch
         {
             SA_EFFECT_ATTACH_TYPE.Camera => new Vec3(x * m_Actor.GetFaceDirection(), y, z),
-            SA_EFFECT_ATTACH_TYPE.Global => new Vec3(x * root.Ahead.X, y, -z * root.Right.Z),
-            _ => isChild ? new Vec3(z, y, x) : new Vec3(x * root.Ahead.X, y, z),
+            SA_EFFECT_ATTACH_TYPE.Global => new Vec3(x * root.Forward.X, y, -z * root.Right.Z),
+            _ => isChild ? new Vec3(z, y, x) : new Vec3(x * root.Forward.X, y, z),
         };
     }
 }

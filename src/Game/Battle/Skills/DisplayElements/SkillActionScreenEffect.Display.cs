@@ -112,8 +112,8 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             return false;
         Camera.ApplySkillActionBlackScreen(true, m_Data.isSetBgSp, m_Data.resBgSp);
         if (m_Data.isReplaceScene && !string.IsNullOrEmpty(m_Data.resReplaceScene))
-            m_ReplaceScene = ResourcesManager.Instance.LoadGameObject(m_Data.resReplaceScene)?.Make(null);
-        m_ReplaceScene?.WorldAt = m_Actor.GetPosition().vector3;
+            m_ReplaceScene = ResourcesManager.Instance.LoadGameObject(m_Data.resReplaceScene)?.Instantiate(null);
+        m_ReplaceScene?.WorldPosition = m_Actor.GetPosition().vector3;
         return true;
     }
 

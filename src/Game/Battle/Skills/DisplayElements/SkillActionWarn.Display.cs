@@ -74,8 +74,8 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         if (!effect.Hold(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
             return;
         var shown = effect.Object!;
-        shown.WorldAt = m_Actor.Avatar.m_RootTransform!.WorldAt + m_Data.offset;
-        shown.WorldEuler = m_Data.rotation;
+        shown.WorldPosition = m_Actor.Avatar.m_RootTransform!.WorldPosition + m_Data.offset;
+        shown.WorldEulerAngles = m_Data.rotation;
         shown.Scale = bornScale = m_Data.bornScale;
         targetScale = m_Data.targetScale;
         if (m_Actor.GetFaceDirection() < 0)

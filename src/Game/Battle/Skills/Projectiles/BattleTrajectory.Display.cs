@@ -11,8 +11,8 @@ public partial class BattleTrajectory
 
     protected string? HurtEffectRes { get; private set; }
 
-    public override void UpdatePositionGraphic(float lerpValue) => _carrier?.At = m_Position.vector3;
-    public override void UpdateRotationGraphic() => _carrier?.Euler = m_Rotation.vector3;
+    public override void UpdatePositionGraphic(float lerpValue) => _carrier?.Position = m_Position.vector3;
+    public override void UpdateRotationGraphic() => _carrier?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _carrier?.Scale = m_Scale.vector3;
 
     protected void ShowEffect(string? name)
@@ -31,7 +31,7 @@ public partial class BattleTrajectory
     protected void MirrorBodyTurn()
     {
         if (m_Data.effectDisplayRot != Vec3.Zero)
-            entity?.Euler = new Vec3(m_Data.effectDisplayRot.X, -m_Data.effectDisplayRot.Y, m_Data.effectDisplayRot.Z);
+            entity?.EulerAngles = new Vec3(m_Data.effectDisplayRot.X, -m_Data.effectDisplayRot.Y, m_Data.effectDisplayRot.Z);
     }
 
     private void CreateDisplay(string? body, string? hitEffect)
@@ -42,8 +42,8 @@ public partial class BattleTrajectory
         _carrier = new SceneObject("Trajectory_casterid_" + caster.GetUid());
         entity = string.IsNullOrEmpty(body) || !caster.CurScene.IsInSight(caster) ? null : BattleView.Effects.SpawnEffect(caster.EntityIndex, body, true, false);
         entity?.SetParent(_carrier);
-        entity?.ResetPlace();
-        entity?.Euler = m_Data.effectDisplayRot;
+        entity?.ResetTransform();
+        entity?.EulerAngles = m_Data.effectDisplayRot;
     }
 
     private void DisposeDisplay()
@@ -58,7 +58,7 @@ public partial class BattleTrajectory
 
     private void LeaveBehind(SceneObject body)
     {
-        body.SetParent(null, keepWorldPlace: true);
+        body.SetParent(null, keepWorldTransform: true);
         BTimerManager.Instance.AddLogicTimer("DelayDestroyTrajectory" + EntityIndex, FFactor.one * m_Data.delayDestroyTime,
             () => BattleView.Effects.Release(body));
     }

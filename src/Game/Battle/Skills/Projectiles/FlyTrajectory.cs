@@ -153,7 +153,7 @@ public sealed class FlyTrajectory : ThrownTrajectory
         var way = m_FocusPos - m_Position;
         bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
         if (!isLimited || !Homing.TurnAtLimit(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
-            direction = new FVector3(way.vector3.Unit);
+            direction = new FVector3(way.vector3.Normalized);
         if (isLimited)
             direction.y = 0;
 

@@ -50,7 +50,7 @@ public sealed class TrackLogic(BattleUnit owner)
         var before = m_Owner.GetPosition() - m_Target.GetPosition();
         var after = before + deltaPos;
         if ((long)before.x * after.x < 0 && (long)before.z * after.z < 0)
-            deltaPos = new FVector3(deltaPos.vector3.Unit * new Vec3(before.fx, 0, before.fz).Length);
+            deltaPos = new FVector3(deltaPos.vector3.Normalized * new Vec3(before.fx, 0, before.fz).Length);
     }
 
     /// <summary>Ends the track. A dead owner gets its Move back too: it may be reborn.</summary>

@@ -17,7 +17,7 @@ public sealed class MotionSimpleMoveBy : MotionSimple
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
         if (m_Object.Exists())
-            m_Object!.At += m_LerpPos * ((float)deltaTime / m_Duration);
+            m_Object!.Position += m_LerpPos * ((float)deltaTime / m_Duration);
     }
 }
 

@@ -54,8 +54,8 @@ public partial class BattleHero
             SetHudVisible(HUD_TYPE.Reconnect, !isConnect);
     }
 
-    public override SoundSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroup, trans);
-    public override SoundSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroup, trans, false);
+    public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroup, trans);
+    public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroup, trans, false);
 
     /// <summary>Plays a sound after so many ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)

@@ -175,7 +175,7 @@ public partial class BattleHero
     {
         Show(true);
         BattleMain.Instance.Battle?.PlayerRebirth(this);
-        BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldAt ?? Vec3.Zero, false);
+        BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldPosition ?? Vec3.Zero, false);
     }
 
     /// <summary>For a while a helper stands by the hero, and nothing can hurt it.</summary>

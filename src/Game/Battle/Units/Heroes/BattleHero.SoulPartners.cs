@@ -57,10 +57,10 @@ public partial class BattleHero
 
     private static void ShowLink(BattleActor actor, string effect)
     {
-        if (actor.Avatar.m_ModelObj is not { } model || ResourcesManager.Instance.LoadEffectPrefab(effect)?.Make(model) is not { } shown)
+        if (actor.Avatar.m_ModelObj is not { } model || ResourcesManager.Instance.LoadEffectPrefab(effect)?.Instantiate(model) is not { } shown)
             return;
-        shown.At = Vec3.Zero;
-        shown.Euler = Vec3.Zero;
+        shown.Position = Vec3.Zero;
+        shown.EulerAngles = Vec3.Zero;
         shown.Active = true;
     }
 }

@@ -49,7 +49,7 @@ public partial class BattlePet
     {
         base.UpdateGraphic(delta, lerpValue);
         if (FollowModel.Exists())
-            PlaceFollowModel(FollowModel!.WorldAt.Y);
+            PlaceFollowModel(FollowModel!.WorldPosition.Y);
     }
 
     public void SetPetEffect(bool isIdle, bool isRun)
@@ -74,8 +74,8 @@ public partial class BattlePet
         if (string.IsNullOrEmpty(effect))
             return null;
         var point = string.IsNullOrEmpty(bind) ? owner : owner.GetChildWithName(bind) ?? EffectDot.GetDotTrans(model, bind) ?? owner;
-        var made = ResourcesManager.Instance.LoadEffectPrefab(effect)?.Make(point);
-        made?.ResetPlace();
+        var made = ResourcesManager.Instance.LoadEffectPrefab(effect)?.Instantiate(point);
+        made?.ResetTransform();
         return made;
     }
 
@@ -88,9 +88,9 @@ public partial class BattlePet
             GameLog.LogWarning("Awaken Follow Pet Model Get AnimClip Is Null:" + awakening.idleAniawaken);
             return;
         }
-        var own = states.Override();
+        var own = states.CreateOverride();
         if (states["action_idle"] is { } placeholder)
-            own.Apply([new ClipPair(placeholder, clip)]);
+            own.Apply([new AnimationClipOverride(placeholder, clip)]);
         animator.States = own;
     }
 
@@ -107,14 +107,14 @@ public partial class BattlePet
                 ListAwakenIdleAniEffect.Add(made);
         AwakenRunAniEffect = Attach(awakening.runAniEffect, root, model, null);
         if (!string.IsNullOrEmpty(awakening.awakenModel))
-            FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Make();
+            FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Instantiate();
         if (FollowModel != null)
             DressFollowModel(FollowModel, awakening);
     }
 
     private void DressFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
     {
-        model.Euler = Vec3.Zero;
+        model.EulerAngles = Vec3.Zero;
         model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);
         PlaceFollowModel(awakening.idleSize?.height ?? 0);
         PlayAwakenedIdle(model, awakening);
@@ -127,7 +127,7 @@ public partial class BattlePet
     private void PlaceFollowModel(float height)
     {
         if (Avatar.m_RootTransform is { } root)
-            FollowModel?.WorldAt = new Vec3(root.WorldAt.X, height, root.WorldAt.Z);
+            FollowModel?.WorldPosition = new Vec3(root.WorldPosition.X, height, root.WorldPosition.Z);
     }
 
     /// <summary>The effects go with the avatar; the model hangs on nothing and would stay behind.</summary>

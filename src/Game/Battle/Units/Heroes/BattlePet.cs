@@ -116,7 +116,7 @@ public sealed partial class BattlePet : BattleActor
             if (GetCurActionStateId() != ACTION_STATE.Run)
                 Go(ACTION_STATE.Run);
             MoveLerpValue = Math.Clamp(MoveLerpValue + delta / StartTime, 0, 1);
-            here += (there - here).Unit * (delta / 1000f * speed * MoveLerpValue);
+            here += (there - here).Normalized * (delta / 1000f * speed * MoveLerpValue);
             AniController?.Speed = pace > 0 ? speed / pace : 1;
             ForceSetPosition(new FVector3(here), false);
             if (Vec3.Distance(here, there) < Near)

@@ -89,7 +89,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private void ForceAttractEnemys(BattleActor actor, int delta)
     {
         var position = actor.GetPosition();
-        actor.SetPosition(position + Stride((TargetEnemys[actor] - position.vector3).Unit, forceMoveSpeed, delta), true);
+        actor.SetPosition(position + Stride((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), true);
     }
 
     private void ForceMoveEnemys(int delta)

@@ -7,8 +7,8 @@ public partial class FastHangupMonster
     {
         if (Avatar.m_RootTransform is not { } root)
             return;
-        var start = root.WorldAt;
-        Tweens.Along(root, [start + new Vec3(2, height, 0)], height / 5f).By(Ease.OutCircle)
-            .Then(Tweens.Along(root, [start + new Vec3(4, 0, 0)], height / 6f).By(Ease.InSine));
+        var start = root.WorldPosition;
+        Tweens.MoveAlong(root, [start + new Vec3(2, height, 0)], height / 5f).SetEase(Ease.OutCircle)
+            .Then(Tweens.MoveAlong(root, [start + new Vec3(4, 0, 0)], height / 6f).SetEase(Ease.InSine));
     }
 }

@@ -12,8 +12,8 @@ public partial class BattleAdsorb
 
     private int EffectQuality => BattleQualitySetting.EffQualityLevel(caster.EntityIndex);
 
-    public override void UpdatePositionGraphic(float lerpValue) => _root?.At = m_Position.vector3;
-    public override void UpdateRotationGraphic() => _root?.Euler = m_Rotation.vector3;
+    public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;
+    public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
 
     private void CreateDisplay()
@@ -24,7 +24,7 @@ public partial class BattleAdsorb
         if (!string.IsNullOrEmpty(adsorbData.prefabName))
             entity = BattleView.Effects.SpawnEffect(adsorbData.prefabName, _root, true, EffectQuality);
         entityPEffPlayer = entity?.GetOrAdd<EffectPlayer>();
-        _root.SetLayer(Layers.Number("Model"), true);
+        _root.SetLayer(Layers.GetIndex("Model"), true);
     }
 
     private void ShowSpeed(float speed) => entityPEffPlayer?.SetSpeed(speed);
@@ -38,7 +38,7 @@ public partial class BattleAdsorb
     private void ShowEnd(string? effect)
     {
         if (BattleView.IsShown && !string.IsNullOrEmpty(effect))
-            BattleView.Effects.SpawnEffect(effect, false, EffectQuality)?.WorldAt = m_Position.vector3;
+            BattleView.Effects.SpawnEffect(effect, false, EffectQuality)?.WorldPosition = m_Position.vector3;
         if (entity != null)
             BattleView.Effects.Release(entity);
         (entity, entityPEffPlayer) = (null, null);

@@ -137,7 +137,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         {
             var way = m_Position - victim.GetPosition();
             if (victim.GetCurActionStateId() != ACTION_STATE.BeGrabbed && way.magnitude >= adsorbData.gatherRange.i)
-                Shift(victim, (new FVector3(way.vector3.Unit) with { y = 0 }) * pull);
+                Shift(victim, (new FVector3(way.vector3.Normalized) with { y = 0 }) * pull);
         }
     }
 

@@ -46,15 +46,15 @@ public partial class BattleDrop
         if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
             return;
         effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, EffectTime, 0);
-        effectFly?.At = AboveGround;
+        effectFly?.Position = AboveGround;
     }
 
     private void FlyTo(Vec3 feet)
     {
         if (BattleView.Effects.SpawnEffect(FlyEffect, null, EffectTime, 0) is { } spark)
         {
-            spark.WorldAt = Root.WorldAt + Vec3.Up * 0.4f;
-            Tweens.Move(spark, feet + Vec3.Up, FlyTime, world: true).WhenDone(() => Tweens.Stop(spark));
+            spark.WorldPosition = Root.WorldPosition + Vec3.Up * 0.4f;
+            Tweens.Move(spark, feet + Vec3.Up, FlyTime, world: true).OnComplete(() => Tweens.Stop(spark));
         }
         CreateSpecialShowEffect();
     }
@@ -73,9 +73,9 @@ public partial class BattleDrop
     {
         if (ResourcesManager.Instance.LoadGameObject(data.resPath) is not { } template)
             return;
-        modelRotateObj = new SceneObject("ModelRotate", new SceneObject("ModelRoot", Root) { At = data.offset });
-        var model = template.Make(modelRotateObj);
-        (model.Euler, model.At, model.Scale) = (data.rotation, data.rotateOffset, data.scale);
+        modelRotateObj = new SceneObject("ModelRotate", new SceneObject("ModelRoot", Root) { Position = data.offset });
+        var model = template.Instantiate(modelRotateObj);
+        (model.EulerAngles, model.Position, model.Scale) = (data.rotation, data.rotateOffset, data.scale);
     }
 
     private void CreateGlow()
@@ -84,7 +84,7 @@ public partial class BattleDrop
             return;
         effect = BattleView.Effects.SpawnEffect(data.qualityPath, Root, true, 0);
         if (effect != null)
-            effect.At = AboveGround;
+            effect.Position = AboveGround;
         else
             GameLog.LogError("Effect is null " + data.qualityPath);
     }
@@ -106,10 +106,10 @@ public partial class BattleDrop
     private void DisposeDisplay()
     {
         StopScatter();
-        if (effect?.Get<ClipPlayer>() is { } clip)
+        if (effect?.Get<AnimationPlayer>() is { } clip)
         {
             clip.Stop();
-            clip.SampleAt(0);
+            clip.Sample(0);
         }
         BattleView.Effects.Release(effect);
         // This one ends by itself, and may be somebody else's by now.

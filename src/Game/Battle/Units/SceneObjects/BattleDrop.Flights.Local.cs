@@ -16,14 +16,14 @@ public partial class BattleDrop
     /// <summary>The way that <see cref="DoAttachToPlayerByCurve1"/> swings out.</summary>
     public Vec3 biasDir { get; set; }
 
-    private Vec3 WayToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldAt;
+    private Vec3 WayToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldPosition;
 
     /// <summary>One frame of a straight flight to the player.</summary>
     public void DoAttachToPlayer()
     {
         if (!KeepsFlying(WayToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
             return;
-        moveSpeed += BattleDebugProperties.DropItem_FlyAcc * Clock.Delta;
+        moveSpeed += BattleDebugProperties.DropItem_FlyAcc * Clock.DeltaTime;
         MoveTowardsHero();
     }
 
@@ -34,10 +34,10 @@ public partial class BattleDrop
         if (!KeepsFlying(Vec3.Dot(way, way) > 0.5f))
             return;
         float bend = way.Length > 10 ? MathF.Atan(10 / way.Length) * (-MathF.PI / 180) : curAttachTime * 45 - 90;
-        moveSpeed += curAttachTime * 200 * Clock.Delta;
-        biasSpeed -= BattleDebugProperties.DropItem_AttachBiasAcc * Clock.Delta;
-        var step = (way.Unit * moveSpeed + Turned(way.Unit, bend) * biasSpeed) * Clock.Delta;
-        Root.WorldAt += step.Length > 1 ? step.Unit : step;
+        moveSpeed += curAttachTime * 200 * Clock.DeltaTime;
+        biasSpeed -= BattleDebugProperties.DropItem_AttachBiasAcc * Clock.DeltaTime;
+        var step = (way.Normalized * moveSpeed + Turned(way.Normalized, bend) * biasSpeed) * Clock.DeltaTime;
+        Root.WorldPosition += step.Length > 1 ? step.Normalized : step;
     }
 
     /// <summary>One frame of a flight that swings out and up first.</summary>
@@ -45,21 +45,21 @@ public partial class BattleDrop
     {
         if (!KeepsFlying(WayToHero.Length > 0.5f))
             return;
-        biasSpeed -= 80 * Clock.Delta;
+        biasSpeed -= 80 * Clock.DeltaTime;
         if (biasSpeed > -20)
         {
-            Root.WorldAt += (biasDir * biasSpeed + Root.Up * (5 - 20 * Clock.Delta)) * Clock.Delta;
+            Root.WorldPosition += (biasDir * biasSpeed + Root.Up * (5 - 20 * Clock.DeltaTime)) * Clock.DeltaTime;
             return;
         }
-        moveSpeed += curAttachTime * 100 * Clock.Delta;
+        moveSpeed += curAttachTime * 100 * Clock.DeltaTime;
         MoveTowardsHero();
     }
 
-    private static Vec3 Turned(Vec3 way, float degrees) => Quat.FromEuler(new Vec3(0, degrees, 0)).Turn(way);
+    private static Vec3 Turned(Vec3 way, float degrees) => Quat.FromEuler(new Vec3(0, degrees, 0)).Rotate(way);
 
     private bool KeepsFlying(bool isFar)
     {
-        curAttachTime += Clock.Delta;
+        curAttachTime += Clock.DeltaTime;
         if (isFar && curAttachTime < LongestAttach)
             return true;
         IsTriggered = false;
@@ -67,23 +67,23 @@ public partial class BattleDrop
         return false;
     }
 
-    private void MoveTowardsHero() => Root.WorldAt += WayToHero.Unit * Math.Min(moveSpeed * Clock.Delta, WayToHero.Length);
+    private void MoveTowardsHero() => Root.WorldPosition += WayToHero.Normalized * Math.Min(moveSpeed * Clock.DeltaTime, WayToHero.Length);
 
     private void Scatter()
     {
-        var start = Root.WorldAt;
+        var start = Root.WorldPosition;
         targetPos = FindLanding(start);
         float time = BattleDebugProperties.DropItem_ScatterDuration;
         float peak = (start.Y + targetPos.Y) / 2 + BattleDebugProperties.DropItem_ScatterHeight;
         float rise = Math.Abs(start.Y - peak), fall = Math.Abs(targetPos.Y - peak);
         float riseTime = rise == 0 ? 0 : time * rise / (rise + fall);
 
-        Tweens.MoveX(Root, targetPos.X, time, world: true).By(Ease.Line);
-        Tweens.MoveZ(Root, targetPos.Z, time, world: true).By(Ease.Line);
-        Tweens.MoveY(Root, peak, riseTime, world: true).By(Ease.OutCircle)
-            .WhenDone(() => Tweens.MoveY(Root, targetPos.Y, time - riseTime, world: true).By(Ease.InCircle).WhenDone(Land));
+        Tweens.MoveX(Root, targetPos.X, time, world: true).SetEase(Ease.Linear);
+        Tweens.MoveZ(Root, targetPos.Z, time, world: true).SetEase(Ease.Linear);
+        Tweens.MoveY(Root, peak, riseTime, world: true).SetEase(Ease.OutCircle)
+            .OnComplete(() => Tweens.MoveY(Root, targetPos.Y, time - riseTime, world: true).SetEase(Ease.InCircle).OnComplete(Land));
         if (modelRotateObj != null)
-            Tweens.Turn(modelRotateObj, new Vec3(0, 0, targetPos.X > start.X ? -360 : 360), time);
+            Tweens.Rotate(modelRotateObj, new Vec3(0, 0, targetPos.X > start.X ? -360 : 360), time);
     }
 
     /// <summary>A drop that was picked up in the air stays so.</summary>
@@ -115,7 +115,7 @@ public partial class BattleDrop
         return landing;
 
         Vec3 Throw(float near, float far) =>
-            start + Turned(Vec3.Right, Dice.Number(0, 360)) * Dice.Number(near, far) + Vec3.Ahead * Dice.Number(-spread, spread);
+            start + Turned(Vec3.Right, RandomSource.Float(0, 360)) * RandomSource.Float(near, far) + Vec3.Forward * RandomSource.Float(-spread, spread);
     }
 
     private float LargestPortal()

@@ -22,7 +22,7 @@ public sealed partial class BattleDrop : BattleEntity
     {
         Type = ENTITY_TYPE.Drop;
         (data, CurScene) = (drop, scene);
-        Root = new SceneObject("Drop" + drop.dropName, parent) { WorldAt = drop.position };
+        Root = new SceneObject("Drop" + drop.dropName, parent) { WorldPosition = drop.position };
         m_Position = new FVector3(drop.position);
         CreateDisplay();
         Scatter();
@@ -43,7 +43,7 @@ public sealed partial class BattleDrop : BattleEntity
         if (!IsAlive())
             return false;
         if (data.pickActionType == DropPickUpActionType.Auto)
-            IsTriggered = Vec3.Distance(pos, Root.WorldAt) <= BattleDebugProperties.DropItem_PickTriggerDis;
+            IsTriggered = Vec3.Distance(pos, Root.WorldPosition) <= BattleDebugProperties.DropItem_PickTriggerDis;
         return IsTriggered;
     }
 

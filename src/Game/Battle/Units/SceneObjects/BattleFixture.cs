@@ -15,7 +15,7 @@ public abstract class BattleFixture : BattleEntity
     /// <summary>Half of the area in which heroes are near, along x and z.</summary>
     private FVector2 m_TriggerSize;
 
-    private StateSetOverride? _clips;
+    private AnimationStateSetOverride? _clips;
 
     public ulong Uid { get; private set; }
     public SceneObject? Root { get; private set; }
@@ -31,7 +31,7 @@ public abstract class BattleFixture : BattleEntity
     {
         if (m_Animator?.States is not { } states)
             return;
-        _clips ??= states.Override();
+        _clips ??= states.CreateOverride();
         _clips.Apply(new AnimationClipOverrides(_clips)
         {
             [IdleState] = LoadClip(aniClipPath, before),
@@ -39,11 +39,11 @@ public abstract class BattleFixture : BattleEntity
             [AfterState] = LoadClip(aniClipPath, after),
         });
         m_Animator.States = _clips;
-        m_Animator.FadeTo(IdleState, 0);
+        m_Animator.CrossFade(IdleState, 0);
     }
 
-    public override void UpdatePositionGraphic(float lerpValue) => Root?.At = m_Position.vector3;
-    public override void UpdateRotationGraphic() => Root?.Euler = m_Rotation.vector3;
+    public override void UpdatePositionGraphic(float lerpValue) => Root?.Position = m_Position.vector3;
+    public override void UpdateRotationGraphic() => Root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => Root?.Scale = m_Scale.vector3;
 
     public override void Dispose()
@@ -54,7 +54,7 @@ public abstract class BattleFixture : BattleEntity
         base.Dispose();
     }
 
-    protected static Clip? LoadClip(string? folder, string? name) =>
+    protected static AnimationClip? LoadClip(string? folder, string? name) =>
         string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAnimClip($"{folder}/{name}");
 
     protected void Place(ENTITY_TYPE type, ulong uid, LevelEntityData data, Vec2 triggerSize, SceneObject? parent)
@@ -68,7 +68,7 @@ public abstract class BattleFixture : BattleEntity
 
     protected void LoadModel(string resId)
     {
-        Model = ResourcesManager.Instance.LoadNPC(resId)?.Make(Root);
+        Model = ResourcesManager.Instance.LoadNPC(resId)?.Instantiate(Root);
         m_Animator = Model?.Get<Animator>();
         Root.SetLayer("Model", true);
     }

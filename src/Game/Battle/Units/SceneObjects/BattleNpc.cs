@@ -124,10 +124,10 @@ public sealed class BattleNpc : BattleFixture
     /// <summary>A piece of the interface that floats over its head, behind the views.</summary>
     private SceneObject? CreateHud(string name)
     {
-        if (ResourcesManager.Instance.LoadUI(name)?.Make() is not { } hud)
+        if (ResourcesManager.Instance.LoadUI(name)?.Instantiate() is not { } hud)
             return null;
         hud.SetParent(World.Find("UI/UIRoot") ?? Root, index: 0);
-        hud.GetOrAdd<FollowPoint>().Target = m_BindRoot ?? Root;
+        hud.GetOrAdd<FollowTarget>().Target = m_BindRoot ?? Root;
         return hud;
     }
 }

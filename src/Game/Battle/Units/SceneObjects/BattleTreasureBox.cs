@@ -94,7 +94,7 @@ public sealed class BattleTreasureBox : BattleFixture
         m_OpenedStatus = Status.Opened;
         if (m_Animator == null)
             return;
-        m_Animator.FadeTo(InteractState, 0);
+        m_Animator.CrossFade(InteractState, 0);
         (m_CurOpeningTime, m_IsOpeningAnim) = (0, true);
     }
 
@@ -123,7 +123,7 @@ public sealed class BattleTreasureBox : BattleFixture
                 if (layout.Blocks[column, row] != 1)
                     continue;
                 var local = new Vec3(width * (column + 0.5f) - layout.AreaSize[0] / 2, 0, depth * (row + 0.5f) - layout.AreaSize[1] / 2);
-                CurScene.BlockData.SetBlock(new FVector3(turn.Turn(local) + TreasureBoxData.position), Ceiling(width), Ceiling(depth), isBlock);
+                CurScene.BlockData.SetBlock(new FVector3(turn.Rotate(local) + TreasureBoxData.position), Ceiling(width), Ceiling(depth), isBlock);
             }
     }
 
@@ -154,6 +154,6 @@ public sealed class BattleTreasureBox : BattleFixture
         if (m_IsOpeningAnim)
             m_CurOpeningTime += delta / 1000f;
         else
-            m_Animator?.FadeTo(AfterState, 0);
+            m_Animator?.CrossFade(AfterState, 0);
     }
 }

@@ -20,7 +20,7 @@ public abstract class UnitHud(SceneObject node)
 public abstract class DropHud
 {
     public virtual void Create(SceneObject transform) { }
-    public virtual void SetDropName(string? text, Tint color) { }
+    public virtual void SetDropName(string? text, Color color) { }
     public virtual void SetPosY(float y) { }
     public virtual void Dispose() { }
 }

@@ -9,14 +9,14 @@ public sealed class NPCConfig
     public string? name;
     [Names(typeof(LanguageConfig))] public string? charName;
     public string? functionName;
-    [Names(typeof(Template), ResourceDefine.MODEL_NPC)] public string? resId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
     public string? npcBust;
     [Names(typeof(NPCFuncType))] public int functionType;
     public int functionPara;
     public string? aniRes; // folder of the clips
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;
     public string? interactingIcon;
 }
 

@@ -69,7 +69,7 @@ public sealed class LevelRoomsDatabase
     public float HangupOffset; // how far hang-up levels shift their rooms
     public List<List<int>> Map = [];
     public List<LevelRoomDatabase> Rooms = [];
-    [Names(typeof(Template))] public string? PrefabPath; // surroundings of the whole level
+    [Names(typeof(Prefab))] public string? PrefabPath; // surroundings of the whole level
 }
 
 /// <summary>A room and its neighbours by global id; 0 = none.</summary>

@@ -12,7 +12,7 @@ public sealed class SceneRegionConfig
     /// <summary>What it is. It must fit the RegionType in the scene.</summary>
     [Names(typeof(LevelSceneRegionConfigType))] public int type;
     /// <summary>What is seen of it: a model, or else an effect.</summary>
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
     public TranferEffect? tranferEffect;
     /// <summary>With 1 repeatTime counts for each visitor, else for the region as a whole.</summary>
     public int isSingle;
@@ -24,13 +24,13 @@ public sealed class SceneRegionConfig
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
     /// <summary>What is seen from the first visitor on.</summary>
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? enterChangeEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
     /// <summary>What is seen when the last visitor has left.</summary>
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? outChangeEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? outChangeEffect;
     /// <summary>What is seen when validTimeLife is over.</summary>
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
     /// <summary>To whom it reacts.</summary>
     [Names(typeof(RegionTargetType))] public int regionTargetType;
     /// <summary>When it is active: only then its script is open, and validTimeLife runs.</summary>
@@ -57,27 +57,27 @@ public sealed class SceneRegionConfig
     /// <summary>Effects and times of leaving and arriving through a portal.</summary>
     public sealed class TranferEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? outEffect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? outEffect;
         [Milliseconds] public int outTime;
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? inEffect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? inEffect;
         [Milliseconds] public int inTime;
     }
 
     public sealed class EnterEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time;
     }
 
     public sealed class InEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time;
     }
 
     public sealed class OutEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time;
     }
 }

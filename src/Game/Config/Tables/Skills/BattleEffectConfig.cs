@@ -14,7 +14,7 @@ public sealed class BattleEffectConfig
     public bool hasDamage; // false = only scripts, events and buffs
     public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
     [Needed(By = nameof(hasDamage))] public DamageEffect? damageEffect;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
     public int forceType; // direction of the push: 0 as the hit faces, 1 away from its origin
     public bool canFall;
     public bool hitFloat;
@@ -41,7 +41,7 @@ public sealed class BattleEffectConfig
     /// <summary>Effect shown with the hit.</summary>
     public sealed class HitEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? res;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
         public int lifeTime;
         [Names(typeof(AttachPoint))] public string? bindDot;
     }

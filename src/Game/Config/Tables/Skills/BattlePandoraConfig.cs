@@ -12,7 +12,7 @@ public sealed class BattlePandoraConfig
     /// <summary>A resource that the script uses.</summary>
     public sealed class ResName
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? res;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
         public int type;
         [Names(typeof(BattlePandoraResType))] public int resType;
         public int isForceShow;

@@ -129,35 +129,35 @@ public sealed class BuffConfig
     /// <summary>Effect of the first moment.</summary>
     public sealed class BornEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow; // 1 = quality settings cannot hide it
     }
 
     /// <summary>Effect that stays.</summary>
     public sealed class LoopEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect of the end.</summary>
     public sealed class EndEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect of a heartbeat.</summary>
     public sealed class HeartEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect on units that the buff spreads to.</summary>
     public sealed class AffectEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? resId;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 

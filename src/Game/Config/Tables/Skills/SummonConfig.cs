@@ -21,7 +21,7 @@ public sealed class SummonConfig
     [Names(typeof(MonsterUnitAttrConfig))] public int monsterUnitAttrId;
     public OwnerAttrRate[]? ownerAttrRates;
     public OwnerAttrRate[]? ownerAttrRatePvps;
-    [Names(typeof(Template), ResourceDefine.MODEL_SUMMON)] public string? resId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_SUMMON)] public string? resId;
     [Milliseconds] public int lifetime; // ms; -1 = no limit
     [Names(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
     [Percent] public int scale;
@@ -39,7 +39,7 @@ public sealed class SummonConfig
     /// <summary>Effect that hides the model for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time;
     }
 

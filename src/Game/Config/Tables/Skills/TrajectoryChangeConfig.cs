@@ -6,9 +6,9 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class TrajectoryChangeConfig
 {
     public int id;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? prefabName;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? prefabName;
     public EffectId[]? effectIds;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effectRes;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effectRes;
     [Names(typeof(SkillConfig), IsInitial = true)] public int[]? skills; // initialId of the skills whose projectiles change
     public int count; // projectiles changed
 

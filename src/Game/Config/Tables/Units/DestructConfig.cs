@@ -7,13 +7,13 @@ public sealed class DestructConfig
 {
     public int id;
     [Names(typeof(UNIT_CAMP))] public int camp;
-    [Names(typeof(Template), ResourceDefine.MODEL_NPC)] public string? resId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
     public string? resAniid; // folder of the clips
     public int level;
     public int exp;
     public int type; // 1 = can be hit
     public bool isDestruct; // removed a second after it breaks
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? deadEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;
     public int dropId;
     public IdleState[]? idleStates;
     public string? hitState; // clip played when a drop flies into it

@@ -13,16 +13,16 @@ public sealed class JobConfig
     [Names(typeof(Sex))] public int sex;
     [ClipFamily(IsEnding = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
     public int jobType; // kind of attributes, copied into the unit's data
-    [Needed, Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
+    [Needed, Names(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
     public int birthAniPlayTime; // ms; 0 = the global value, so 1 is none
     [Names(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
     [Needed, ClipFamily] public string? aniClipPath;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? pkIdleAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? pkIdleAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     [Thousandths] public int weight; // thousandths, scales gravity
     [Names(typeof(SkillConfig), IsInitial = true)] public int normalSkil; // skill of the normal attack
     public TavrenSkills[]? tavrenSkillss;

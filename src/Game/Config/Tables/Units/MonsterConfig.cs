@@ -12,11 +12,11 @@ public sealed class MonsterConfig
     public int lv;
     [Needed, Names(typeof(UnitAttrConfig))] public int attrId;
     [Names(typeof(LanguageConfig))] public string? name;
-    [Needed, Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId;
+    [Needed, Names(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
     [Needed, ClipFamily] public string? aniClipPath;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     public bool canBeAttack; // false keeps it out of the lists of enemies and friends
     [Names(typeof(MONSTER_TYPE))] public int type;
     [Names(typeof(UNIT_CAMP))] public int camp; // summoned monsters take their master's
@@ -33,20 +33,20 @@ public sealed class MonsterConfig
     [Names(typeof(TextAsset), "Ai")] public string? aiMod; // behaviour tree; empty = "default"
     public int birthAniPlayTime; // ms; 0 = the global value, so 1 is none
     public BirthEffect? birthEffect;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim; // empty = no birth state
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim; // empty = no birth state
     public string? birthCameraAnim;
     public BirthSoundId? birthSoundId;
     public DeathSoundId? deathSoundId;
     [Names(typeof(AudioConfig))] public int hurtSoundId;
     [Milliseconds] public int deadRemoveTime; // ms from the end of the death state; negative = the body stays
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? deadEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;
     public ShadowOffset? shadowOffset;
     public ShadowScale? shadowScale;
     [Needed(By = nameof(hpStyle))] public int hpNum; // bars of the boss HP display
     public bool isForceLineAttack; // lines up with its target before it attacks
     [Factor] public float effectScale; // of buff effects
     public int attDis; // attack class that the AI counts attackers by
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? shadowRes; // empty = the common shadow
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = the common shadow
     [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
     [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off from the start
@@ -82,7 +82,7 @@ public sealed class MonsterConfig
     /// <summary>Effect at the start of the birth state.</summary>
     public sealed class BirthEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? effect;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time; // ms; 0 = the effect's own length
     }
 

@@ -10,11 +10,11 @@ public sealed class SignConfig
     public int id;
     public bool isApiece;
     [Names(typeof(AttachPoint))] public string? bornSignBinding;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? bornSign;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? bornSign;
     [Names(typeof(AttachPoint))] public string? loopSignBinding;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? loopSign;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? loopSign;
     [Names(typeof(AttachPoint))] public string? endSignBinding;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? endSign;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? endSign;
     [Names(typeof(AttachPoint))] public string? heartSignBinding;
     [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the mark; 0 = none
 }

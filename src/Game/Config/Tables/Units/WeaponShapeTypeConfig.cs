@@ -9,17 +9,17 @@ public sealed class WeaponShapeTypeConfig
     public int id;
     public int typeId; // weapon form
     public string? m_aniClipPath;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idlePeaceAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleFlyAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_walkAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_runAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idlePeaceAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleFlyAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_walkAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_runAnis;
     public string? w_aniClipPath;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idlePeaceAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleFlyAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_walkAnis;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_runAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idlePeaceAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleFlyAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_walkAnis;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_runAnis;
     [Names(typeof(EquipConfig))] public int equipId; // EquipConfig whose model is shown
 }
 

@@ -35,7 +35,7 @@ public class ComponentReferenceManager
         {
             if (!reference.TryGetTarget(out Component? target))
                 continue;
-            if (!target.Alive)
+            if (!target.IsAlive)
                 GameLog.LogWarning($"Component is null {description}");
             else if (!target.Object.Exists())
                 GameLog.LogWarning($"Component attached game object is null {description}");

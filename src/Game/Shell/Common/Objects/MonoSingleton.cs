@@ -13,7 +13,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
     /// <summary>Ends it at once; the next use makes a new one.</summary>
     public virtual void Dispose() => DestroyNow();
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         if (m_Instance == this)
             m_Instance = null;

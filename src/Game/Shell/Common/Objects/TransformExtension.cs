@@ -8,22 +8,22 @@ public static class TransformExtension
     {
         trans.SetParent(parent);
         if (isReset)
-            trans.ResetPlace();
+            trans.ResetTransform();
     }
 
-    public static void Reset(this SceneObject trans) => trans.ResetPlace();
+    public static void Reset(this SceneObject trans) => trans.ResetTransform();
 
-    public static void SetLocalPosX(this SceneObject trans, float x) => trans.At = new Vec3(x, trans.At.Y, trans.At.Z);
+    public static void SetLocalPosX(this SceneObject trans, float x) => trans.Position = new Vec3(x, trans.Position.Y, trans.Position.Z);
 
-    public static void SetLocalPosY(this SceneObject trans, float y) => trans.At = new Vec3(trans.At.X, y, trans.At.Z);
+    public static void SetLocalPosY(this SceneObject trans, float y) => trans.Position = new Vec3(trans.Position.X, y, trans.Position.Z);
 
-    public static void SetLocalPosZ(this SceneObject trans, float z) => trans.At = new Vec3(trans.At.X, trans.At.Y, z);
+    public static void SetLocalPosZ(this SceneObject trans, float z) => trans.Position = new Vec3(trans.Position.X, trans.Position.Y, z);
 
-    public static void SetLocalEulerX(this SceneObject trans, float x) => trans.Euler = new Vec3(x, trans.Euler.Y, trans.Euler.Z);
+    public static void SetLocalEulerX(this SceneObject trans, float x) => trans.EulerAngles = new Vec3(x, trans.EulerAngles.Y, trans.EulerAngles.Z);
 
-    public static void SetLocalEulerY(this SceneObject trans, float y) => trans.Euler = new Vec3(trans.Euler.X, y, trans.Euler.Z);
+    public static void SetLocalEulerY(this SceneObject trans, float y) => trans.EulerAngles = new Vec3(trans.EulerAngles.X, y, trans.EulerAngles.Z);
 
-    public static void SetLocalEulerZ(this SceneObject trans, float z) => trans.Euler = new Vec3(trans.Euler.X, trans.Euler.Y, z);
+    public static void SetLocalEulerZ(this SceneObject trans, float z) => trans.EulerAngles = new Vec3(trans.EulerAngles.X, trans.EulerAngles.Y, z);
 
     public static void SetScaleX(this SceneObject? trans, float x)
     {

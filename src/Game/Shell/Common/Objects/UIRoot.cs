@@ -7,11 +7,11 @@ public sealed class UIRoot : Component
 
     public SceneObject Trans => Object;
     public Canvas Scaler { get; private set; } = null!;
-    public Box RectTrans => Object.GetOrAdd<Box>();
+    public LayoutBox RectTrans => Object.GetOrAdd<LayoutBox>();
     public Camera m_UICamera => Scaler.Camera;
     public Camera UICameara => m_UICamera;
 
-    protected override void WhenCreated()
+    protected override void OnCreate()
     {
         Scaler = Object.GetOrAdd<Canvas>();
         if (Instance != null)
@@ -21,14 +21,14 @@ public sealed class UIRoot : Component
     }
 
     // A window can change its shape at any time.
-    protected override void EachFrame() => FitScreen();
+    protected override void OnUpdate() => FitScreen();
 
-    protected override void WhenDestroyed()
+    protected override void OnDestroy()
     {
         if (Instance == this)
             Instance = null;
     }
 
     /// <summary>The whole reference area stays in sight: a narrower screen keeps its width, a wider one its height.</summary>
-    private void FitScreen() => Scaler.Match = Scaler.Reference.X * Screen.Height > Scaler.Reference.Y * Screen.Width ? 0 : 1;
+    private void FitScreen() => Scaler.MatchHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

@@ -79,8 +79,8 @@ public static partial class GameLuaBridge
         BattleQualitySetting.IsEnableEquipEff = BattleEquipEffEnabled();
         BattleQualitySetting.IsEnableFashionEff = BattleFashionEffEnabled();
         BattleQualitySetting.Load();
-        BattleQualitySetting.ShowSelfBattleEffLevel = Preferences.Whole("BattleEffectLevelSelf");
-        BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.Whole("BattleEffectLevelFriend");
+        BattleQualitySetting.ShowSelfBattleEffLevel = Preferences.GetInt("BattleEffectLevelSelf");
+        BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
     /// <summary>The channel reports an event. An error of the script reaches the caller.</summary>

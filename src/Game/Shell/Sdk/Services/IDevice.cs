@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>What only the platform knows of the device.</summary>
 public interface IDevice
 {
-    Reach Reach { get; }
+    NetworkType NetworkType { get; }
 
     /// <summary>In pixels.</summary>
     int NotchHeight { get; }
@@ -12,7 +12,7 @@ public interface IDevice
 /// <summary>This machine. A window has no notch.</summary>
 public sealed class DesktopDevice : IDevice
 {
-    public Reach Reach => Application.Reach;
+    public NetworkType NetworkType => Application.NetworkType;
 
     public int NotchHeight => 0;
 }

@@ -110,7 +110,7 @@ public sealed class OfflineChannel : IChannel
 
     private ChannelUser LogGuestIn() => User = new ChannelUser($"guest{_guest}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
 
-    private void Tell(Action<IChannelListener> news) => Loop.Post(() =>
+    private void Tell(Action<IChannelListener> news) => MainLoop.Post(() =>
     {
         if (_listener != null)
             news(_listener);

@@ -80,7 +80,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     {
         IsSpeakerMuted = isMuted;
         // Behind a paused game the speaker is muted for a while; that is not the player's choice, to which it must return.
-        if (!Application.Paused)
+        if (!Application.IsPaused)
             TellInRoom(isMuted ? VoiceEvent.OwnSpeakerOff : VoiceEvent.OwnSpeakerOn);
     }
 
@@ -95,7 +95,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void ReportVoiceActivity(bool isReported) => ReportsVoiceActivity = isReported;
 
     /// <summary>Sends any text as an event, such as what other members would cause.</summary>
-    public void Send(string text) => Loop.Post(() => _receiver?.Invoke(text));
+    public void Send(string text) => MainLoop.Post(() => _receiver?.Invoke(text));
 
     private void TellInRoom(VoiceEvent code, string userId = "")
     {

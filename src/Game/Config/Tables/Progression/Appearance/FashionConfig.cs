@@ -17,8 +17,8 @@ public sealed class FashionConfig
     public int score;
     public string? manModelResId;
     public string? womanModelResId;
-    [Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? battleManModelResId;
-    [Names(typeof(Template), ResourceDefine.MODEL_ACTOR)] public string? battleWomanModelResId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleManModelResId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleWomanModelResId;
     public BoundEffect[]? manEffects;
     public BoundEffect[]? womanEffects;
     public BoundEffect[]? battleManEffects;

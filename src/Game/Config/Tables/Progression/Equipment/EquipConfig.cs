@@ -35,9 +35,9 @@ public sealed class EquipConfig
     public AniDelayMs? aniDelayMs; // a second clip, later
     [Names(typeof(EquipMatConfig))] public int equipMatId; // of a strengthened piece
     [Names(typeof(EquipMatConfig))] public int equipGrowthMatId; // of a grown piece, goes before the other
-    [Names(typeof(Template), ResourceDefine.MODEL_Weapon)] public string? modelResId;
-    [Names(typeof(Template), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
-    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropModel; // below "Models/Drop"
+    [Names(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? modelResId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
+    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropModel; // below "Models/Drop"
     public float dropNameOffset; // height of the name over a drop
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;

@@ -26,7 +26,7 @@ public sealed class ItemConfig
     public int enchantScore;
     [Names(typeof(RuneItemConfig))] public int runeAttr;
     [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
-    [Names(typeof(Template), ResourceDefine.BATTLE_DROP)] public string? dropRes; // below "Models/Drop"; empty = the common model
+    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropRes; // below "Models/Drop"; empty = the common model
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;

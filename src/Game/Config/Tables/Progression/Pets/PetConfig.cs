@@ -14,15 +14,15 @@ public sealed class PetConfig
     /// <summary>When the skill counts, in a list: 1 as the main pet, 2 as any other.</summary>
     public int[]? works;
     /// <summary>Its figure, of Models/Monster.</summary>
-    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     /// <summary>The family of clips that moves it.</summary>
     public string? aniClipPath;
     /// <summary>The clip while it waits, in a list.</summary>
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     /// <summary>The clip while it follows, in a list.</summary>
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     /// <summary>The effect on the floor below it, a file of Effect.</summary>
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
     /// <summary>How large that is: 1 as in its file, and without a value nobody sees it.</summary>
     public float footEffectSize;
     /// <summary>Effects that it wears: eff names a file of Effect, and bind the place of the figure where it hangs.</summary>
@@ -33,7 +33,7 @@ public sealed class PetConfig
     public sealed class Effect
     {
         public string? bind;
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? eff;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
     }
 }
 

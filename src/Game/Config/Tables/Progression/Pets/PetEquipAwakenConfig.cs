@@ -12,12 +12,12 @@ public sealed class PetEquipAwakenConfig
     [Names(typeof(EquipAttrConfig))] public int attr;
     [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // replace the pet's when not empty
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // replace the pet's when not empty
     public BoundEffect[]? battleIdleAniEffects;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? runAniEffect;
-    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // model that follows
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? runAniEffect;
+    [Names(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // model that follows
     public string? aniClipPath;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
     public IdleSize? idleSize;
     public string[]? hiddenEffects; // children of the model that are switched off
     public BoundEffect[]? awakenEffects;

@@ -12,11 +12,11 @@ public sealed class PetEquipConfig
     [Names(typeof(SkillConfig))] public int skill; // passive skill for the hero; 0 = none
     [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction; // skill action file
     public int[]? works; // 1 = on the main pet, 2 = on any other
-    [Names(typeof(Template), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
+    [Names(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId; // model
     public string? aniClipPath; // folder of the clips
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
-    [Names(typeof(Clip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? footEffect;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
     public float footEffectSize;
     public Effect[]? effects;
     [Names(typeof(EquipAttrConfig))] public int equipBasicAttr;
@@ -27,7 +27,7 @@ public sealed class PetEquipConfig
     public sealed class Effect
     {
         public string? bind;
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? eff;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
     }
 }
 

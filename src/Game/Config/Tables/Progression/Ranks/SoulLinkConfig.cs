@@ -12,7 +12,7 @@ public sealed class SoulLinkConfig
     public bool isShow; // for show only: adds nothing
     [Names(typeof(SkillConfig))] public int skill; // skill of the partner monster, at `level`
     public int level;
-    [Names(typeof(Template), ResourceDefine.EFFECT)] public string? qualityEffect; // link effect
+    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? qualityEffect; // link effect
     [Names(typeof(EquipAttrConfig))] public int[]? attrs;
     [Names(typeof(EquipAttrConfig))] public int[]? mainAttrs;
     [Names(typeof(EquipRandConfig))] public int[]? randAttrs;

@@ -14,7 +14,7 @@ public sealed class BattleHurtDisplayConfig
     /// <summary>Effect on the victim.</summary>
     public sealed class HitEffect
     {
-        [Names(typeof(Template), ResourceDefine.EFFECT)] public string? res;
+        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
         public int lifeTime; // ms
         [Names(typeof(AttachPoint))] public string? bindDot; // empty = chest, "orign" = the model's root
     }

@@ -1,0 +1,22 @@
+namespace Frameward.Engine;
+
+/// <summary>Cuts the scaled time into steps of 20 ms.</summary>
+internal static class FixedUpdateTimer
+{
+    private const int StepMs = 20, MaxStepsPerFrame = 10;
+
+    private static int _accumulatedMs;
+
+    public static void Advance()
+    {
+        _accumulatedMs += Clock.DeltaMs;
+        for (int steps = 0; _accumulatedMs >= StepMs && steps < MaxStepsPerFrame; steps++)
+        {
+            _accumulatedMs -= StepMs;
+            ComponentEvents.Raise(ComponentEvent.FixedUpdate);
+        }
+        _accumulatedMs %= StepMs;
+    }
+
+    public static void Reset() => _accumulatedMs = 0;
+}

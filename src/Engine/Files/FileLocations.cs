@@ -1,0 +1,128 @@
+namespace Frameward.Engine;
+
+/// <summary>
+/// Reads files by location: a plain path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive may also be a
+/// folder. Any thread may call.
+/// </summary>
+public static class FileLocations
+{
+    private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveEnd = "!/";
+
+    private static readonly Dictionary<string, ArchiveSource> _archives = [];
+
+    public static bool Exists(string location)
+    {
+        if (!SplitArchive(location, out string path, out string name))
+            return File.Exists(path);
+        return Directory.Exists(path) ? FolderSource.Locate(path, name) != null : ArchiveAt(path)?.Has(name) == true;
+    }
+
+    /// <summary>The whole content; null when there is no such file.</summary>
+    public static byte[]? Read(string location)
+    {
+        if (SplitArchive(location, out string path, out string name) && !Directory.Exists(path))
+            return ArchiveAt(path)?.Read(name);
+        using Stream? stream = Open(location);
+        if (stream == null)
+            return null;
+        byte[] data = new byte[stream.Length];
+        stream.ReadExactly(data);
+        return data;
+    }
+
+    /// <summary>The content as a stream; null when there is no such file.</summary>
+    public static Stream? Open(string location)
+    {
+        if (SplitArchive(location, out string path, out string name))
+        {
+            if (!Directory.Exists(path))
+                return ArchiveAt(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
+            if (FolderSource.Locate(path, name) is not { } below)
+                return null;
+            path = below;
+        }
+        return File.Exists(path) ? File.OpenRead(path) : null;
+    }
+
+    /// <summary>
+    /// The path of a name from data or from a server below a root folder. Null, and one error line, for a name that
+    /// could lead anywhere else.
+    /// </summary>
+    public static string? ResolveBelow(string root, string name)
+    {
+        string clean = name.Replace('\\', '/');
+        if (IsPlain(clean))
+        {
+            string path = $"{root.TrimEnd('/')}/{clean}";
+            if (Path.GetFullPath(path).StartsWith(Path.GetFullPath(root + "/"), StringComparison.Ordinal))
+                return path;
+        }
+        Refuse(name);
+        return null;
+    }
+
+    /// <summary>The same gate for names that are looked up in sources of any kind.</summary>
+    internal static bool IsSafeName(string name)
+    {
+        bool plain = IsPlain(name);
+        if (!plain)
+            Refuse(name);
+        return plain;
+    }
+
+    internal static void Reset()
+    {
+        lock (_archives)
+        {
+            foreach (ArchiveSource archive in _archives.Values)
+                archive.Dispose();
+            _archives.Clear();
+        }
+    }
+
+    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused: it does not stay below its folder.");
+
+    private static bool IsPlain(string name)
+    {
+        foreach (char c in name)
+        {
+            if (c == ':' || char.IsControl(c))
+                return false;
+        }
+        foreach (Range part in name.AsSpan().Split('/'))
+        {
+            if (name[part] is "" or "." or "..")
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>True with the path of the archive and the name in it; false with the path of a file.</summary>
+    private static bool SplitArchive(string location, out string path, out string name)
+    {
+        name = "";
+        path = location;
+        if (location.StartsWith(ArchiveScheme, StringComparison.OrdinalIgnoreCase))
+        {
+            int end = location.IndexOf(ArchiveEnd, StringComparison.Ordinal);
+            path = location[ArchiveScheme.Length..(end < 0 ? location.Length : end)];
+            name = end < 0 ? "" : location[(end + ArchiveEnd.Length)..];
+            return true;
+        }
+        if (location.StartsWith(FileScheme, StringComparison.OrdinalIgnoreCase))
+            path = location[FileScheme.Length..];
+        return false;
+    }
+
+    private static ArchiveSource? ArchiveAt(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        lock (_archives)
+        {
+            if (!_archives.TryGetValue(path, out ArchiveSource? archive))
+                _archives[path] = archive = new ArchiveSource(path);
+            return archive;
+        }
+    }
+}

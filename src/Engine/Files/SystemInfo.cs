@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Frameward.Engine;
+
+/// <summary>What reports say about the machine.</summary>
+[Scripted]
+public sealed class SystemInfo
+{
+    private string? _deviceId;
+
+    internal SystemInfo()
+    {
+        Processor = ReadProcessor(out int mhz);
+        ProcessorMhz = mhz;
+    }
+
+    /// <summary>A random text that this installation keeps.</summary>
+    public string DeviceId => _deviceId ??= FindDeviceId();
+
+    public string Model { get; } = RuntimeInformation.OSDescription;
+
+    public int MemoryMb { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public string Processor { get; }
+
+    /// <summary>0 where the system does not tell.</summary>
+    public int ProcessorMhz { get; }
+
+    public int ProcessorCount { get; } = Environment.ProcessorCount;
+
+    /// <summary>The graphics card. The window fills it in.</summary>
+    public string Graphics { get; set; } = "none";
+
+    private static string FindDeviceId()
+    {
+        string file = Application.HomeFolder + "/device-id";
+        try
+        {
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: 32 } known)
+                return known;
+            string made = Guid.NewGuid().ToString("n");
+            AtomicFile.Write(file, Encoding.ASCII.GetBytes(made));
+            return made;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The device id cannot be kept: {e.Message}");
+            return Guid.NewGuid().ToString("n");
+        }
+    }
+
+    private static string ReadProcessor(out int mhz)
+    {
+        mhz = 0;
+        string name = Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();
+        if (!OperatingSystem.IsLinux() || !File.Exists("/proc/cpuinfo"))
+            return name;
+        foreach (string line in File.ReadLines("/proc/cpuinfo").TakeWhile(line => line != ""))
+        {
+            string value = line[(line.IndexOf(':') + 1)..].Trim();
+            if (line.StartsWith("model name", StringComparison.Ordinal))
+                name = value;
+            else if (line.StartsWith("cpu MHz", StringComparison.Ordinal) && double.TryParse(value, CultureInfo.InvariantCulture, out double speed))
+                mhz = (int)speed;
+        }
+        return name;
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Reads both kinds of clip files: NAME.clips.json with many clips for figures, where a key holds a whole pose, and
+/// NAME.clip.json with one clip for objects, where each track has keys of its own.
+/// </summary>
+internal static class AnimationClipReader
+{
+    private const int MaxMs = 3_600_000;
+
+    public static IReadOnlyDictionary<string, AnimationClip> ReadMany(string path, byte[] data)
+    {
+        var clips = new Dictionary<string, AnimationClip>();
+        foreach ((string name, JsonFields clip) in JsonFields.Parse(path, data).GetMembers())
+            clips[name] = ReadFigureClip(clip);
+        return clips;
+    }
+
+    public static AnimationClip ReadOne(string path, byte[] data)
+    {
+        JsonFields file = JsonFields.Parse(path, data);
+        int ms = Length("ms", file, file.GetInt("ms"));
+        var clip = new AnimationClip(ms, file.GetBool("loop")) { Markers = ReadMarks(file, 1, ms) };
+        if (file.GetObject("tracks") is { } tracks)
+        {
+            foreach ((string name, JsonFields track) in tracks.GetMembers())
+                ReadTrack(clip, name, track);
+        }
+        file.WarnAboutUnreadKeys();
+        return clip;
+    }
+
+    private static AnimationClip ReadFigureClip(JsonFields data)
+    {
+        float length = data.GetFloat("length");
+        int ms = Length("length", data, length * 1000);
+        var clip = new AnimationClip(ms, data.GetBool("loop"))
+        {
+            IsForFigures = true,
+            IgnoresFloor = data.GetBool("free"),
+            Markers = ReadMarks(data, 1000, ms),
+        };
+        foreach ((string name, List<(float, Vector3)> keys) in ReadPoses(data, length))
+        {
+            var curve = new Curve(keys, Interpolation.Smooth, clip.IsLooping ? length : 0);
+            if (name == "move")
+                clip.GetOrAddTrack("").Position = curve;
+            else
+                clip.GetOrAddTrack(name).Rotation = curve;
+        }
+        data.WarnAboutUnreadKeys();
+        return clip;
+    }
+
+    /// <summary>The keys of each joint that the poses of a clip name.</summary>
+    private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(JsonFields data, float length)
+    {
+        var tracks = new Dictionary<string, List<(float Time, Vector3 Value)>>();
+        float last = float.NegativeInfinity;
+        JsonFields[] all = [.. data.GetObjects("keys")];
+        HashSet<string> names = [.. all.SelectMany(k => k.GetKeys())];
+        foreach (JsonFields key in all)
+        {
+            float time = key.GetFloat("at");
+            if (time <= last || time < 0 || time > length)
+                throw key.CreateError("at", "keys must follow each other in time, from 0 to the length of the clip");
+            last = time;
+            foreach (string name in key.GetKeys().Where(n => n != "at"))
+            {
+                Vector3 value = Value(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
+                // "leg" stands for both legs. Once a clip also names one of them, each has keys of its own.
+                string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
+                foreach (string joint in joints)
+                    Add(joint, time, value);
+            }
+        }
+        return tracks;
+
+        void Add(string name, float time, Vector3 value)
+        {
+            if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
+                tracks[name] = keys = [];
+            if (keys.Count > 0 && keys[^1].Time == time)
+                keys[^1] = (time, keys[^1].Value + value);
+            else
+                keys.Add((time, value));
+        }
+    }
+
+    private static void ReadTrack(AnimationClip clip, string name, JsonFields data)
+    {
+        Interpolation course = data.GetBool("line") ? Interpolation.Linear : Interpolation.Eased;
+        AnimationClip.Track track = clip.GetOrAddTrack(name);
+        track.Position = Channel("move", 4, course);
+        track.Rotation = Channel("turn", 4, course);
+        track.Scale = Channel("scale", 2, course);
+        track.Opacity = Channel("fade", 2, course);
+        track.Active = Channel("on", 2, Interpolation.Constant);
+        data.WarnAboutUnreadKeys();
+
+        Curve? Channel(string channel, int least, Interpolation style)
+        {
+            if (data.GetFloatRows(channel, least) is not { Length: > 0 } rows)
+                return null;
+            for (int i = 0; i < rows.Length; i++)
+            {
+                if (i > 0 && rows[i][0] <= rows[i - 1][0])
+                    throw data.CreateError(channel, "keys must follow each other in time");
+                if (rows[i].Length == 3)
+                    throw data.CreateError(channel, "one value or three are expected after the time");
+            }
+            if (rows[^1][0] > clip.LengthMs)
+                data.AddWarning(channel, $"it is cut off, because the clip ends after {clip.LengthMs} ms");
+            return new Curve([.. rows.Select(r => (r[0] / 1000, r.Length == 2 ? new Vector3(r[1]) : Value(r.AsSpan(1))))], style);
+        }
+    }
+
+    /// <summary>In whole ms. A clip without a length would end before it begins.</summary>
+    private static int Length(string key, JsonFields data, float ms) =>
+        MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length up to an hour is expected");
+
+    private static AnimationMarker[] ReadMarks(JsonFields data, float toMs, int length)
+    {
+        return [.. data.GetTuples("marks", "at", "name").Select(mark =>
+        {
+            int ms = (int)MathF.Round(mark.GetFloat("at") * toMs);
+            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "it lies outside of the clip");
+        }).OrderBy(m => m.TimeMs)];
+    }
+
+    private static Vector3 Value(ReadOnlySpan<float> v) => new(v[0], v.Length > 1 ? v[1] : 0, v.Length > 2 ? v[2] : 0);
+}

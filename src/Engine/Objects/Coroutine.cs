@@ -1,0 +1,193 @@
+namespace Frameward.Engine;
+
+/// <summary>Steps that run over several frames.</summary>
+[Scripted]
+public sealed class Coroutine
+{
+    /// <summary>The steps and, above them, those that they wait for.</summary>
+    private readonly List<IEnumerator<Wait>> _steps = new(2);
+    private Wait _wait;
+    private long _waitStartFrame;
+    private long _dueMs;
+    private bool _running;
+
+    internal Coroutine(Component owner) => Owner = owner;
+
+    /// <summary>It has ended: by itself, by <see cref="Stop"/>, with an error or with its component.</summary>
+    public bool IsDone { get; private set; }
+
+    /// <summary>The exception that ended it.</summary>
+    public Exception? Error { get; private set; }
+
+    internal Component Owner { get; }
+
+    /// <summary>Ends it where it is.</summary>
+    public void Stop()
+    {
+        IsDone = true;
+        if (!_running)
+            DisposeSteps();
+    }
+
+    internal void Begin(IEnumerator<Wait> first)
+    {
+        try
+        {
+            PushSteps(first);
+        }
+        catch (InvalidOperationException e)
+        {
+            Fail(e);
+            DisposeSteps();
+            return;
+        }
+        Resume();
+    }
+
+    /// <summary>Goes on if the frame has reached what it waits for.</summary>
+    internal void ResumeIfReady()
+    {
+        if (IsDone || _running)
+            return;
+        try
+        {
+            if (!IsReady())
+                return;
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+            DisposeSteps();
+            return;
+        }
+        Resume();
+    }
+
+    /// <summary>Goes on if it waits for a task that has ended.</summary>
+    internal bool ResumeAfterCoroutine()
+    {
+        if (IsDone || _running || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
+            return false;
+        Resume();
+        return true;
+    }
+
+    internal void ResumeAtEndOfFrame()
+    {
+        if (!IsDone && !_running && _wait.WaitKind == Wait.Kind.EndOfFrame)
+            Resume();
+    }
+
+    internal bool Contains(IEnumerator<Wait> others) => _steps.Contains(others);
+
+    private bool IsReady()
+    {
+        if (_waitStartFrame == Clock.FrameNumber && _wait.WaitKind != Wait.Kind.Coroutine)
+            return false;
+        switch (_wait.WaitKind)
+        {
+            case Wait.Kind.NextFrame or Wait.Kind.FrameBudget:
+                return true;
+            case Wait.Kind.Seconds:
+                return Clock.NowMs >= _dueMs;
+            case Wait.Kind.RealSeconds:
+                return Clock.RealNowMs >= _dueMs;
+            case Wait.Kind.Coroutine:
+                return ((Coroutine)_wait.Target!).IsDone;
+            case Wait.Kind.Pending:
+                return ((IPending)_wait.Target!).IsDone;
+            case Wait.Kind.Task:
+                return ((Task)_wait.Target!).IsCompleted;
+            case Wait.Kind.Until:
+                return ((Func<bool>)_wait.Target!)();
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Runs up to the next wait that is not over yet.</summary>
+    private void Resume()
+    {
+        _running = true;
+        try
+        {
+            while (!IsDone && !Advance())
+            { }
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
+        _running = false;
+        if (IsDone)
+            DisposeSteps();
+    }
+
+    /// <summary>One step. True: now it has to wait.</summary>
+    private bool Advance()
+    {
+        IEnumerator<Wait> top = _steps[^1];
+        if (!top.MoveNext())
+        {
+            _steps.RemoveAt(_steps.Count - 1);
+            top.Dispose();
+            IsDone |= _steps.Count == 0;
+            return false;
+        }
+        _wait = top.Current;
+        switch (_wait.WaitKind)
+        {
+            case Wait.Kind.FrameBudget when MainLoop.HasTimeLeft:
+                return false;
+            case Wait.Kind.Enumerator:
+                PushSteps((IEnumerator<Wait>)_wait.Target!);
+                return false;
+            case Wait.Kind.Coroutine:
+                return !((Coroutine)_wait.Target!).IsDone;
+            case Wait.Kind.Seconds:
+                _dueMs = Clock.NowMs + Ms(_wait.Time);
+                break;
+            case Wait.Kind.RealSeconds:
+                _dueMs = Clock.RealNowMs + Ms(_wait.Time);
+                break;
+        }
+        _waitStartFrame = Clock.FrameNumber;
+        return true;
+    }
+
+    /// <summary>Whole milliseconds. Without end means very long: the sum with the clock must not overflow.</summary>
+    private static long Ms(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
+
+    private void PushSteps(IEnumerator<Wait> next)
+    {
+        if (Coroutines.IsRunning(next))
+            throw new InvalidOperationException("These steps are already running.");
+        _steps.Add(next);
+    }
+
+    private void Fail(Exception e)
+    {
+        Error = e;
+        IsDone = true;
+        Log.Exception(e, $"Task of {Owner}");
+    }
+
+    private void DisposeSteps()
+    {
+        Coroutines.MarkEnded();
+        // What is disposed may stop this task once more.
+        while (_steps.Count > 0)
+        {
+            IEnumerator<Wait> top = _steps[^1];
+            _steps.RemoveAt(_steps.Count - 1);
+            try
+            {
+                top.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, $"End of a task of {Owner}");
+            }
+        }
+    }
+}

@@ -1,0 +1,84 @@
+namespace Frameward.Engine;
+
+/// <summary>All running tasks, in order of start.</summary>
+internal static class Coroutines
+{
+    private static readonly List<Coroutine> _coroutines = [];
+    private static bool _anyEnded;
+
+    public static Coroutine Start(Component owner, IEnumerator<Wait> steps)
+    {
+        var task = new Coroutine(owner);
+        if (!owner.IsAlive)
+        {
+            Log.Warn($"{owner} is gone and starts no task.");
+            task.Stop();
+            return task;
+        }
+        _coroutines.Add(task);
+        task.Begin(steps);
+        return task;
+    }
+
+    public static void Stop(Component owner)
+    {
+        for (int i = 0; i < _coroutines.Count; i++)
+        {
+            if (_coroutines[i].Owner == owner && !_coroutines[i].IsDone)
+                _coroutines[i].Stop();
+        }
+    }
+
+    public static bool IsRunning(IEnumerator<Wait> steps)
+    {
+        foreach (Coroutine task in _coroutines)
+        {
+            if (task.Contains(steps))
+                return true;
+        }
+        return false;
+    }
+
+    public static void MarkEnded() => _anyEnded = true;
+
+    /// <summary>Tasks whose wait is over go on.</summary>
+    public static void Advance()
+    {
+        int count = _coroutines.Count;
+        for (int i = 0; i < count; i++)
+            _coroutines[i].ResumeIfReady();
+        ResumeWaiting();
+    }
+
+    /// <summary>Tasks that wait for the end of the frame go on.</summary>
+    public static void EndFrame()
+    {
+        int count = _coroutines.Count;
+        for (int i = 0; i < count; i++)
+            _coroutines[i].ResumeAtEndOfFrame();
+        ResumeWaiting();
+    }
+
+    public static void Reset()
+    {
+        foreach (Coroutine task in new SnapshotEnumerator<Coroutine>(_coroutines))
+            task.Stop();
+        _coroutines.Clear();
+        _anyEnded = false;
+    }
+
+    /// <summary>A task that waits for another goes on in the frame in which that ends.</summary>
+    private static void ResumeWaiting()
+    {
+        if (!_anyEnded)
+            return;
+        for (bool more = true; more;)
+        {
+            more = false;
+            for (int i = 0; i < _coroutines.Count; i++)
+                more |= _coroutines[i].ResumeAfterCoroutine();
+        }
+        _anyEnded = false;
+        _coroutines.RemoveAll(static t => t.IsDone);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Frameward.Engine;
+
+public readonly record struct DebugLine(Vec3 From, Vec3 To, Color Color);
+
+/// <summary>Lines in the world, for this frame only: what developers want to see. Without a viewer they cost nothing.</summary>
+[Scripted]
+public static class DebugDraw
+{
+    private const int BallSides = 24;
+
+    private static readonly List<DebugLine> _lines = [];
+
+    internal static IReadOnlyList<DebugLine> Lines => _lines;
+
+    public static void Line(Vec3 a, Vec3 b, Color t)
+    {
+        if (MainLoop.Window != null)
+            _lines.Add(new DebugLine(a, b, t));
+    }
+
+    public static void Box(Vec3 centre, Vec3 size, Color t)
+    {
+        Vec3 half = size / 2;
+        for (int i = 0; i < 4; i++)
+        {
+            float a = i < 2 ? -1 : 1, b = i % 2 == 0 ? -1 : 1;
+            Line(centre + new Vec3(-half.X, a * half.Y, b * half.Z), centre + new Vec3(half.X, a * half.Y, b * half.Z), t);
+            Line(centre + new Vec3(a * half.X, -half.Y, b * half.Z), centre + new Vec3(a * half.X, half.Y, b * half.Z), t);
+            Line(centre + new Vec3(a * half.X, b * half.Y, -half.Z), centre + new Vec3(a * half.X, b * half.Y, half.Z), t);
+        }
+    }
+
+    public static void Sphere(Vec3 centre, float radius, Color t)
+    {
+        for (int i = 0; i < BallSides; i++)
+        {
+            (float s0, float c0) = Angles.SinCos(i * 360f / BallSides);
+            (float s1, float c1) = Angles.SinCos((i + 1) * 360f / BallSides);
+            Line(centre + new Vec3(c0, s0, 0) * radius, centre + new Vec3(c1, s1, 0) * radius, t);
+            Line(centre + new Vec3(c0, 0, s0) * radius, centre + new Vec3(c1, 0, s1) * radius, t);
+            Line(centre + new Vec3(0, c0, s0) * radius, centre + new Vec3(0, c1, s1) * radius, t);
+        }
+    }
+
+    internal static void Clear() => _lines.Clear();
+}

@@ -1,0 +1,300 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>A particle as it is now, in the axes of drawing.</summary>
+/// <param name="Velocity">Where it flies, in metres a second.</param>
+/// <param name="Progress">How much of its life is over, 0 to 1.</param>
+public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
+
+/// <summary>One edge of a ribbon, in the axes of drawing. A ribbon without a blade has both ends in one place.</summary>
+/// <param name="Progress">How old it is, 0 to 1.</param>
+public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Progress);
+
+/// <summary>An effect that plays where its object is. Only its clock runs; what can be seen is computed from it for viewers.</summary>
+public sealed class EffectInstance : Component
+{
+    private readonly record struct HistoryEntry(float Age, Matrix4x4 Place, Vector3 Low, Vector3 Tip);
+
+    private static readonly List<EffectPart> NoParts = [];
+
+    /// <summary>Where it was, as long as something of it still stays behind.</summary>
+    private readonly List<HistoryEntry> _history = [];
+
+    private Effect? _effect;
+    private readonly List<EffectPart> _parts = [];
+    private int _level = int.MaxValue;
+    private float _longest;
+
+    [Scripted]
+    public Effect? Effect
+    {
+        get => _effect;
+        set
+        {
+            _effect = value;
+            _longest = value?.Parts.Where(NeedsHistory).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
+            QualityLevel = _level;
+            Restart();
+        }
+    }
+
+    [Scripted]
+    public float Speed { get; set; } = 1;
+
+    [Scripted]
+    public bool Paused { get; set; }
+
+    /// <summary>How long it lasts, or one round of it.</summary>
+    [Scripted]
+    public int LengthMs => _effect?.LengthMs ?? 0;
+
+    /// <summary>Players read from it where a blow will land.</summary>
+    public bool IsHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
+
+    [Scripted]
+    public bool IsLooping => _effect is { IsLooping: true };
+
+    [Scripted]
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Quality level: parts above it are left out.</summary>
+    [Scripted]
+    public int QualityLevel
+    {
+        get => _level;
+        set
+        {
+            _level = value;
+            _parts.Clear();
+            _parts.AddRange(_effect?.Parts.Where(p => p.MinQualityLevel <= _level) ?? []);
+            UpdateModels();
+        }
+    }
+
+    /// <summary>Off, the size of the objects above does not count.</summary>
+    [Scripted]
+    public bool ScaleWithParents { get; set; } = true;
+
+    /// <summary>It has come to its end by itself.</summary>
+    [Scripted]
+    public Signal Ended { get; } = new();
+
+    /// <summary>Ms that it has played since its start, over all rounds.</summary>
+    public float Age { get; private set; }
+
+    [Scripted]
+    public void Restart()
+    {
+        Age = 0;
+        IsPlaying = _effect != null;
+        _history.Clear();
+        UpdateModels();
+    }
+
+    /// <summary>The parts that can be seen now, for viewers.</summary>
+    public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : NoParts);
+
+    /// <summary>How much of a part's own time is over, 0 to 1; below 0 or above 1 it is not there.</summary>
+    public float GetProgress(EffectPart part)
+    {
+        float age = IsLooping ? Age % LengthMs : Age;
+        return part.LengthMs > 0 ? (age - part.StartMs) / part.LengthMs : -1;
+    }
+
+    /// <summary>Takes a point of the effect into the axes of drawing.</summary>
+    public Matrix4x4 GetMatrix()
+    {
+        if (ScaleWithParents)
+            return CoordinateSystems.GetRenderMatrix(Object);
+        CoordinateSystems.UpdateParentPoses(Object);
+        return CoordinateSystems.GetWorldMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
+    }
+
+    /// <summary>Fills a list with the particles of a burst or stream.</summary>
+    public void GetParticles(EffectPart part, List<Particle> into)
+    {
+        into.Clear();
+        if (_effect == null)
+            return;
+        Matrix4x4 place = GetMatrix();
+        bool stream = part.Kind == EffectKind.Stream;
+        int inRound = (int)(stream ? part.Count * part.LengthMs / 1000 : part.Count);
+        float apart = stream ? 1000 / part.Count : 0, lasts = (stream ? part.LengthMs : 0) + part.Lifetime.Y;
+        int last = IsLooping ? (int)(Age / LengthMs) : 0, first = IsLooping ? Math.Max(0, (int)((Age - part.StartMs - lasts) / LengthMs)) : 0;
+        for (int round = first; round <= last; round++)
+        {
+            float began = round * (float)LengthMs + part.StartMs;
+            int from = stream ? Math.Max(0, (int)((Age - began - part.Lifetime.Y) / apart)) : 0;
+            int to = stream ? Math.Min(inRound, (int)((Age - began) / apart) + 1) : inRound;
+            for (int i = from; i < to; i++)
+                AddParticle(part, place, round * inRound + i, began + i * apart, into);
+        }
+    }
+
+    /// <summary>Fills a list with the edges of a trail, the newest last, on a smooth curve.</summary>
+    public void GetRibbon(EffectPart part, List<RibbonEdge> into)
+    {
+        const int steps = 4;
+        into.Clear();
+        int first = FindFirstWithin(part.Lifetime.X);
+        if (first == _history.Count)
+            return;
+        for (int i = first; i + 1 < _history.Count; i++)
+        {
+            HistoryEntry a = _history[Math.Max(i - 1, first)], b = _history[i], c = _history[i + 1], d = _history[Math.Min(i + 2, _history.Count - 1)];
+            for (int s = 0; s < steps; s++)
+            {
+                float t = s / (float)steps;
+                into.Add(new RibbonEdge(Spline.CatmullRom(a.Low, b.Low, c.Low, d.Low, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
+                    Old(float.Lerp(b.Age, c.Age, t))));
+            }
+        }
+        into.Add(new RibbonEdge(_history[^1].Low, _history[^1].Tip, Old(_history[^1].Age)));
+
+        float Old(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
+    }
+
+    public override void CopyFrom(Component source)
+    {
+        var other = (EffectInstance)source;
+        Effect = other._effect;
+        (Speed, Paused, QualityLevel, ScaleWithParents) = (other.Speed, other.Paused, other.QualityLevel, other.ScaleWithParents);
+    }
+
+    protected override void OnEnable()
+    {
+        RenderList.Add(this);
+        AnimationSystem.Effects.Add(this);
+        Restart();
+    }
+
+    protected override void OnDisable()
+    {
+        RenderList.Remove(this);
+        AnimationSystem.Effects.Remove(this);
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (!EnabledInScene || !IsPlaying || Paused)
+            return;
+        Age += seconds * 1000 * Speed;
+        UpdateModels();
+        if (IsLooping || Age < LengthMs)
+            return;
+        IsPlaying = false;
+        Ended.Emit();
+    }
+
+    /// <summary>Notes where it is, for what stays behind.</summary>
+    internal void RecordPosition()
+    {
+        if (_longest <= 0 || Paused || !IsPlaying)
+            return;
+        _history.RemoveRange(0, FindFirstWithin(_longest));
+        if (_history.Count > 0 && _history[^1].Age >= Age)
+            return;
+        Matrix4x4 place = GetMatrix();
+        (Vector3 low, Vector3 tip) = GetBladeEdge() ?? (place.Translation, place.Translation);
+        _history.Add(new HistoryEntry(Age, place, low, tip));
+    }
+
+    /// <summary>The first moment that is no longer ago than so many ms.</summary>
+    private int FindFirstWithin(float ms)
+    {
+        int first = 0;
+        while (first < _history.Count && Age - _history[first].Age > ms)
+            first++;
+        return first;
+    }
+
+    private static bool NeedsHistory(EffectPart part) => part.UsesWorldSpace || part.Kind == EffectKind.Trail;
+
+    /// <summary>The edge of the weapon that hangs on the same bind point.</summary>
+    private (Vector3, Vector3)? GetBladeEdge()
+    {
+        for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
+        {
+            for (int i = 0; i < holder.Children.Count; i++)
+            {
+                if (holder.Children[i].Get<ModelInstance>() is { } weapon && weapon.GetBindPoint("base") is { } low && weapon.GetBindPoint("tip") is { } tip)
+                    return (CoordinateSystems.ToRenderSpace(low.WorldPosition), CoordinateSystems.ToRenderSpace(tip.WorldPosition));
+            }
+            if (holder.Get<ModelInstance>() != null)
+                return null;
+        }
+        return null;
+    }
+
+    private void AddParticle(EffectPart part, in Matrix4x4 now, int number, float born, List<Particle> into)
+    {
+        float age = Age - born, life = GetRandomInRange(part.Lifetime, number, 0);
+        if (age < 0 || age >= life)
+            return;
+        Matrix4x4 place = part.Matrix * (part.UsesWorldSpace ? GetMatrixAt(born, now) : now);
+        float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, share = age / life;
+        Vector3 way = Vector3.TransformNormal(Direction(part, number), place) * GetRandomInRange(part.Speed, number, 3), at = place.Translation;
+        Simulate(ref at, ref way, part.Gravity * size, part.Bounces, t);
+        into.Add(new Particle(at, way, float.Lerp(part.Size.X, part.Size.Y, share) * size, Color.Lerp(part.Color, part.EndColor, share), share));
+    }
+
+    /// <summary>The way of a thrown thing. What bounces off the floor keeps less than half of its speed.</summary>
+    private static void Simulate(ref Vector3 at, ref Vector3 way, float gravity, bool bounces, float time)
+    {
+        const int bouncesAtMost = 3;
+        for (int i = 0; bounces && gravity < 0 && i < bouncesAtMost && at.Y >= 0; i++)
+        {
+            float landing = (-way.Y - MathF.Sqrt(way.Y * way.Y - 2 * gravity * at.Y)) / gravity;
+            if (time <= landing)
+                break;
+            at = (at + way * landing) with { Y = 0 };
+            way.Y = -(way.Y + gravity * landing) * 0.4f;
+            time -= landing;
+        }
+        at += way * time + new Vector3(0, gravity * time * time / 2, 0);
+        way.Y += gravity * time;
+        if (bounces)
+            at.Y = MathF.Max(at.Y, 0);
+    }
+
+    /// <summary>A direction within the cone.</summary>
+    private Vector3 Direction(EffectPart part, int number)
+    {
+        Vector3 axis = Vector3.Normalize(part.Direction), hint = MathF.Abs(axis.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
+        Vector3 side = Vector3.Normalize(Vector3.Cross(axis, hint)), up = Vector3.Cross(side, axis);
+        float cos = float.Lerp(1, MathF.Cos(part.Spread * MathF.PI / 180), GetRandom(number, 1)), sin = MathF.Sqrt(MathF.Max(0, 1 - cos * cos));
+        (float s, float c) = MathF.SinCos(GetRandom(number, 2) * MathF.Tau);
+        return axis * cos + (side * c + up * s) * sin;
+    }
+
+    private Matrix4x4 GetMatrixAt(float age, in Matrix4x4 now)
+    {
+        foreach (HistoryEntry moment in _history)
+        {
+            if (moment.Age >= age)
+                return moment.Place;
+        }
+        return now;
+    }
+
+    private void UpdateModels()
+    {
+        for (int i = 0; i < _effect?.Models.Length && i < Object.Children.Count; i++)
+        {
+            EffectPart part = _effect.Models[i];
+            if (Object.Children[i].Name == part.Model)
+                Object.Children[i].Active = IsPlaying && part.MinQualityLevel <= _level && GetProgress(part) is >= 0 and < 1;
+        }
+    }
+
+    private float GetRandomInRange(Vector2 range, int number, int what) => float.Lerp(range.X, range.Y, GetRandom(number, what));
+
+    /// <summary>The same for the same particle, however often it is asked for.</summary>
+    private float GetRandom(int number, int what)
+    {
+        uint h = (uint)(number * 374761393 + what * 668265263 + Object.Id * 974634777);
+        h = (h ^ h >> 13) * 1274126177;
+        return ((h ^ h >> 16) & 0xFFFF) / 65536f;
+    }
+}

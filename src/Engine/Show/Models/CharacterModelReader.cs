@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Reads figure files: joints, shapes that hang on them, bind points. A figure looks along +x, with +z on its right. Whatever
+/// is named with a closing R gets a mirrored twin with a closing L.
+/// </summary>
+internal static class CharacterModelReader
+{
+    /// <summary>As many as the shaders of viewers take.</summary>
+    public const int MaxJoints = 48;
+
+    private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
+
+    public static Model Read(string path, byte[] data)
+    {
+        JsonFields file = JsonFields.Parse(path, data);
+        float height = file.GetFloat("height");
+        List<ModelJoint> joints = ReadJoints(file);
+        var shapes = new List<ModelShape>();
+        foreach (JsonFields shape in file.GetObjects("shapes"))
+            AddShape(shape, joints, shapes);
+        string states = file.GetAssetPath<AnimationStateSet>("states");
+        var model = new Model
+        {
+            Joints = joints,
+            Shapes = shapes,
+            BindPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadBind(b.Key, b.Value, joints))] : [],
+            Height = height,
+            States = states,
+            IsSideView = states != "",
+        };
+        file.WarnAboutUnreadKeys();
+        return model;
+    }
+
+    private static List<ModelJoint> ReadJoints(JsonFields file)
+    {
+        var joints = new List<ModelJoint>();
+        foreach (JsonFields joint in file.GetObjects("joints"))
+        {
+            string name = joint.GetString("name"), parent = joint.GetString("parent");
+            Vector3 at = joint.GetVector3("at"), turn = joint.GetVector3("turn"), tail = joint.GetVector3("tail");
+            float sway = joint.GetFloat("sway");
+            bool blinks = joint.GetBool("blinks");
+            if (sway is < 0 or > 1 || sway > 0 && tail == default)
+                throw joint.CreateError("sway", "0 to 1 is expected, and a tail");
+            Add(joints, joint, new ModelJoint(name, Parent(joints, joint, parent), at, turn, sway, tail, blinks));
+            if (GetMirroredName(name) is { } twin)
+                Add(joints, joint, new ModelJoint(twin, Parent(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at), Pose.Mirror(turn), sway, MirrorZ(tail), blinks));
+            joint.WarnAboutUnreadKeys();
+        }
+        return joints.Count > 0 ? joints : throw file.CreateError("joints", "joints are expected");
+    }
+
+    internal static void Add(List<ModelJoint> joints, JsonFields data, ModelJoint joint)
+    {
+        if (joint.Name == "" || Find(joints, joint.Name) >= 0)
+            throw data.CreateError("name", $"a name of its own is expected, not \"{joint.Name}\"");
+        if (joints.Count == MaxJoints)
+            throw data.CreateError("name", $"{MaxJoints} joints are the most, with all twins");
+        joints.Add(joint);
+    }
+
+    internal static int Parent(List<ModelJoint> joints, JsonFields data, string name)
+    {
+        int found = Find(joints, name);
+        return found >= 0 || name == "" ? found : throw data.CreateError("parent", $"there is no joint \"{name}\" before it");
+    }
+
+    private static ModelBindPoint ReadBind(string name, JsonFields data, List<ModelJoint> joints)
+    {
+        int joint = FindJoint(data, joints);
+        Matrix4x4 place = Place(data);
+        data.WarnAboutUnreadKeys();
+        return new ModelBindPoint(name, joint, place);
+    }
+
+    private static void AddShape(JsonFields data, List<ModelJoint> joints, List<ModelShape> shapes)
+    {
+        string[] along = data.GetStrings("along");
+        int joint = along.Length > 0 ? Find(joints, along[0]) : FindJoint(data, joints);
+        if (joint < 0)
+            throw data.CreateError("along", $"there is no joint \"{along[0]}\"");
+        ModelShape shape = ReadShape(data, joint);
+        if (along.Length > 1)
+            shape = shape with { Bends = ReadBends(data, shape, along, joints) };
+        shapes.Add(shape);
+        if (data.GetBool("mirror"))
+            shapes.Add(shape with { Matrix = shape.Matrix * _mirror });
+        if (GetMirroredName(joints[joint].Name) is { } twin && !data.GetBool("single"))
+            shapes.Add(shape with { Matrix = shape.Matrix * _mirror, Joint = Find(joints, twin), Bends = [.. shape.Bends.Select(TwinBend)] });
+        data.WarnAboutUnreadKeys();
+
+        ShapeBend TwinBend(ShapeBend bend) =>
+            bend with { Joint = Find(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
+    }
+
+    /// <summary>A tube passes on to the next joint where it comes closest to it.</summary>
+    private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] along, List<ModelJoint> joints)
+    {
+        var bends = new List<ShapeBend>();
+        Vector3 shift = default;
+        int last = shape.Joint;
+        foreach (string name in along.Skip(1))
+        {
+            int next = Find(joints, name);
+            if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
+                throw data.CreateError("along", "joints are expected that hang on each other, and a tube");
+            shift += joints[next].Position;
+            bends.Add(new ShapeBend(FindNearestFraction(shape, shift), next, shift));
+            last = next;
+        }
+        return bends;
+    }
+
+    private static float FindNearestFraction(ModelShape tube, Vector3 point)
+    {
+        Vector3[] way = [.. tube.Path.Select(p => Vector3.Transform(new Vector3(p.X, p.Y, p.Z), tube.Matrix))];
+        float share = 0, least = float.MaxValue;
+        for (int i = 0; i + 1 < way.Length; i++)
+        {
+            Vector3 step = way[i + 1] - way[i];
+            float t = Math.Clamp(Vector3.Dot(point - way[i], step) / MathF.Max(step.LengthSquared(), 1e-9f), 0, 1),
+                away = Vector3.Distance(way[i] + step * t, point);
+            if (away < least)
+                (least, share) = (away, (i + t) / (way.Length - 1));
+        }
+        return share;
+    }
+
+    private static ModelShape ReadShape(JsonFields data, int joint)
+    {
+        string name = data.GetString("kind");
+        Color color = data.GetColor("color", Color.White);
+        float[] flat = data.GetFloats("flat", 2) ?? [1, 1];
+        var shape = new ModelShape(Kind(), joint, Place(data))
+        {
+            Color = color,
+            EndColor = data.GetColor("fade", color),
+            Glow = data.GetFloat("glow"),
+            Size = data.GetVector3("size"),
+            Sides = data.GetInt("sides", 12),
+            WidthScale = flat[0],
+            DepthScale = flat[1],
+            Boxy = data.GetFloat("boxy"),
+            Bevel = data.GetFloat("bevel", 0.02f),
+            Taper = data.GetFloat("taper", 1),
+            Sharp = data.GetBool("sharp"),
+        };
+        return ShapeValidator.CheckShape(data, shape with { Path = ShapeValidator.Path(data, shape.Kind, "path") });
+
+        ShapeKind Kind() => name switch
+        {
+            "ball" => ShapeKind.Ball,
+            "lathe" => ShapeKind.Lathe,
+            "tube" => ShapeKind.Tube,
+            "box" => ShapeKind.Box,
+            _ => throw data.CreateError("kind", "ball, lathe, tube or box is expected"),
+        };
+    }
+
+    private static Matrix4x4 Place(JsonFields data) =>
+        Matrix4x4.CreateFromQuaternion(Pose.RotationFromAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
+
+    internal static int FindJoint(JsonFields data, List<ModelJoint> joints) =>
+        Find(joints, data.GetString("joint")) is var found and >= 0 ? found : throw data.CreateError("joint", $"there is no joint \"{data.GetString("joint")}\"");
+
+    private static int Find(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);
+
+    private static string? GetMirroredName(string name) => name.EndsWith('R') ? name[..^1] + "L" : null;
+
+    private static Vector3 MirrorZ(Vector3 v) => v with { Z = -v.Z };
+}

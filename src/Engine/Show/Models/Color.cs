@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Frameward.Engine;
+
+/// <summary>A colour, each share from 0 to 1.</summary>
+[Scripted]
+public record struct Color(float R, float G, float B, float A = 1)
+{
+    public static Color White => new(1, 1, 1);
+    public static Color Transparent => default;
+
+    /// <summary>A colour from its usual six hexadecimal digits.</summary>
+    public static Color FromRgb(int rgb, float alpha = 1) =>
+        new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
+
+    /// <summary>Reads "#rgb", "#rrggbb", "#rrggbbaa" or a name of the palette.</summary>
+    public static bool TryParse(string? text, out Color tint)
+    {
+        tint = default;
+        if (string.IsNullOrEmpty(text))
+            return false;
+        if (text[0] != '#')
+            return Palette.TryGet(text, out tint);
+        if (!uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+            return false;
+        switch (text.Length)
+        {
+            case 4:
+                tint = new Color((value >> 8) / 15f, (value >> 4 & 15) / 15f, (value & 15) / 15f);
+                return true;
+            case 7:
+                tint = FromRgb((int)value);
+                return true;
+            case 9:
+                tint = FromRgb((int)(value >> 8), (value & 255) / 255f);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    public static Color Lerp(Color a, Color b, float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return new(a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A + (b.A - a.A) * share);
+    }
+
+    /// <summary>The same colour with its opacity multiplied.</summary>
+    public readonly Color MultiplyAlpha(float alpha) => this with { A = A * Math.Clamp(alpha, 0, 1) };
+}

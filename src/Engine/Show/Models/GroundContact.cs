@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>Knows how low a posed figure reaches, so that whatever is lowest can touch the floor: a foot, a knee, a back.</summary>
+internal sealed class GroundContact
+{
+    /// <summary>An ellipsoid, a disc or a point on a joint: its middle and half axes.</summary>
+    private readonly record struct Support(int Joint, Vector3 At, Vector3 A, Vector3 B, Vector3 C);
+
+    private readonly List<Support> _supports = [];
+
+    public GroundContact(Model model)
+    {
+        foreach (ModelShape shape in model.Shapes)
+        {
+            if (!IsLoose(model, shape.Joint))
+                Add(shape);
+        }
+    }
+
+    public float GetLowestPoint(ReadOnlySpan<Matrix4x4> joints)
+    {
+        float lowest = float.MaxValue;
+        foreach (ref readonly Support s in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_supports))
+        {
+            ref readonly Matrix4x4 m = ref joints[s.Joint];
+            var up = new Vector3(m.M12, m.M22, m.M32);
+            var reach = new Vector3(Vector3.Dot(s.A, up), Vector3.Dot(s.B, up), Vector3.Dot(s.C, up));
+            lowest = MathF.Min(lowest, Vector3.Dot(s.At, up) + m.M42 - reach.Length());
+        }
+        return _supports.Count > 0 ? lowest : 0;
+    }
+
+    /// <summary>Hair and cloth carry nothing.</summary>
+    private static bool IsLoose(Model model, int joint)
+    {
+        for (int i = joint; i >= 0; i = model.Joints[i].Parent)
+        {
+            if (model.Joints[i].Sway > 0)
+                return true;
+        }
+        return false;
+    }
+
+    private void Add(ModelShape shape)
+    {
+        switch (shape.Kind)
+        {
+            case ShapeKind.Ball:
+                Add(shape, default, shape.Size);
+                break;
+            case ShapeKind.Lathe:
+                foreach (Vector4 p in shape.Path)
+                    Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
+                break;
+            case ShapeKind.Tube:
+                // The further joints of a bent tube have shapes of their own.
+                for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].From); i++)
+                {
+                    Vector4 p = shape.Path[i];
+                    Add(shape, new Vector3(p.X, p.Y, p.Z), new Vector3(p.W * MathF.Min(shape.WidthScale, shape.DepthScale)));
+                }
+                break;
+            case ShapeKind.Box:
+                for (int i = 0; i < 8; i++)
+                    Add(shape, shape.Size / 2 * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1), default);
+                break;
+            case ShapeKind.Mesh:
+                foreach (Vector4 p in shape.Path)
+                    Add(shape, new Vector3(p.X, p.Y, p.Z), default);
+                break;
+        }
+    }
+
+    private void Add(ModelShape shape, Vector3 at, Vector3 half) => _supports.Add(new Support(shape.Joint, Vector3.Transform(at, shape.Matrix),
+        Vector3.TransformNormal(new Vector3(half.X, 0, 0), shape.Matrix),
+        Vector3.TransformNormal(new Vector3(0, half.Y, 0), shape.Matrix),
+        Vector3.TransformNormal(new Vector3(0, 0, half.Z), shape.Matrix)));
+}

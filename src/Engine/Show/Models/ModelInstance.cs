@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.</summary>
+/// <remarks>Through is the colour in which it shows where a giant hides it.</remarks>
+[Scripted]
+public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
+
+/// <summary>A model that stands where its object is. Its bind points are child objects and follow their joints.</summary>
+public sealed class ModelInstance : Component
+{
+    private static readonly List<AnimationPlayer> _players = [];
+
+    private readonly Color[] _effects = new Color[Enum.GetValues<ModelEffect>().Length];
+    private Model? _model;
+    private Pose? _pose;
+    private SceneObject?[] _bindPoints = [];
+    private long _posedMs, _drawnFrame = -1;
+
+    public Model? Model
+    {
+        get => _model;
+        set
+        {
+            _model = value;
+            _pose = null;
+            _drawnFrame = -1;
+        }
+    }
+
+    [Scripted]
+    public bool Visible { get; set; } = true;
+
+    /// <summary>Metres from the floor to the top of its head.</summary>
+    [Scripted]
+    public float Height => (_model?.Height ?? 0) * Object.WorldScale.Y;
+
+    /// <summary>A viewer has drawn it in this frame or in the last one.</summary>
+    public bool IsDrawn => _drawnFrame >= Clock.FrameNumber - 1;
+
+    /// <summary>The bind point of this name, where it is now; null when the model has none.</summary>
+    [Scripted]
+    public SceneObject? GetBindPoint(string name)
+    {
+        if (Object.Find(name) is not { } bind)
+            return null;
+        GetJointMatrices();
+        return bind;
+    }
+
+    [Scripted]
+    public void SetEffect(ModelEffect what, Color value) => _effects[(int)what] = value;
+
+    [Scripted]
+    public Color GetEffect(ModelEffect what) => _effects[(int)what];
+
+    /// <summary>
+    /// Where the joints are now, for viewers: each matrix takes a point of the model's own axes into the axes of
+    /// drawing (x right, y up, z towards the viewer). Mirrored figures have a negative determinant.
+    /// Computed only when asked for, and only once for a drawn frame.
+    /// </summary>
+    public ReadOnlySpan<Matrix4x4> GetJointMatrices()
+    {
+        if (_model == null)
+            return default;
+        if (RenderSystem.IsDrawing)
+        {
+            if (_drawnFrame == Clock.FrameNumber)
+                return _pose!.Joints;
+            _drawnFrame = Clock.FrameNumber;
+        }
+        if (_pose == null)
+            Prepare(_model);
+        CoordinateSystems.UpdateParentPoses(Object);
+        _pose!.Update(Object, FindPoseSource(), (Clock.NowMs - _posedMs) / 1000f);
+        _posedMs = Clock.NowMs;
+        for (int i = 0; i < _bindPoints.Length; i++)
+        {
+            if (_bindPoints[i] is { IsAlive: true } bind)
+                CoordinateSystems.MoveToJoint(bind, _model.BindPoints[i].Matrix * _pose.Joints[_model.BindPoints[i].Joint]);
+        }
+        return _pose.Joints;
+    }
+
+    public override void CopyFrom(Component source)
+    {
+        var other = (ModelInstance)source;
+        Model = other.Model;
+        Visible = other.Visible;
+        other._effects.CopyTo(_effects, 0);
+    }
+
+    protected override void OnEnable() => RenderList.Add(this);
+
+    protected override void OnDisable() => RenderList.Remove(this);
+
+    private void Prepare(Model model)
+    {
+        _pose = new Pose(model);
+        _posedMs = Clock.NowMs;
+        _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
+    }
+
+    /// <summary>A clip of its own comes before the states. Of several players the first with a clip has the joints.</summary>
+    private IPoseSource? FindPoseSource()
+    {
+        Object.GetAll(_players, includeInactive: true);
+        AnimationPlayer? first = _players.Find(static player => player.Clip != null);
+        _players.Clear();
+        return first ?? (IPoseSource?)Object.Get<Animator>();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>What all files with shapes have in common: paths, and limits that keep a slip of the pen from filling the memory.</summary>
+internal static class ShapeValidator
+{
+    private const int MaxSides = 64, MaxPoints = 256;
+
+    /// <summary>Lathe: rows of [radius, height]. Tube: rows of [x, y, z, radius].</summary>
+    public static Vector4[] Path(JsonFields data, ShapeKind kind, string key)
+    {
+        if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))
+            return [];
+        float[][] rows = data.GetFloatRows(key, kind == ShapeKind.Lathe ? 2 : 4) ?? [];
+        if (rows.Length is < 2 or > MaxPoints)
+            throw data.CreateError(key, $"2 to {MaxPoints} points are expected");
+        return [.. rows.Select(r => kind == ShapeKind.Lathe ? new Vector4(r[0], r[1], 0, 0) : new Vector4(r[0], r[1], r[2], r[3]))];
+    }
+
+    public static ModelShape CheckShape(JsonFields data, ModelShape shape) =>
+        shape.Sides is >= 3 and <= MaxSides ? shape : throw data.CreateError("sides", $"3 to {MaxSides} are expected");
+}

@@ -1,0 +1,38 @@
+namespace Frameward.Engine;
+
+/// <summary>A film. There is no decoder: playing tells so once and ends in the next frame, so that whoever waits for it goes on.</summary>
+[Scripted]
+public sealed class VideoPlayer : Component
+{
+    private static bool _isWarningLogged;
+
+    public string Location { get; set; } = "";
+    public bool Loop { get; set; }
+    public float Volume { get; set; } = 1;
+    public Signal Ended { get; } = new();
+
+    public void Play()
+    {
+        if (!_isWarningLogged)
+            Log.Warn($"Films cannot be shown: \"{Location}\" is skipped.");
+        _isWarningLogged = true;
+        Stop();
+        StartCoroutine(EndNextFrame());
+    }
+
+    public void Stop() => StopCoroutines();
+
+    public override void CopyFrom(Component source)
+    {
+        var other = (VideoPlayer)source;
+        (Location, Loop, Volume) = (other.Location, other.Loop, other.Volume);
+    }
+
+    internal static void Reset() => _isWarningLogged = false;
+
+    private IEnumerator<Wait> EndNextFrame()
+    {
+        yield return Wait.NextFrame;
+        Ended.Emit();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Frameward.Engine;
+
+/// <summary>What a viewer has to draw: everything that runs, in order of appearance. The game does not read these lists.</summary>
+public static class RenderList
+{
+    private static readonly List<Camera> _cameras = [];
+    private static readonly List<ModelInstance> _models = [];
+    private static readonly List<EffectInstance> _effects = [];
+    private static readonly List<PointLight> _lamps = [];
+    private static readonly List<Canvas> _canvases = [];
+
+    /// <summary>By their order, the lowest first.</summary>
+    public static ReadOnlyList<Camera> Cameras
+    {
+        get
+        {
+            Sort(_cameras, static c => c.SortOrder);
+            return new(_cameras);
+        }
+    }
+
+    public static ReadOnlyList<ModelInstance> Models => new(_models);
+    public static ReadOnlyList<EffectInstance> Effects => new(_effects);
+    public static ReadOnlyList<PointLight> Lamps => new(_lamps);
+
+    /// <summary>By their order, the lowest first: each draws over those before it. See <see cref="Canvas.Draw"/>.</summary>
+    public static ReadOnlyList<Canvas> Canvases
+    {
+        get
+        {
+            Sort(_canvases, static c => c.SortOrder);
+            return new(_canvases);
+        }
+    }
+
+    /// <summary>The lines of this frame, in the world.</summary>
+    public static IReadOnlyList<DebugLine> DebugLines => Engine.DebugDraw.Lines;
+
+    /// <summary>The panels and texts of this frame.</summary>
+    public static IReadOnlyList<DebugUiElement> DebugUi => Engine.DebugUi.Pieces;
+
+    internal static List<Panel> Panels { get; } = [];
+
+    internal static void Add(Camera camera) => _cameras.Add(camera);
+    internal static void Remove(Camera camera) => _cameras.Remove(camera);
+    internal static void Add(ModelInstance view) => _models.Add(view);
+    internal static void Remove(ModelInstance view) => _models.Remove(view);
+    internal static void Add(EffectInstance view) => _effects.Add(view);
+    internal static void Remove(EffectInstance view) => _effects.Remove(view);
+    internal static void Add(PointLight lamp) => _lamps.Add(lamp);
+    internal static void Remove(PointLight lamp) => _lamps.Remove(lamp);
+    internal static void Add(Canvas canvas) => _canvases.Add(canvas);
+    internal static void Remove(Canvas canvas) => _canvases.Remove(canvas);
+
+    internal static void Reset()
+    {
+        _cameras.Clear();
+        _models.Clear();
+        _effects.Clear();
+        _lamps.Clear();
+        _canvases.Clear();
+        Panels.Clear();
+    }
+
+    /// <summary>Almost always in order already; equal ones keep the order in which they came.</summary>
+    private static void Sort<T>(List<T> list, Func<T, int> order)
+    {
+        for (int i = 1; i < list.Count; i++)
+        {
+            for (int k = i; k > 0 && order(list[k]) < order(list[k - 1]); k--)
+                (list[k], list[k - 1]) = (list[k - 1], list[k]);
+        }
+    }
+}
+
+/// <summary>A list that can only be read. Going through it makes no garbage, as going through a list's interface does.</summary>
+public readonly struct ReadOnlyList<T>(List<T> list) : IReadOnlyList<T>
+{
+    public int Count => list.Count;
+
+    public T this[int index] => list[index];
+
+    public List<T>.Enumerator GetEnumerator() => list.GetEnumerator();
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

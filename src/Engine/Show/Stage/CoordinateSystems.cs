@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Frameward.Engine;
+
+/// <summary>
+/// Crosses between three sets of axes. The world: x right, y up, z away from the viewer. Drawing: the same with z towards
+/// the viewer. Models: x ahead, y up, z to their right, where objects have z ahead and x to their right.
+/// </summary>
+public static class CoordinateSystems
+{
+    /// <summary>Between a model's own axes and those of its object, both ways.</summary>
+    internal static readonly Matrix4x4 ModelToObjectAxes = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
+
+    internal static readonly Matrix4x4 FlipZ = Matrix4x4.CreateScale(1, 1, -1);
+
+    public static Vector3 ToRenderSpace(Vec3 world) => new(world.X, world.Y, -world.Z);
+
+    public static Vec3 ToWorldSpace(Vector3 drawing) => new(drawing.X, drawing.Y, -drawing.Z);
+
+    /// <summary>
+    /// Takes a point of an object into the axes of drawing. Objects that hang on a model's bind points follow the pose
+    /// that is shown in this frame.
+    /// </summary>
+    public static Matrix4x4 GetRenderMatrix(SceneObject o)
+    {
+        UpdateParentPoses(o);
+        return GetWorldMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
+    }
+
+    /// <summary>Brings the models up to date that an object may hang on.</summary>
+    internal static void UpdateParentPoses(SceneObject o)
+    {
+        for (SceneObject? above = o.Parent; above != null; above = above.Parent)
+        {
+            if (above.Get<ModelInstance>() is { } view)
+            {
+                view.GetJointMatrices();
+                return;
+            }
+        }
+    }
+
+    internal static Matrix4x4 GetWorldMatrix(Vec3 at, Quat turn, Vec3 scale) =>
+        Matrix4x4.CreateScale(scale.X, scale.Y, scale.Z)
+        * Matrix4x4.CreateFromQuaternion(new Quaternion(turn.X, turn.Y, turn.Z, turn.W))
+        * Matrix4x4.CreateTranslation(at.X, at.Y, at.Z);
+
+    /// <summary>Puts an object where a joint's matrix takes a model's point.</summary>
+    internal static void MoveToJoint(SceneObject o, in Matrix4x4 joint)
+    {
+        Matrix4x4 world = ModelToObjectAxes * joint * FlipZ;
+        var right = new Vector3(world.M11, world.M12, world.M13);
+        float size = right.Length();
+        if (size < 1e-6f)
+            return;
+        bool mirrored = world.GetDeterminant() < 0;
+        Matrix4x4 turn = Matrix4x4.CreateScale(mirrored ? -1 / size : 1 / size, 1 / size, 1 / size) * world;
+        turn.Translation = default;
+        Quaternion q = Quaternion.CreateFromRotationMatrix(turn);
+        o.WorldPosition = new Vec3(world.M41, world.M42, world.M43);
+        o.WorldRotation = new Quat(q.X, q.Y, q.Z, q.W);
+        Vec3 above = o.Parent?.WorldScale ?? Vec3.One;
+        o.Scale = new Vec3((mirrored ? -size : size) / Sound(above.X), size / Sound(above.Y), size / Sound(above.Z));
+
+        static float Sound(float scale) => scale == 0 ? 1 : scale;
+    }
+}

@@ -1,0 +1,126 @@
+namespace Frameward.Engine;
+
+/// <summary>One of several texts, chosen from a list that opens below it. The chosen one appears in the <see cref="Label"/> of its object.</summary>
+[Scripted]
+public sealed class Dropdown : Control
+{
+    private const int MaxVisibleOptions = 8;
+
+    private SceneObject? _list;
+    private int _index;
+
+    public List<string> Options { get; set; } = [];
+
+    public Signal<int> Changed { get; } = new();
+
+    /// <summary>Its list has appeared.</summary>
+    public Signal Opened { get; } = new();
+
+    public int SelectedIndex
+    {
+        get => _index;
+        set
+        {
+            if (_index == value)
+                return;
+            SetWithoutSignal(value);
+            Changed.Emit(value);
+        }
+    }
+
+    /// <summary>Chooses without telling anybody.</summary>
+    public void SetWithoutSignal(int index) => _index = index;
+
+    public override void CopyFrom(Component source)
+    {
+        base.CopyFrom(source);
+        var choice = (Dropdown)source;
+        (Options, _index) = ([.. choice.Options], choice._index);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Close();
+    }
+
+    private Label Label => Object.GetOrAdd<Label>();
+
+    internal override string Describe() => $"Choice {_index} of {Options.Count}";
+
+    internal override void ModifyAppearance(ref Appearance appearance)
+    {
+        base.ModifyAppearance(ref appearance);
+        Label.Text = _index >= 0 && _index < Options.Count ? Options[_index] : "";
+    }
+
+    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    {
+        if (gesture != Gesture.Click || !CanInteract)
+            return;
+        if (_list.Exists())
+            Close();
+        else
+            Open();
+    }
+
+    internal override bool OnKey(Key key)
+    {
+        if (key is not (Key.UpArrow or Key.DownArrow) || !CanInteract || Options.Count == 0)
+            return false;
+        SelectedIndex = Math.Clamp(_index + (key == Key.UpArrow ? -1 : 1), 0, Options.Count - 1);
+        return true;
+    }
+
+    /// <summary>The list lies in front of everything on the canvas. A press beside it closes it.</summary>
+    private void Open()
+    {
+        if (Canvas.FindFor(Object) is not { } canvas || Options.Count == 0)
+            return;
+        Rect area = Box.ScreenRect;
+        float factor = canvas.ScaleFactor, height = area.Height / factor;
+        int rows = Math.Min(Options.Count, MaxVisibleOptions);
+        float below = area.Y / factor - rows * height;
+
+        _list = new SceneObject($"{Object.Name}List", canvas.Object);
+        _list.GetOrAdd<LayoutBox>().Insets = new Insets(0);
+        _list.Add<PointerEvents>().Down.Add(_ => Close());
+
+        var panel = new SceneObject("Options", _list);
+        LayoutBox place = panel.Add<LayoutBox>();
+        (place.Anchor, place.Size) = (Vec2.Zero, new(area.Width / factor, rows * height));
+        place.Offset = new(area.X / factor, MathF.Max(below, 0));
+        panel.Add<Image>().Color = Palette.Ink;
+
+        var pattern = new SceneObject("Option", panel);
+        pattern.Add<LayoutBox>().Size = new(area.Width / factor, height);
+        pattern.Add<Label>().CopyFrom(Label);
+        pattern.Add<Button>();
+        panel.Add<ScrollList>().Show(Options.Count, (row, i) =>
+        {
+            row.Get<Label>()!.Text = Options[i];
+            row.Get<Label>()!.Color = i == _index ? Palette.Gold : Label.Color;
+            Signal click = row.Get<Button>()!.Click;
+            click.Clear();
+            click.Add(() =>
+            {
+                Close();
+                SelectedIndex = i;
+            });
+        });
+        Opened.Emit();
+    }
+
+    private void Close()
+    {
+        if (_list.Exists())
+            _list.Destroy();
+        _list = null;
+    }
+}

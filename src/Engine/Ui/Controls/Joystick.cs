@@ -1,0 +1,133 @@
+namespace Frameward.Engine;
+
+/// <summary>
+/// A joystick on the screen, worked with a finger, the mouse or four keys. Its child "Knob" follows the push, and of its
+/// children "Up", "Left", "Down" and "Right" those light up that point the same way.
+/// </summary>
+[Scripted]
+public sealed class Joystick : UiComponent
+{
+    private static readonly string[] _arrows = ["Up", "Left", "Down", "Right"];
+    private static readonly Vec2[] _directions = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
+
+    private readonly List<Key> _keys = []; // in fours, as the ways
+    private bool _held, _byKeys;
+
+    /// <summary>A push this far from the middle is a full one.</summary>
+    public float Radius { get; set; } = 60;
+
+    /// <summary>The push: x right, y up, at most 1 long.</summary>
+    public Vec2 Value { get; private set; }
+
+    /// <summary>Four letters for up, left, down and right, such as "WASD".</summary>
+    public string Keys
+    {
+        get;
+        set
+        {
+            field = value;
+            _keys.Clear();
+            for (int i = 0; i < _directions.Length; i++)
+                _keys.Add(i < value.Length && Engine.Keys.TryParse(value.Substring(i, 1), out Key key) ? key : Key.None);
+        }
+    } = "";
+
+    public Signal<Vec2> Began { get; } = new();
+    public Signal<Vec2> Moved { get; } = new();
+    public Signal<Vec2> Ended { get; } = new();
+
+    /// <summary>Four more keys that work it.</summary>
+    public void AddKeys(Key up, Key left, Key down, Key right) => _keys.AddRange([up, left, down, right]);
+
+    public override void CopyFrom(Component source) => (Radius, Keys) = (((Joystick)source).Radius, ((Joystick)source).Keys);
+
+    protected override void OnEnable()
+    {
+        PointerRouter.Joysticks.Add(this);
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        PointerRouter.Joysticks.Remove(this);
+        Release();
+    }
+
+    internal override bool IsHitTarget => true;
+
+    internal override bool ReceivesPointers => true;
+
+    internal override bool RespondsImmediately => true;
+
+    internal override int DragMode => 2;
+
+    internal override string Describe() => $"Stick {Value}";
+
+    internal override void OnGesture(Gesture gesture, in Pointer pointer)
+    {
+        switch (gesture)
+        {
+            case Gesture.Down or Gesture.DragBegan or Gesture.Drag:
+                _byKeys = false;
+                Push(pointer);
+                break;
+            case Gesture.Up:
+                Release();
+                break;
+        }
+    }
+
+    /// <summary>Follows the keys while no pointer holds it. <paramref name="typing"/>: they belong to a text now.</summary>
+    internal void FollowKeys(bool typing)
+    {
+        if (_held && !_byKeys)
+            return;
+        Vec2 push = Vec2.Zero;
+        for (int i = 0; i < _keys.Count && !typing; i++)
+        {
+            if (Input.IsKeyDown(_keys[i]))
+                push += _directions[i % _directions.Length];
+        }
+        _byKeys = push != Vec2.Zero;
+        if (_byKeys)
+            Push(push.Normalized);
+        else
+            Release();
+    }
+
+    private void Push(in Pointer pointer)
+    {
+        Vec2 push = (Box.UpdateLayout().FromParent(pointer.Position) - Box.BottomLeft - Box.ActualSize / 2) / MathF.Max(Radius, 1);
+        Push(push.Length > 1 ? push.Normalized : push);
+    }
+
+    private void Push(Vec2 value)
+    {
+        bool first = !_held;
+        if (!first && value == Value)
+            return;
+        (_held, Value) = (true, value);
+        Show();
+        (first ? Began : Moved).Emit(value);
+    }
+
+    private void Release()
+    {
+        if (!_held)
+            return;
+        (_held, _byKeys, Value) = (false, false, Vec2.Zero);
+        Show();
+        Ended.Emit(Value);
+    }
+
+    private void Show()
+    {
+        if (Object.Find("Knob") is { } knob)
+            knob.Position = new(Value.X * Radius, Value.Y * Radius, 0);
+        for (int i = 0; i < _arrows.Length; i++)
+        {
+            if (Object.Find(_arrows[i]) is { } arrow)
+                arrow.GetOrAdd<UiGroup>().Alpha = Vec2.Dot(Value, _directions[i]) > 0.5f ? 1 : 0.45f;
+        }
+    }
+}

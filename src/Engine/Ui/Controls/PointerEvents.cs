@@ -1,0 +1,46 @@
+namespace Frameward.Engine;
+
+/// <summary>Tells of everything that pointers do on an object.</summary>
+[Scripted]
+public sealed class PointerEvents : UiComponent
+{
+    private readonly Signal<Pointer>[] _signals = [.. Enum.GetValues<Gesture>().Select(_ => new Signal<Pointer>())];
+
+    public Signal<Pointer> Click => _signals[(int)Gesture.Click];
+    public Signal<Pointer> Down => _signals[(int)Gesture.Down];
+    public Signal<Pointer> Up => _signals[(int)Gesture.Up];
+    public Signal<Pointer> Enter => _signals[(int)Gesture.Enter];
+    public Signal<Pointer> Exit => _signals[(int)Gesture.Exit];
+
+    /// <summary>The pointer has been down on it for half a second.</summary>
+    public Signal<Pointer> HoldBegan => _signals[(int)Gesture.HoldBegan];
+
+    /// <summary>Each frame of that from then on.</summary>
+    public Signal<Pointer> Held => _signals[(int)Gesture.Held];
+    public Signal<Pointer> DragBegan => _signals[(int)Gesture.DragBegan];
+    public Signal<Pointer> Drag => _signals[(int)Gesture.Drag];
+    public Signal<Pointer> DragEnded => _signals[(int)Gesture.DragEnded];
+
+    /// <summary>It has become the object that was pressed last; and each frame as long as it is.</summary>
+    public Signal Selected { get; } = new();
+    public Signal SelectedUpdate { get; } = new();
+
+    /// <summary>Drops all listeners.</summary>
+    public void Clear()
+    {
+        foreach (Signal<Pointer> signal in _signals)
+            signal.Clear();
+        Selected.Clear();
+        SelectedUpdate.Clear();
+    }
+
+    internal override bool IsHitTarget => true;
+
+    internal override bool ReceivesPointers => true;
+
+    internal override bool RespondsImmediately => Down.Count > 0;
+
+    internal override int DragMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
+
+    internal override void OnGesture(Gesture gesture, in Pointer pointer) => _signals[(int)gesture].Emit(pointer);
+}

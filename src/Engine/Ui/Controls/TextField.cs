@@ -1,0 +1,132 @@
+namespace Frameward.Engine;
+
+/// <summary>A line of text that the player writes. It appears in the <see cref="Label"/> of its object.</summary>
+[Scripted]
+public sealed class TextField : Control
+{
+    private const float BlinkSeconds = 1;
+
+    private string _text = "";
+    private int _caret;
+    private double _lastEditTime;
+
+    /// <summary>Shown faintly as long as nothing is written.</summary>
+    public string Placeholder { get; set; } = "";
+
+    /// <summary>0: as long as you like.</summary>
+    public int MaxLength { get; set; }
+
+    public Signal<string> Changed { get; } = new();
+
+    /// <summary>The player has turned to something else.</summary>
+    public Signal<string> EditingEnded { get; } = new();
+
+    /// <summary>The player pressed Return.</summary>
+    public Signal<string> Submitted { get; } = new();
+
+    public string Text
+    {
+        get => _text;
+        set => Write(value ?? "", int.MaxValue);
+    }
+
+    public override void CopyFrom(Component source)
+    {
+        base.CopyFrom(source);
+        var field = (TextField)source;
+        (Placeholder, MaxLength, _text, _caret) = (field.Placeholder, field.MaxLength, field._text, field._caret);
+    }
+
+    protected override void OnCreate()
+    {
+        Label.IsPlainText = true;
+        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
+        base.OnCreate();
+        FocusLost.Add(() => EditingEnded.Emit(_text));
+        FocusGained.Add(() => _lastEditTime = Clock.RealNow);
+    }
+
+    private Label Label => Object.GetOrAdd<Label>();
+
+    internal override string Describe() => $"Field \"{_text}\"";
+
+    internal override void ModifyAppearance(ref Appearance appearance)
+    {
+        base.ModifyAppearance(ref appearance);
+        ClipArea.Clip(ref appearance);
+        Label label = Label;
+        label.Text = _text.Length == 0 && Ui.FocusedControl != this ? Placeholder : _text;
+        label.IsPlaceholder = _text.Length == 0;
+        // The end of a long text stays in sight.
+        label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? 1 : 0, label.Alignment.Y);
+    }
+
+    internal override void Draw(ShapeRenderer brush)
+    {
+        if (Ui.FocusedControl != this || (Clock.RealNow - _lastEditTime) % BlinkSeconds > BlinkSeconds / 2)
+            return;
+        Label label = Label;
+        float x = label.GetCharacterPosition(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;
+        brush.DrawPolygon([new(x, y - half), new(x, y + half), new(x + 2, y + half), new(x + 2, y - half)], new(x + 1, y), label.Color, label.Color);
+    }
+
+    internal override void OnTextInput(string typed)
+    {
+        if (!CanInteract)
+            return;
+        int room = MaxLength > 0 ? Math.Max(0, MaxLength - _text.Length) : typed.Length;
+        if (room < typed.Length)
+            typed = typed[..(room > 0 && char.IsHighSurrogate(typed[room - 1]) ? room - 1 : room)];
+        Write(_text.Insert(_caret, typed), _caret + typed.Length);
+    }
+
+    internal override bool OnKey(Key key)
+    {
+        if (!CanInteract)
+            return false;
+        _lastEditTime = Clock.RealNow;
+        switch (key)
+        {
+            case Key.Backspace when _caret > 0:
+                int before = PreviousCaret;
+                Write(_text.Remove(before, _caret - before), before);
+                break;
+            case Key.Delete when _caret < _text.Length:
+                Write(_text.Remove(_caret, NextCaret - _caret), _caret);
+                break;
+            case Key.LeftArrow:
+                _caret = PreviousCaret;
+                break;
+            case Key.RightArrow:
+                _caret = NextCaret;
+                break;
+            case Key.Home:
+                _caret = 0;
+                break;
+            case Key.End:
+                _caret = _text.Length;
+                break;
+            case Key.Return or Key.KeypadEnter:
+                Submitted.Emit(_text);
+                break;
+            case Key.Escape:
+                Ui.FocusedControl = null;
+                break;
+        }
+        return true;
+    }
+
+    /// <summary>The places beside the caret. Some characters take two places of a text.</summary>
+    private int PreviousCaret => Math.Max(0, _caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? _caret - 2 : _caret - 1);
+
+    private int NextCaret => Math.Min(_text.Length, _caret < _text.Length - 1 && char.IsSurrogatePair(_text, _caret) ? _caret + 2 : _caret + 1);
+
+    private void Write(string value, int caret)
+    {
+        _caret = Math.Clamp(caret, 0, value.Length);
+        if (value == _text)
+            return;
+        _text = value;
+        Changed.Emit(value);
+    }
+}

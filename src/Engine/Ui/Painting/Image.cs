@@ -1,0 +1,239 @@
+namespace Frameward.Engine;
+
+/// <summary>From where a <see cref="Image"/> fills up. Clock: the rest of a waiting time, which shrinks towards twelve.</summary>
+[Scripted]
+public enum FillDirection { None, Left, Right, Up, Down, Clock }
+
+/// <summary>A sprite or a plain shape that covers its box, whole or up to some amount.</summary>
+[Scripted]
+public sealed class Image : UiComponent
+{
+    private const float LossDisplaySeconds = 0.5f;
+
+    private static readonly Vec2 _middle = new(0.5f, 0.5f);
+
+    private float _fillAmount = 1, _lostFrom, _lostAt = float.NegativeInfinity;
+
+    /// <summary>Null draws a plain shape.</summary>
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Multiplies the sprite.</summary>
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>The colour at the bottom, when it differs from <see cref="Color"/> at the top.</summary>
+    public Color? BottomColor { get; set; }
+
+    /// <summary>An ellipse instead of a rectangle; pointers meet only that.</summary>
+    public bool IsEllipse { get; set; }
+
+    /// <summary>How far the top is pushed to the right, as a share of the height.</summary>
+    public float Skew { get; set; }
+
+    /// <summary>Above 0 only a line of this width along the edge of a plain shape is drawn.</summary>
+    public float LineWidth { get; set; }
+
+    public FillDirection FillDirection { get; set; }
+
+    /// <summary>How much of the bar is filled, 0 to 1.</summary>
+    public float FillAmount
+    {
+        get => _fillAmount;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            // A loss within the wait joins the one before, or a hail of blows would never let the strip follow.
+            if (value < _fillAmount && Clock.Now - _lostAt >= LossDisplaySeconds)
+                (_lostFrom, _lostAt) = (FillWithLoss, Clock.Now);
+            _fillAmount = value;
+        }
+    }
+
+    /// <summary>Fills it up to there without showing what was lost.</summary>
+    public void SetFillImmediately(float amount)
+    {
+        _fillAmount = Math.Clamp(amount, 0, 1);
+        _lostAt = float.NegativeInfinity;
+    }
+
+    /// <summary>What the bar loses stays in this colour for half a second and then follows.</summary>
+    public Color? LossColor { get; set; }
+
+    /// <summary>Keeps pointers from what lies behind it.</summary>
+    public bool BlocksPointers { get; set; }
+
+    public override void CopyFrom(Component source)
+    {
+        var p = (Image)source;
+        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillDirection, _fillAmount, LossColor, BlocksPointers) =
+            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillDirection, p._fillAmount, p.LossColor, p.BlocksPointers);
+    }
+
+    internal override bool IsHitTarget => BlocksPointers;
+
+    /// <summary>Nothing shines through its box.</summary>
+    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1 && (BottomColor?.A ?? 1) >= 1;
+
+    internal override Vec2 MeasureContent(float width) => Sprite?.Size ?? Vec2.Zero;
+
+    internal override string Describe() =>
+        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillDirection == FillDirection.None ? "" : FormattableString.Invariant($" {_fillAmount:0.###}"));
+
+    internal override void Draw(ShapeRenderer brush)
+    {
+        if (LossColor is { } lost && FillWithLoss is var remains && remains > _fillAmount + 0.002f)
+            Draw(brush, remains, lost, lost);
+        Draw(brush, FillDirection == FillDirection.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
+    }
+
+    /// <summary>How far the bar reaches together with what it lost a moment ago.</summary>
+    private float FillWithLoss
+    {
+        get
+        {
+            float since = Clock.Now - _lostAt;
+            if (since < LossDisplaySeconds)
+                return MathF.Max(_lostFrom, _fillAmount);
+            return MathF.Max(_fillAmount, _fillAmount + (_lostFrom - _fillAmount) * MathF.Exp(-6 * (since - LossDisplaySeconds)));
+        }
+    }
+
+    private void Draw(ShapeRenderer brush, float share, Color high, Color low)
+    {
+        if (share <= 0)
+            return;
+        if (Sprite is { Border: > 0 } bordered && FillDirection != FillDirection.Clock && !IsEllipse)
+        {
+            PaintBordered(brush, bordered, share, high, low);
+            return;
+        }
+        Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxCorners + 4], places = stackalloc Vec2[outline.Length];
+        int sides = GetCircleSides(brush.Transform.Scale);
+        int count = FillDirection == FillDirection.Clock && share < 1 ? BuildSector(outline, sides, share) : ClipOutline(outline, BuildOutline(outline, sides), share);
+        if (count < 3)
+            return;
+        outline = outline[..count];
+        places = places[..count];
+        for (int i = 0; i < count; i++)
+            places[i] = ToLocal(outline[i]);
+        if (Sprite == null && LineWidth > 0)
+            brush.DrawOutline(places, LineWidth, high, low);
+        else if (Sprite == null)
+            brush.DrawPolygon(places, FillDirection == FillDirection.Clock ? ToLocal(_middle) : Middle(places), high, low);
+        else
+        {
+            foreach (ref Vec2 p in outline)
+                p = new(p.X, 1 - p.Y);
+            brush.DrawSprite(Sprite, places, outline, high, low, Box.BottomLeft.Y, Box.BottomLeft.Y + Box.ActualSize.Y);
+        }
+    }
+
+    /// <summary>Nine parts: corners keep their size, edges stretch one way, the middle both.</summary>
+    private void PaintBordered(ShapeRenderer brush, Sprite sprite, float share, Color high, Color low)
+    {
+        Vec2 size = Box.ActualSize;
+        float border = MathF.Min(sprite.Border, MathF.Min(size.X, size.Y) / 2), x = border / size.X, y = border / size.Y;
+        float u = sprite.Border / sprite.Size.X, v = sprite.Border / sprite.Size.Y;
+        ReadOnlySpan<float> across = [0, x, 1 - x, 1], up = [0, y, 1 - y, 1], acrossIn = [0, u, 1 - u, 1], upIn = [0, v, 1 - v, 1];
+        Span<Vec2> outline = stackalloc Vec2[8], places = stackalloc Vec2[8];
+        for (int part = 0; part < 9; part++)
+        {
+            int i = part % 3, j = part / 3;
+            float left = across[i], right = across[i + 1], bottom = up[j], top = up[j + 1];
+            if (right <= left || top <= bottom)
+                continue;
+            (outline[0], outline[1], outline[2], outline[3]) = (new(left, bottom), new(left, top), new(right, top), new(right, bottom));
+            int count = ClipOutline(outline, 4, share);
+            for (int k = 0; k < count; k++)
+            {
+                Vec2 p = outline[k];
+                places[k] = ToLocal(p);
+                outline[k] = new(acrossIn[i] + (p.X - left) / (right - left) * (acrossIn[i + 1] - acrossIn[i]),
+                    1 - upIn[j] - (p.Y - bottom) / (top - bottom) * (upIn[j + 1] - upIn[j]));
+            }
+            if (count >= 3)
+                brush.DrawSprite(sprite, places[..count], outline[..count], high, low, Box.BottomLeft.Y, Box.BottomLeft.Y + size.Y);
+        }
+    }
+
+    /// <summary>A point of the picture, of which each side is 1 long, as a place of the object.</summary>
+    private Vec2 ToLocal(Vec2 p) => new(Box.BottomLeft.X + p.X * Box.ActualSize.X + Skew * p.Y * Box.ActualSize.Y, Box.BottomLeft.Y + p.Y * Box.ActualSize.Y);
+
+    private static Vec2 Middle(ReadOnlySpan<Vec2> points)
+    {
+        Vec2 sum = Vec2.Zero;
+        foreach (Vec2 p in points)
+            sum += p;
+        return sum / points.Length;
+    }
+
+    private int BuildOutline(Span<Vec2> outline, int sides)
+    {
+        if (!IsEllipse)
+        {
+            (outline[0], outline[1], outline[2], outline[3]) = (new(0, 0), new(0, 1), new(1, 1), new(1, 0));
+            return 4;
+        }
+        for (int i = 0; i < sides; i++)
+            outline[i] = GetEdgePoint(360f * i / sides);
+        return sides;
+    }
+
+    /// <summary>So many corners that no side lies farther than a quarter of a pixel inside the circle.</summary>
+    private int GetCircleSides(float scale)
+    {
+        float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;
+        return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxCorners);
+    }
+
+    /// <summary>The part of the clock that is left until twelve.</summary>
+    private int BuildSector(Span<Vec2> outline, int sides, float share)
+    {
+        float from = 360 * (1 - share), step = IsEllipse ? 360f / sides : 45;
+        int count = 0;
+        outline[count++] = _middle;
+        outline[count++] = GetEdgePoint(from);
+        for (float angle = (MathF.Floor(from / step) + 1) * step; angle < 359.9f; angle += step)
+            outline[count++] = GetEdgePoint(angle);
+        outline[count++] = GetEdgePoint(360);
+        return count;
+    }
+
+    /// <summary>The point on the edge in a direction, clockwise from the top.</summary>
+    private Vec2 GetEdgePoint(float angle)
+    {
+        (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));
+        float reach = IsEllipse ? 1 : MathF.Max(MathF.Abs(sin), MathF.Abs(cos));
+        return new(0.5f + sin / reach / 2, 0.5f + cos / reach / 2);
+    }
+
+    /// <summary>Cuts off what lies beyond the share; answers how many corners are left.</summary>
+    private int ClipOutline(Span<Vec2> outline, int count, float share)
+    {
+        if (share >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)
+            return count;
+        Span<Vec2> left = stackalloc Vec2[count + 2];
+        int kept = 0;
+        Vec2 before = outline[count - 1];
+        float spareBefore = GetCutDistance(before, share);
+        for (int i = 0; i < count; i++)
+        {
+            Vec2 p = outline[i];
+            float spare = GetCutDistance(p, share);
+            if (spare >= 0 != spareBefore >= 0)
+                left[kept++] = Vec2.Lerp(before, p, spareBefore / (spareBefore - spare));
+            if (spare >= 0)
+                left[kept++] = p;
+            (before, spareBefore) = (p, spare);
+        }
+        left[..kept].CopyTo(outline);
+        return kept;
+    }
+
+    private float GetCutDistance(Vec2 p, float share) => FillDirection switch
+    {
+        FillDirection.Left => share - p.X,
+        FillDirection.Right => p.X - (1 - share),
+        FillDirection.Up => p.Y - (1 - share),
+        _ => share - p.Y,
+    };
+}

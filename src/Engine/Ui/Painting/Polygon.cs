@@ -1,0 +1,37 @@
+namespace Frameward.Engine;
+
+/// <summary>A filled polygon around the middle of its box, from which each corner must be visible: diamonds, arrows, the map of a hero's strengths.</summary>
+[Scripted]
+public sealed class Polygon : UiComponent
+{
+    /// <summary>In interface units from the middle of the box.</summary>
+    public Vec2[] Points { get; set; } = [];
+
+    public Color Color { get; set; } = Color.White;
+
+    /// <inheritdoc cref="Image.BottomColor"/>
+    public Color? BottomColor { get; set; }
+
+    /// <summary>Above 0 only a line of this width along its edge is drawn.</summary>
+    public float LineWidth { get; set; }
+
+    public override void CopyFrom(Component source)
+    {
+        var figure = (Polygon)source;
+        (Points, Color, BottomColor, LineWidth) = ([.. figure.Points], figure.Color, figure.BottomColor, figure.LineWidth);
+    }
+
+    internal override void Draw(ShapeRenderer brush)
+    {
+        if (Points.Length is < 3 or > ShapeRenderer.MaxCorners)
+            return;
+        Vec2 middle = Box.BottomLeft + Box.ActualSize / 2;
+        Span<Vec2> places = stackalloc Vec2[Points.Length];
+        for (int i = 0; i < places.Length; i++)
+            places[i] = middle + Points[i];
+        if (LineWidth > 0)
+            brush.DrawOutline(places, LineWidth, Color, BottomColor ?? Color);
+        else
+            brush.DrawPolygon(places, middle, Color, BottomColor ?? Color);
+    }
+}
