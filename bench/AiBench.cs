@@ -19,8 +19,8 @@ public class AiBench
                 _grid[x + Width * y] = 1;
         var arena = new Arena();
         GameLog.IsDebugLogEnable = false;
-        var monsters = Enumerable.Range(0, 40).Select(i => arena.Monster(1001 + i % 5, 9 + i % 8, i / 8 - 2, thinks: true)).ToList();
-        arena.Steps(30);
+        var monsters = Enumerable.Range(0, 40).Select(i => arena.CreateMonster(1001 + i % 5, 9 + i % 8, i / 8 - 2, isAiEnabled: true)).ToList();
+        arena.RunSteps(30);
         _agents = [.. monsters.Select(monster => monster.Agent!)];
     }
 

@@ -14,7 +14,7 @@ public class AttributeBench
     [GlobalSetup]
     public void Setup()
     {
-        var listings = Enumerable.Range(0, AttributeSlots.Count).Select(AttributeSlots.Key)
+        var listings = Enumerable.Range(0, AttributeSlots.Count).Select(AttributeSlots.GetKey)
             .Select(key => new AttributeListingConfig { id = key.mainType, subId = key.subType });
         Assets.AddSource(new MemorySource
         {
@@ -36,7 +36,7 @@ public class AttributeBench
     [Benchmark]
     public FFactor ComposeAnew()
     {
-        _attacker.RemoveCacheResult(AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyAtk));
+        _attacker.RemoveCacheResult(AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyAtk));
         return _attacker.GetValue(High, (int)BATTLE_HIGH_ATTR.PhyAtk);
     }
 

@@ -8,7 +8,7 @@ public class FightBench
     private const int Steps = 5000;
 
     private Arena? _arena;
-    private Brawl _brawl = null!;
+    private EndlessFight _brawl = null!;
 
     [Params(10, 40, 100)]
     public int Monsters { get; set; }
@@ -26,18 +26,18 @@ public class FightBench
     [IterationSetup]
     public void Begin()
     {
-        _arena?.Leave();
-        _arena = new Arena(Brawl.Party);
+        _arena?.LeaveBattle();
+        _arena = new Arena(EndlessFight.PartySetup);
         GameLog.IsDebugLogEnable = false;
-        _brawl = new Brawl(_arena, Monsters);
+        _brawl = new EndlessFight(_arena, Monsters);
         for (int i = 0; i < 1000; i++)
-            _brawl.Step();
+            _brawl.RunStep();
     }
 
     [Benchmark(OperationsPerInvoke = Steps)]
     public void Step()
     {
         for (int i = 0; i < Steps; i++)
-            _brawl.Step();
+            _brawl.RunStep();
     }
 }

@@ -16,8 +16,8 @@ public class SnapshotBench
     {
         _room = new TestRoom();
         for (int i = 0; i < Units; i++)
-            _room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
-        _room.Steps(1);
+            _room.CreateMonster(1 + i % 18, 1 + i / 18 * 1.4f);
+        _room.RunSteps(1);
         _text = System.Text.Encoding.UTF8.GetBytes(_room.Scene.GetSnapshotText(1));
     }
 

@@ -18,7 +18,7 @@ public class StepBench
         _room = new TestRoom();
         _units = new BattleActor[Units];
         for (int i = 0; i < Units; i++)
-            _units[i] = _room.Monster(1 + i % 18, 1 + i / 18 * 1.4f);
+            _units[i] = _room.CreateMonster(1 + i % 18, 1 + i / 18 * 1.4f);
         for (int i = 0; i < 1000; i++)
             Step();
     }
@@ -29,7 +29,7 @@ public class StepBench
         for (int i = 0; i < _units.Length; i++)
             Order(_units[i], (_step + i) % 100, _step * 37 + i * 61);
         _step++;
-        _room.Steps(1);
+        _room.RunSteps(1);
     }
 
     private static void Order(BattleActor unit, int time, int heading)

@@ -16,7 +16,7 @@ end
 
 Bridge.GetLanguage = Text.find
 Bridge.IsViewShow = Views.isShown
-function Bridge.GetConfigVersion() return Content.ConfigVersion() end
+function Bridge.GetConfigVersion() return Content.GetConfigVersion() end
 function Bridge.GetRoleId() return Session.roleId() end
 function Bridge.GetTodaySChampion() return require("Views.Modes.ConferenceView").champion end
 function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
@@ -45,7 +45,7 @@ function Bridge.EnterGameBattle()
 end
 
 function Bridge.PickUpItem(kind, id, count)
-  local name = Text.get(Content.DropName(kind, id) or "Item_Unknown")
+  local name = Text.get(Content.GetDropNameKey(kind, id) or "Item_Unknown")
   Session.collect(name, count)
   Views.tell("PickedUp", name, count)
 end

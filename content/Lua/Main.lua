@@ -42,7 +42,7 @@ local function enter(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
   if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.edit() end
-  GameMain.Instance.Launch.Interrupted = nil
+  GameMain.Instance.Launch.InterruptedBattle = nil
   if token then Session.play(token) else Session.showTitle() end
 end
 
@@ -57,7 +57,7 @@ function Main.Start()
 
   Frames.Update:Add(Views.update)
   if launch.IsAuto then Frames.Update:Add(AutoPlay.update) end
-  local token = launch.Battle or launch.Interrupted
+  local token = launch.Battle or launch.InterruptedBattle
   if Update.isDue() then
     Views.show("Update"):begin(function(isReady) enter(isReady and token or nil) end, token and Offer.isLate(token))
   else

@@ -8,8 +8,8 @@ internal static class BuiltInView
     /// <summary>The active one of the scene, or else a new one; null when the content lacks its layout.</summary>
     public static T? Open<T>(string layout, string name) where T : Component
     {
-        if (World.FindComponent<T>() is { EnabledInScene: true } shown)
-            return shown;
+        if (World.FindComponent<T>() is { EnabledInScene: true } existing)
+            return existing;
         if (Assets.Load<Prefab>($"{ResourceDefine.UI_VIEW}/{layout}")?.Instantiate(World.Find("UI/UIRoot")) is not { } view)
             return null;
         view.Name = name;

@@ -9,7 +9,7 @@ namespace Frameward.App;
 /// <summary>Fills the picture with monsters once the battle has begun, to see what many of them cost. Half of them run on the spot.</summary>
 public sealed class Crowd : Component
 {
-    private const int Rows = 6;
+    private const int RowCount = 6;
 
     public int Count { get; set; }
 
@@ -17,15 +17,15 @@ public sealed class Crowd : Component
     {
         if (BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)
             return;
-        var kinds = DataManager.GetContainer<MonstersConfig>();
-        int across = (Count + Rows - 1) / Rows;
+        var monsters = DataManager.GetContainer<MonstersConfig>();
+        int columnCount = (Count + RowCount - 1) / RowCount;
         for (int i = 0; i < Count; i++)
         {
-            int column = i / Rows, row = i % Rows;
-            float z = 1.8f - row * 0.8f, x = (column + 0.5f) / across * 12 - 4 + z * 0.2f;
-            var place = hero.GetPosition() with { z = 0 } + new FVector3(x, 0, z);
-            var monster = scene.CreateMonster(new LevelMonsterData(kinds.GetData(FirstKind + (i + column) % Kinds)!),
-                null, place, new FVector3(0f, 270, 0), false);
+            int column = i / RowCount, row = i % RowCount;
+            float z = 1.8f - row * 0.8f, x = (column + 0.5f) / columnCount * 12 - 4 + z * 0.2f;
+            var position = hero.GetPosition() with { z = 0 } + new FVector3(x, 0, z);
+            var monster = scene.CreateMonster(new LevelMonsterData(monsters.GetData(FirstMonsterId + (i + column) % MonsterIdCount)!),
+                null, position, new FVector3(0f, 270, 0), false);
             if (i % 2 == 0)
                 monster.ActionStateController.EnterState(ACTION_STATE.Run, [], true);
         }
@@ -33,5 +33,5 @@ public sealed class Crowd : Component
     }
 
     /// <summary>The common monsters of the sample game.</summary>
-    private const int FirstKind = 1001, Kinds = 5;
+    private const int FirstMonsterId = 1001, MonsterIdCount = 5;
 }

@@ -6,33 +6,33 @@ namespace Frameward.App;
 public sealed class FrameTimes : Component
 {
     /// <summary>The first frames load and compile; they say nothing about those that follow.</summary>
-    private const int Warming = 10;
+    private const int WarmupFrames = 10;
 
-    private readonly List<double> _all = [], _fighting = [];
-    private bool _wasFighting;
+    private readonly List<double> _allFrameMs = [], _battleFrameMs = [];
+    private bool _wasInBattle;
 
     protected override void OnUpdate()
     {
-        if (Clock.FrameNumber <= Warming)
+        if (Clock.FrameNumber <= WarmupFrames)
             return;
         // The cost is that of the frame before: the last one of loading begins the battle only at its end.
-        _all.Add(MainLoop.FrameCost * 1000);
-        if (_wasFighting)
-            _fighting.Add(MainLoop.FrameCost * 1000);
-        _wasFighting = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
+        _allFrameMs.Add(MainLoop.FrameCost * 1000);
+        if (_wasInBattle)
+            _battleFrameMs.Add(MainLoop.FrameCost * 1000);
+        _wasInBattle = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 
     protected override void OnQuit()
     {
-        Print(_all, "frames");
-        Print(_fighting, "of them from the first step of a battle to its result");
+        Print(_allFrameMs, "frames");
+        Print(_battleFrameMs, "of them from the first step of a battle to its result");
     }
 
-    private static void Print(List<double> ms, string which)
+    private static void Print(List<double> ms, string description)
     {
         if (ms.Count == 0)
             return;
         ms.Sort();
-        Console.WriteLine($"{ms.Count} {which}: median {ms[ms.Count / 2]:F1} ms, 95 % within {ms[ms.Count * 95 / 100]:F1} ms, longest {ms[^1]:F1} ms");
+        Console.WriteLine($"{ms.Count} {description}: median {ms[ms.Count / 2]:F1} ms, 95 % within {ms[ms.Count * 95 / 100]:F1} ms, longest {ms[^1]:F1} ms");
     }
 }

@@ -26,10 +26,10 @@ public sealed partial class GameMain
     private static IEnumerator<Wait> IELoadBattleCofnig()
     {
         yield return Wait.For(FreeMemory());
-        long before = GC.GetTotalMemory(false);
-        Log.Info($"Total Memory size start {before / Mebibyte}");
+        long memoryBefore = GC.GetTotalMemory(false);
+        Log.Info($"Total Memory size start {memoryBefore / Mebibyte}");
         DataManager.Instance.InitConfig();
-        long growth = GC.GetTotalMemory(false) - before;
+        long growth = GC.GetTotalMemory(false) - memoryBefore;
         yield return Wait.NextFrame;
         yield return Wait.For(FreeMemory());
         Log.Info($"Total Memory size {GC.GetTotalMemory(false) / Mebibyte}");

@@ -16,7 +16,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public static new GameMain? Instance => ApplicationHost.Instance as GameMain;
 
-    public Launch Launch { get; internal set; } = new(new Switches());
+    public Launch Launch { get; internal set; } = new(new CommandLineOptions());
 
     /// <summary>Begins anew with fresh bundles, single instances and scripts. A call while that is going on does nothing.</summary>
     public void RestartGameMain()
@@ -45,10 +45,10 @@ public sealed partial class GameMain : ApplicationHost
         GameLuaBridge.OnReceiveAdvertisingId(oaidStr);
     }
 
-    public override void EndLateUpdate() => CallMain("RemoveResUpdater");
+    public override void EndLateUpdate() => CallMainFunction("RemoveResUpdater");
 
     /// <summary>Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.</summary>
-    public override void RepairSoon() => MainLoop.Post(() => CallMain("Repair"));
+    public override void RequestRepair() => MainLoop.Post(() => CallMainFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
 
@@ -58,7 +58,7 @@ public sealed partial class GameMain : ApplicationHost
 
     protected override void OnDestroy()
     {
-        CallMain("OnQuit");
+        CallMainFunction("OnQuit");
         base.OnDestroy();
     }
 
@@ -81,11 +81,11 @@ public sealed partial class GameMain : ApplicationHost
         GameLog.Log("PlaySplashVideo: " + path);
         ExistInAndroid(path, exists =>
         {
-            if (exists && World.Find("Main Camera")?.Add<VideoPlayer>() is { } movie)
+            if (exists && World.Find("Main Camera")?.Add<VideoPlayer>() is { } videoPlayer)
             {
-                movie.Location = path;
-                movie.Ended.Add(() => OnPlayVideoComplete(movie));
-                movie.Play();
+                videoPlayer.Location = path;
+                videoPlayer.Ended.Add(() => OnPlayVideoComplete(videoPlayer));
+                videoPlayer.Play();
                 return;
             }
             GameLog.Log("PlaySplashVideo. video is not exist in path: " + path);
@@ -93,16 +93,16 @@ public sealed partial class GameMain : ApplicationHost
         });
     }
 
-    private void OnPlayVideoComplete(VideoPlayer movie)
+    private void OnPlayVideoComplete(VideoPlayer videoPlayer)
     {
-        movie.Ended.Clear();
-        movie.Destroy();
+        videoPlayer.Ended.Clear();
+        videoPlayer.Destroy();
         InitPackageRes();
     }
 
     private void InitPackageRes()
     {
-        if (!AssetBundleManager.IsReleased)
+        if (!AssetBundleManager.IsReleasePackage)
         {
             StartGameMain();
             return;
@@ -129,7 +129,7 @@ public sealed partial class GameMain : ApplicationHost
         RecordData.CheckBattleLogDir();
 
         // Only the packer makes the bundle, so content that is played from its sources has none.
-        var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.DataPath}/{LuaLoader.Folder}") };
+        var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.DataPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));
         else
@@ -147,7 +147,7 @@ public sealed partial class GameMain : ApplicationHost
     private void StartLuaLogic(LuaLoader loader)
     {
         LuaRuntime lua = CreateLuaState(loader);
-        LuaGame.Bind(lua);
+        GameLuaBindings.Bind(lua);
         DoLuaMain(lua);
     }
 
@@ -157,7 +157,7 @@ public sealed partial class GameMain : ApplicationHost
         try
         {
             lua.DoFile(MainScript);
-            if (!lua.CallIfThere("Main.Start"))
+            if (!lua.TryCallGlobal("Main.Start"))
                 GiveUp($"{MainScript} cannot start the game: it has no function Main.Start");
         }
         catch (LuaError e)
@@ -170,7 +170,7 @@ public sealed partial class GameMain : ApplicationHost
     private static void GiveUp(string reason)
     {
         Log.Error(reason);
-        Application.Quit(Switches.NoContent);
+        Application.Quit(CommandLineOptions.NoContentExitCode);
     }
 
     private IEnumerator<Wait> WaitForRestart()
@@ -179,7 +179,7 @@ public sealed partial class GameMain : ApplicationHost
         LuaFunctionCaller.Instance.Clear();
         if (GetLua() != null)
         {
-            CallMain("Destroy");
+            CallMainFunction("Destroy");
             // The components hear their end while their scripts still live.
             yield return Wait.EndOfFrame;
             DestoryLuaState();
@@ -202,11 +202,11 @@ public sealed partial class GameMain : ApplicationHost
     }
 
     /// <summary>These functions are optional, and an error in one keeps nothing from going on.</summary>
-    private void CallMain(string function)
+    private void CallMainFunction(string function)
     {
         try
         {
-            GetLua()?.CallIfThere("Main." + function);
+            GetLua()?.TryCallGlobal("Main." + function);
         }
         catch (LuaError e)
         {

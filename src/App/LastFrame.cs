@@ -4,17 +4,17 @@ namespace Frameward.App;
 public sealed class LastFrame : Component
 {
     /// <summary>Keeps it as a PNG file.</summary>
-    public void Keep(string file) => StartCoroutine(Take(file));
+    public void SaveOnQuit(string file) => StartCoroutine(CaptureOnQuit(file));
 
-    private static IEnumerator<Wait> Take(string file)
+    private static IEnumerator<Wait> CaptureOnQuit(string file)
     {
         do
             yield return Wait.EndOfFrame;
         while (!Application.IsQuitting);
-        Screen.Capture(null, pixels => Write(file, pixels));
+        Screen.Capture(null, pixels => WriteFile(file, pixels));
     }
 
-    private static void Write(string file, Bitmap pixels)
+    private static void WriteFile(string file, Bitmap pixels)
     {
         try
         {
@@ -25,7 +25,7 @@ public sealed class LastFrame : Component
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
             Log.Error($"The last frame cannot be written to \"{file}\": {e.Message}");
-            Application.Quit(Switches.Unknown);
+            Application.Quit(CommandLineOptions.UsageErrorExitCode);
         }
     }
 }

@@ -34,21 +34,21 @@ public sealed partial class PrivaceView : Component
         yield return Wait.For(call);
         if (call.Error != "")
             Log.Error("Request Failed: " + call.Error);
-        else if (Body().Match(call.Text) is { Success: true } body)
+        else if (BodyRegex().Match(call.Text) is { Success: true } body)
             txtContent.Text = body.Groups[1].Value;
     }
 
     protected override void OnCreate()
     {
-        Child<Button>("img_bg/btn_reject").Click.Add(OnReject);
-        Child<Button>("img_bg/btn_agree").Click.Add(OnAgree);
-        txtContent = Child<Label>("img_bg/Scroll View/Viewport/Content/txt_content");
+        GetRequiredChild<Button>("img_bg/btn_reject").Click.Add(OnReject);
+        GetRequiredChild<Button>("img_bg/btn_agree").Click.Add(OnAgree);
+        txtContent = GetRequiredChild<Label>("img_bg/Scroll View/Viewport/Content/txt_content");
         txtContent.Object.Add<LinkClickHandler>();
     }
 
     [GeneratedRegex(@"<body[^>]*>([\s\S]*?)<\/body>", RegexOptions.IgnoreCase)]
-    private static partial Regex Body();
+    private static partial Regex BodyRegex();
 
-    private T Child<T>(string path) where T : Component =>
+    private T GetRequiredChild<T>(string path) where T : Component =>
         Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no {typeof(T).Name} \"{path}\".");
 }

@@ -10,32 +10,32 @@ public static class Startup
     private const string FirstScene = "Boot";
 
     /// <summary>Opens the first scene, and after it the scripts or the scene that was asked for.</summary>
-    public static void Begin(Switches switches)
+    public static void Begin(CommandLineOptions options)
     {
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
         SceneFile.RegisterComponent<CameraStand>();
         SceneFile.RegisterComponent<Encore>();
         SceneFile.RegisterComponent<PoseSheet>();
-        if (switches.Seed is { } seed)
+        if (options.Seed is { } seed)
             RandomSource.Seed = seed;
-        if (!ServerHost.Begin(switches))
+        if (!LocalServerHost.TryStart(options))
         {
-            Application.Quit(Switches.Unknown);
+            Application.Quit(CommandLineOptions.UsageErrorExitCode);
             return;
         }
-        Watch(switches);
+        AddReports(options);
         // Only a release has bundles, and the game opens none before the move has ended: it may delete them.
-        GameUtil.ASSETBUNDLE_LOAD = switches.Scene != null && AssetBundleManager.IsReleased;
+        GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Whoever makes content must hear of a missing row; a player need not.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.IsInTheMaking(switches.Data);
+        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.IsInTheMaking(options.ContentPath);
         BattlePresentation.Install(new BattleTools());
-        if (switches.Scene is { } other)
-            ShowScene(other);
+        if (options.SceneName is { } sceneName)
+            ShowScene(sceneName);
         else
-            new SceneObject("Application").Add<GameMain>().Launch = new Launch(switches);
-        if (switches.Units > 0)
-            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = switches.Units;
+            new SceneObject("Application").Add<GameMain>().Launch = new Launch(options);
+        if (options.UnitCount > 0)
+            new SceneObject("Crowd") { KeepOnSceneChange = true }.Add<Crowd>().Count = options.UnitCount;
         World.Load(FirstScene);
     }
 
@@ -43,10 +43,10 @@ public static class Startup
     public static void Initialize() => Log.Info("Startup initialize");
 
     /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
-    public static bool FindsScenes(Switches switches) => FindsScene(FirstScene) && (switches.Scene is not { } other || FindsScene(other));
+    public static bool HasStartScenes(CommandLineOptions options) => SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
     /// <summary>Whether the content holds the battle that was asked for. A release cannot tell before it is updated.</summary>
-    public static bool FindsBattle(Switches switches) => switches.Battle is not { } token || AssetBundleManager.IsReleased || Launch.Finds(token);
+    public static bool CanCreateBattle(CommandLineOptions options) => options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || Launch.CanCreateBattle(token);
 
     /// <summary>A scene to look at needs no scripts.</summary>
     private static void ShowScene(string name)
@@ -60,17 +60,17 @@ public static class Startup
         };
     }
 
-    private static bool FindsScene(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
+    private static bool SceneExists(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
 
     /// <summary>What a run reports: its frame times when it has a fixed length, and its last frame.</summary>
-    private static void Watch(Switches switches)
+    private static void AddReports(CommandLineOptions options)
     {
-        if (switches.Frames == 0 && switches.Screenshot == null)
+        if (options.MaxFrames == 0 && options.ScreenshotFile == null)
             return;
-        var watcher = new SceneObject("Watcher") { KeepOnSceneChange = true };
-        if (switches.Frames > 0)
-            watcher.Add<FrameTimes>();
-        if (switches.Screenshot is { } file)
-            watcher.Add<LastFrame>().Keep(file);
+        var reportObject = new SceneObject("Watcher") { KeepOnSceneChange = true };
+        if (options.MaxFrames > 0)
+            reportObject.Add<FrameTimes>();
+        if (options.ScreenshotFile is { } file)
+            reportObject.Add<LastFrame>().SaveOnQuit(file);
     }
 }

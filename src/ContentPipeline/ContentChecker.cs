@@ -103,9 +103,9 @@ internal sealed class ContentChecker
 
     private IEnumerable<SourceMistake> CheckTree(string file)
     {
-        var reader = new TreeReader();
+        var reader = new BehaviorTreeReader();
         reader.Read(Text(file));
-        return reader.Mistakes.Select(mistake => new SourceMistake(file, mistake.Line, "", mistake.Text));
+        return reader.Errors.Select(mistake => new SourceMistake(file, mistake.Line, "", mistake.Text));
     }
 
     private void CheckGlobals(HashSet<string> rest)

@@ -58,6 +58,6 @@ public static class ContentPackage
         if (!File.Exists(Path))
             return false;
         using var package = new ArchiveSource(Path); // closed at once, because it may be replaced next
-        return package.Has(ContentPacker.BundleFolder + AssetBundleManager.ManifestFile);
+        return package.Has(ContentPacker.BundleFolder + AssetBundleManager.ManifestFileName);
     }
 }

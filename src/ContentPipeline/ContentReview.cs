@@ -137,7 +137,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     /// <summary>Returns the fields of trees that the editor, levels, and the protections of units set.</summary>
     private IEnumerable<string> FieldsOfTrees() =>
     [
-        BehaviorTree.EditorSkill,
+        BehaviorTree.EditorSkillField,
         .. Records<LevelSceneDatabase>().SelectMany(PhaseList.ActionsOf)
             .Where(action => action.actionType == LevelSceneActionType.SetAiCustomField).SelectMany(action => action.stringParams ?? []),
         .. Records<MonsterConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),

@@ -80,7 +80,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
 
     private static IEnumerable<(string, string)> CheckBuff(BuffConfig buff)
     {
-        if (BuffKind.Of((BUFF_TYPE)buff.buffType).Has(BuffRules.Beats) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
+        if (BuffTypeInfo.Get((BUFF_TYPE)buff.buffType).HasTraits(BuffTraits.HasHeartbeat) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
             yield return (nameof(buff.heartInterval), $"a buff of type {buff.buffType} has no effect without heartbeats");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");

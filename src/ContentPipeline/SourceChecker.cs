@@ -16,7 +16,7 @@ namespace Frameward.ContentPipeline;
 /// <param name="isStored">The package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, bool isStored = false)
 {
-    private static readonly IClassChooser[] _choosers = RecordFile.Settings.Converters.OfType<IClassChooser>().ToArray();
+    private static readonly IJsonTypeResolver[] _choosers = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
 
     /// <summary>The type of each field that was looked up. All rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _memberTypes = new();
@@ -182,8 +182,8 @@ internal sealed class SourceChecker(string file, List<SourceMistake> mistakes, b
         var record = (JObject)value;
         try
         {
-            if (_choosers.FirstOrDefault(c => c.Chooses(type)) is { } chooser)
-                type = chooser.Choose(type, record) ?? type;
+            if (_choosers.FirstOrDefault(c => c.CanResolve(type)) is { } chooser)
+                type = chooser.ResolveType(type, record) ?? type;
         }
         catch (JsonException e)
         {

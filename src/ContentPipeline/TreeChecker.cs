@@ -45,7 +45,7 @@ internal sealed class TreeChecker(ContentIndex content, IEnumerable<string> fiel
     }
 
     private static Call? FindCall(XElement element) =>
-        (string?)element.Attribute("call") is { } text && TreeCalls.Split(text) is var (name, arguments)
+        (string?)element.Attribute("call") is { } text && TreeCallCompiler.SplitCall(text) is var (name, arguments)
         && typeof(MainAgent).GetMethod(name) is { } method && method.GetParameters().Length == arguments.Length ? new Call(element, method, arguments) : null;
 
     private static bool IsForFields(Call call) => call.Method.Name.EndsWith("CustomField");

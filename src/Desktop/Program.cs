@@ -1,21 +1,21 @@
 using Frameward.App;
 using Frameward.Desktop.Host;
 
-Switches switches;
+CommandLineOptions options;
 try
 {
-    switches = Switches.Read(args);
+    options = CommandLineOptions.Parse(args);
 }
 catch (FormatException e)
 {
     Console.Error.WriteLine($"{e.Message} These are known:");
-    Console.Error.WriteLine(Switches.Help);
-    return Switches.Unknown;
+    Console.Error.WriteLine(CommandLineOptions.HelpText);
+    return CommandLineOptions.UsageErrorExitCode;
 }
-if (switches.WantsHelp)
+if (options.ShowsHelp)
 {
-    Console.WriteLine(Switches.Help);
+    Console.WriteLine(CommandLineOptions.HelpText);
     return 0;
 }
-Application.Start(switches.Home, switches.Data);
-return GameHost.Run(switches);
+Application.Start(options.HomeFolder, options.ContentPath);
+return GameHost.Run(options);

@@ -13,14 +13,14 @@ public sealed class BattleBuilder
     private const ulong FirstEntityUid = 1_000_001;
 
     private readonly BattleSetup _setup;
-    private readonly Random _dice;
+    private readonly Random _random;
     private readonly BattleInfo _info;
     private ulong _nextUid = FirstEntityUid;
 
     private BattleBuilder(BattleSetup setup, uint seed)
     {
         _setup = setup;
-        _dice = new Random((int)seed);
+        _random = new Random((int)seed);
         _info = new BattleInfo { LevelInfo = setup.LevelInfo.Clone(), WantMoreDropInfo = { setup.GreedRewards } };
         _info.LevelInfo.RandomSeed = seed;
     }
@@ -32,30 +32,30 @@ public sealed class BattleBuilder
         var rooms = builder._info.LevelInfo.RoomInfos;
         foreach (var (room, scene) in setup.Rooms)
             if (!rooms.Any(known => known.RoomId == room.GlobalId))
-                rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.Scene(room, scene) });
-        builder._info.PlayerList.Add(setup.Seats.Select((hero, seat) => Player(setup, hero, seat)));
+                rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.CreateScene(room, scene) });
+        builder._info.PlayerList.Add(setup.Seats.Select((hero, seat) => CreatePlayer(setup, hero, seat)));
         return builder._info;
     }
 
     /// <summary>Puts a hero into the place of a seat.</summary>
-    public static BattlePlayerInfo Player(BattleSetup setup, BattlePlayerInfo hero, int seat)
+    public static BattlePlayerInfo CreatePlayer(BattleSetup setup, BattlePlayerInfo hero, int seat)
     {
         var (room, scene) = setup.Rooms.Find(one => one.Room.GlobalId == setup.LevelInfo.StartRoomId);
-        var birth = scene.BirthPosition[seat];
-        int At(int axis) => Thousandths(room.Pos[axis] + birth.Position[axis]);
-        var place = new MapPosInfo { X = At(0), Y = At(1), Z = At(2), Dir = Thousandths(birth.Angle) };
+        var spawnPoint = scene.BirthPosition[seat];
+        int ToCoordinate(int axis) => ToThousandths(room.Pos[axis] + spawnPoint.Position[axis]);
+        var position = new MapPosInfo { X = ToCoordinate(0), Y = ToCoordinate(1), Z = ToCoordinate(2), Dir = ToThousandths(spawnPoint.Angle) };
 
         var player = hero.Clone();
         (player.Seat, player.Online, player.Leader) = (seat, true, seat == 0);
         player.RoleBaseInfo.RoleId = FirstRoleId + (ulong)seat;
-        player.EntityBaseInfo = new EntityBaseInfo { Uid = player.RoleBaseInfo.RoleId, PosInfo = place };
+        player.EntityBaseInfo = new EntityBaseInfo { Uid = player.RoleBaseInfo.RoleId, PosInfo = position };
         foreach (var partner in player.VorelInfo?.PartnerList ?? [])
-            partner.PosInfo ??= place.Clone();
+            partner.PosInfo ??= position.Clone();
         return player;
     }
 
     /// <summary>Numbers those who have come with the same hero, and thus with the same name.</summary>
-    public static void TellApart(IEnumerable<BattlePlayerInfo> players)
+    public static void MakeNamesUnique(IEnumerable<BattlePlayerInfo> players)
     {
         var names = new HashSet<string>();
         foreach (var role in players.Select(player => player.RoleBaseInfo))
@@ -66,59 +66,59 @@ public sealed class BattleBuilder
         }
     }
 
-    private static int Thousandths(float value) => (int)MathF.Round(value * 1000);
+    private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
     // Rooms files and messages number the kinds of rooms differently.
-    private BattleSceneInfo Scene(LevelRoomDatabase room, LevelSceneDatabase scene)
+    private BattleSceneInfo CreateScene(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };
-        IEnumerable<BattlePhaseInfo> Phases(List<LevelScenePhaseDatabase> phases) => phases.Select(phase => Phase(scene, phase));
+        IEnumerable<BattlePhaseInfo> CreatePhases(List<LevelScenePhaseDatabase> phases) => phases.Select(phase => CreatePhase(scene, phase));
         switch (room.RoomType)
         {
             case LevelRoomType.NPCRoom:
                 info.SceneType = BattleSceneType.Npc;
-                info.NpcList.Add(Phases(scene.ShopPhases));
+                info.NpcList.Add(CreatePhases(scene.ShopPhases));
                 break;
             case LevelRoomType.BossRoom or LevelRoomType.SecretBossRoom:
                 info.SceneType = room.RoomType == LevelRoomType.BossRoom ? BattleSceneType.Boss : (BattleSceneType)LevelSceneType.HideBoss;
-                info.BossList.Add(Phases(scene.BossPhases));
+                info.BossList.Add(CreatePhases(scene.BossPhases));
                 break;
             default:
-                var group = Draw(scene.PhaseGroups, one => one.Weight);
+                var group = PickWeighted(scene.PhaseGroups, one => one.Weight);
                 info.NormalPhaseGroupId = group?.GlobalId ?? 0;
-                info.NormalList.Add(Phases(group?.Phases ?? []));
+                info.NormalList.Add(CreatePhases(group?.Phases ?? []));
                 break;
         }
         return info;
     }
 
-    private BattlePhaseInfo Phase(LevelSceneDatabase scene, LevelScenePhaseDatabase phase) => new()
+    private BattlePhaseInfo CreatePhase(LevelSceneDatabase scene, LevelScenePhaseDatabase phase) => new()
     {
         Id = phase.GlobalId,
-        EntityList = { phase.entityIds.Select(id => scene.Entitys.Find(entity => entity.Globalid == id)).OfType<LevelSceneEntityDatabase>().Select(Entity) },
+        EntityList = { phase.entityIds.Select(id => scene.Entitys.Find(entity => entity.Globalid == id)).OfType<LevelSceneEntityDatabase>().Select(CreateEntity) },
     };
 
-    private BattleEntityInfo Entity(LevelSceneEntityDatabase entity)
+    private BattleEntityInfo CreateEntity(LevelSceneEntityDatabase entity)
     {
         var info = new BattleEntityInfo { Id = entity.Globalid };
         if (entity is LevelSceneMonsterDatabase spawner)
-            info.MonsterGroupList.Add(spawner.Waves.Select(Wave));
+            info.MonsterGroupList.Add(spawner.Waves.Select(CreateWave));
         else if (entity.Type == LevelSceneEntityType.DESTRUCTIBLE)
-            info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = Mortal(entity.Resid) };
+            info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = CreateBaseInfo(entity.Resid) };
         else if (entity.Type == LevelSceneEntityType.REGION)
             info.RegionInfo = new RegionInfo { ConfigId = entity.Resid };
         return info;
     }
 
-    private MonsterGroupInfo Wave(LevelSceneMonsterWaveDatabase wave)
+    private MonsterGroupInfo CreateWave(LevelSceneMonsterWaveDatabase wave)
     {
-        int? groupId = Draw(wave.Groups, group => group.Weight)?.ID;
+        int? groupId = PickWeighted(wave.Groups, group => group.Weight)?.ID;
         int[] monsters = _setup.MonsterGroups.Find(group => group.id == groupId)?.monsters ?? [];
-        return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = Mortal(id) }) } };
+        return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = CreateBaseInfo(id) }) } };
     }
 
     /// <summary>A new uid, under which the drops of that kind of monster or destructible are filed.</summary>
-    private EntityBaseInfo Mortal(int configId)
+    private EntityBaseInfo CreateBaseInfo(int configId)
     {
         ulong uid = _nextUid++;
         if (_setup.Drops.TryGetValue(configId, out var drops))
@@ -127,9 +127,9 @@ public sealed class BattleBuilder
     }
 
     /// <summary>One by its weight; the first where none has any.</summary>
-    private T? Draw<T>(List<T> choices, Func<T, int> weight) where T : class
+    private T? PickWeighted<T>(List<T> choices, Func<T, int> weight) where T : class
     {
-        long left = _dice.NextInt64(choices.Sum(choice => Math.Max(0L, weight(choice))));
-        return choices.Find(choice => (left -= Math.Max(0, weight(choice))) < 0) ?? choices.FirstOrDefault();
+        long remainingWeight = _random.NextInt64(choices.Sum(choice => Math.Max(0L, weight(choice))));
+        return choices.Find(choice => (remainingWeight -= Math.Max(0, weight(choice))) < 0) ?? choices.FirstOrDefault();
     }
 }

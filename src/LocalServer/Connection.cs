@@ -7,13 +7,13 @@ namespace Frameward.LocalServer;
 /// <summary>The server's end of one TCP link. What it is for shows only in what is asked over it.</summary>
 internal sealed class Connection : IDisposable
 {
-    private const int Header = sizeof(int);
-    private const int MostFrameBytes = BattleTcpNetwork.BufferSize;
+    private const int HeaderSize = sizeof(int);
+    private const int MaxFrameBytes = BattleTcpNetwork.BufferSize;
 
     private readonly Socket _socket;
-    private readonly SendQueue _unsent = new();
-    private byte[] _received = new byte[4096];
-    private int _filled;
+    private readonly SendQueue _sendQueue = new();
+    private byte[] _receiveBuffer = new byte[4096];
+    private int _receivedLength;
 
     public Connection(Socket socket)
     {
@@ -24,24 +24,24 @@ internal sealed class Connection : IDisposable
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>When the last message came.</summary>
-    public long HeardAt { get; set; }
+    public long LastReceivedAt { get; set; }
 
     /// <summary>The seat whose battle link this is.</summary>
     public Seat? Seat { get; set; }
 
     /// <summary>The seat that was last asked for over this game link.</summary>
-    public Seat? Booked { get; set; }
+    public Seat? ReservedSeat { get; set; }
 
     /// <summary>It has been let into a battle to look on.</summary>
-    public bool IsWatcher { get; set; }
+    public bool IsSpectator { get; set; }
 
     public void Send(CSMsgId id, IMessage message)
     {
         if (!IsOpen)
             return;
         byte[] frame = [0, 0, 0, 0, .. Envelope.ToBytes(id, message)];
-        BinaryPrimitives.WriteInt32LittleEndian(frame, frame.Length - Header);
-        if (_unsent.Send(_socket, frame) != SocketError.Success)
+        BinaryPrimitives.WriteInt32LittleEndian(frame, frame.Length - HeaderSize);
+        if (_sendQueue.Send(_socket, frame) != SocketError.Success)
             Dispose();
     }
 
@@ -51,19 +51,19 @@ internal sealed class Connection : IDisposable
     {
         if (!IsOpen)
             return;
-        bool isBroken = _unsent.Flush(_socket) != SocketError.Success;
+        bool isBroken = _sendQueue.Flush(_socket) != SocketError.Success;
         // One that sends without end must not keep the others waiting.
-        for (int read = 0; IsOpen && read < MostFrameBytes;)
+        for (int read = 0; IsOpen && read < MaxFrameBytes;)
         {
-            int length = _socket.Receive(_received.AsSpan(_filled), SocketFlags.None, out var error);
+            int length = _socket.Receive(_receiveBuffer.AsSpan(_receivedLength), SocketFlags.None, out var error);
             if (length <= 0)
             {
                 isBroken |= error != SocketError.WouldBlock;
                 break;
             }
             read += length;
-            _filled += length;
-            CutFrames(handle);
+            _receivedLength += length;
+            HandleFrames(handle);
         }
         if (isBroken)
             Dispose();
@@ -75,22 +75,22 @@ internal sealed class Connection : IDisposable
         _socket.Dispose();
     }
 
-    private void CutFrames(Action<Connection, ReadOnlySpan<byte>> handle)
+    private void HandleFrames(Action<Connection, ReadOnlySpan<byte>> handle)
     {
-        var rest = _received.AsSpan(0, _filled);
-        while (IsOpen && rest.Length >= Header)
+        var remaining = _receiveBuffer.AsSpan(0, _receivedLength);
+        while (IsOpen && remaining.Length >= HeaderSize)
         {
-            int length = BinaryPrimitives.ReadInt32LittleEndian(rest);
-            if (length is < 0 or > MostFrameBytes)
+            int length = BinaryPrimitives.ReadInt32LittleEndian(remaining);
+            if (length is < 0 or > MaxFrameBytes)
                 throw new InvalidDataException("a frame of an impossible length");
-            if (length > rest.Length - Header)
+            if (length > remaining.Length - HeaderSize)
                 break;
-            handle(this, rest.Slice(Header, length));
-            rest = rest[(Header + length)..];
+            handle(this, remaining.Slice(HeaderSize, length));
+            remaining = remaining[(HeaderSize + length)..];
         }
-        rest.CopyTo(_received);
-        _filled = rest.Length;
-        if (_filled == _received.Length)
-            Array.Resize(ref _received, 2 * _filled);
+        remaining.CopyTo(_receiveBuffer);
+        _receivedLength = remaining.Length;
+        if (_receivedLength == _receiveBuffer.Length)
+            Array.Resize(ref _receiveBuffer, 2 * _receivedLength);
     }
 }

@@ -7,58 +7,58 @@ namespace Frameward.LocalServer;
 internal sealed class FrameLog
 {
     /// <summary>With its number and its envelope a frame stays below what a client can receive.</summary>
-    private const int MostFrameBytes = UdpLink.MostMessageBytes - 64;
+    private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
     /// <summary>Shorter commands count as much, so that a full frame never has too many.</summary>
-    private const int LeastCommandBytes = MostFrameBytes / PeerBounds.MostCommandsInFrame + 1;
+    private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>Of one sender. So much is what a flood delays the others by.</summary>
-    private const int MostWaitingBytes = 2 * MostFrameBytes;
+    private const int MaxPendingBytes = 2 * MaxFrameBytes;
 
-    private const int MostKeptBytes = 8 << 20;
+    private const int MaxStoredBytes = 8 << 20;
 
-    private readonly Queue<(FrameSyncPackage Command, FrameShare Share)> _waiting = new();
-    private readonly Dictionary<uint, FrameSyncRspNet> _filled = [];
+    private readonly Queue<(FrameSyncPackage Command, CommandUsage Share)> _pendingCommands = new();
+    private readonly Dictionary<uint, FrameSyncRspNet> _framesById = [];
 
     /// <summary>0 before the first.</summary>
     public uint LastFrame { get; private set; }
 
-    public FrameSyncRspNet this[uint id] => _filled.GetValueOrDefault(id) ?? new FrameSyncRspNet { Id = id };
+    public FrameSyncRspNet this[uint id] => _framesById.GetValueOrDefault(id) ?? new FrameSyncRspNet { Id = id };
 
     /// <summary>Takes a command for the next frame that has room. False when it is too large, or its sender has given too many.</summary>
-    public bool Add(FrameSyncPackage command, FrameShare share)
+    public bool Add(FrameSyncPackage command, CommandUsage usage)
     {
-        int size = SizeInFrame(command);
-        if (size > PeerBounds.MostCommandBytes || share.WaitingBytes + size > MostWaitingBytes || share.KeptBytes + size > MostKeptBytes)
+        int size = GetSizeInFrame(command);
+        if (size > PeerLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytes || usage.StoredBytes + size > MaxStoredBytes)
             return false;
-        _waiting.Enqueue((command, share));
-        share.WaitingBytes += size;
-        share.KeptBytes += size;
+        _pendingCommands.Enqueue((command, usage));
+        usage.PendingBytes += size;
+        usage.StoredBytes += size;
         return true;
     }
 
     public void CloseFrame()
     {
         LastFrame++;
-        if (_waiting.Count == 0)
+        if (_pendingCommands.Count == 0)
             return;
-        var frame = _filled[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int room = MostFrameBytes; _waiting.TryPeek(out var next) && SizeInFrame(next.Command) is var size && size <= room; room -= size)
+        var frame = _framesById[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
+        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetSizeInFrame(next.Command) is var size && size <= freeBytes; freeBytes -= size)
         {
-            frame.Package.Add(_waiting.Dequeue().Command);
-            next.Share.WaitingBytes -= size;
+            frame.Package.Add(_pendingCommands.Dequeue().Command);
+            next.Share.PendingBytes -= size;
         }
     }
 
     /// <summary>The frames with commands, from this one on.</summary>
-    public IEnumerable<FrameSyncRspNet> From(uint first) => _filled.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
+    public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
-    private static int SizeInFrame(FrameSyncPackage command) => Math.Max(LeastCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));
+    private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>What one player, or the server itself, has put into the frames of a battle.</summary>
-internal sealed class FrameShare
+internal sealed class CommandUsage
 {
-    public int WaitingBytes { get; set; }
-    public int KeptBytes { get; set; }
+    public int PendingBytes { get; set; }
+    public int StoredBytes { get; set; }
 }

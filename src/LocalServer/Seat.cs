@@ -13,41 +13,41 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public SeatStage Stage { get; set; }
 
     // Whoever knows these keys is this player.
-    public ulong Token { get; } = (ulong)NewKey();
-    public long KcpUid { get; } = NewKey();
-    public long SessionId { get; private set; } = NewKey();
+    public ulong Token { get; } = (ulong)CreateKey();
+    public long KcpUid { get; } = CreateKey();
+    public long SessionId { get; private set; } = CreateKey();
 
     /// <summary>Holds until the new one is used: the answer that brings it may be lost with the link.</summary>
-    public long FormerSessionId { get; private set; }
+    public long PreviousSessionId { get; private set; }
 
     /// <summary>The game link over which it was asked for.</summary>
-    public Connection? Booker { get; init; }
+    public Connection? ReservedBy { get; init; }
 
-    public Connection? Link { get; set; }
+    public Connection? Connection { get; set; }
     public Peer? Peer { get; private set; }
 
     /// <summary>Since when there is no battle link.</summary>
-    public long AwaySince { get; set; }
+    public long DisconnectedAt { get; set; }
 
     /// <summary>The first frame that the player has not got by TCP, and so the first of every new KCP session.</summary>
     public uint FirstKcpFrame { get; set; } = 1;
 
     public uint NextKcpFrame { get; set; }
 
-    public FrameShare Share { get; } = new();
+    public CommandUsage CommandUsage { get; } = new();
 
     /// <summary>When the player last took up its link, or handed in its result.</summary>
-    public long AskedAt { get; set; }
+    public long LastRequestAt { get; set; }
 
     /// <summary>The answer to its result.</summary>
-    public FinishBattleRspNet? Verdict { get; set; }
+    public FinishBattleRspNet? ResultResponse { get; set; }
 
     public bool IsPresent => Stage is not (SeatStage.Free or SeatStage.Left);
 
-    public void RenewSession(long used)
+    public void RenewSession(long usedSessionId)
     {
-        if (used == SessionId)
-            (FormerSessionId, SessionId) = (SessionId, NewKey());
+        if (usedSessionId == SessionId)
+            (PreviousSessionId, SessionId) = (SessionId, CreateKey());
     }
 
     /// <summary>Closes the KCP session and takes another, or none.</summary>
@@ -59,14 +59,14 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
         NextKcpFrame = FirstKcpFrame;
     }
 
-    private static long NewKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
+    private static long CreateKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
 /// <summary>In the order in which a player passes them.</summary>
 internal enum SeatStage
 {
     Free,
-    Booked,
+    Reserved,
     Loading,
     Loaded,
     Ready,

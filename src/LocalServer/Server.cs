@@ -9,16 +9,16 @@ namespace Frameward.LocalServer;
 /// <remarks>It has no thread: everything happens in <see cref="Poll"/>. This file holds the sockets, the other one what is said over them.</remarks>
 public sealed partial class Server : IDisposable
 {
-    private const int MostLinks = 64;
-    private const int MostPeers = 256;
-    private const int MostDatagramsPerPoll = 4096;
+    private const int MaxConnections = 64;
+    private const int MaxPeers = 256;
+    private const int MaxDatagramsPerPoll = 4096;
 
     private readonly Socket _tcp = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
     private readonly Socket _udp = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { Blocking = false };
-    private readonly List<Connection> _links = [];
+    private readonly List<Connection> _connections = [];
     private readonly List<Peer> _peers = [];
-    private readonly HashSet<string> _complaints = [];
-    private readonly byte[] _bytes = new byte[ushort.MaxValue];
+    private readonly HashSet<string> _loggedWarnings = [];
+    private readonly byte[] _receiveBuffer = new byte[ushort.MaxValue];
     private readonly SocketAddress _sender = new(AddressFamily.InterNetwork);
     private readonly Action<Connection, ReadOnlySpan<byte>> _handleFrame;
     private readonly Func<string, string?> _readFile;
@@ -59,17 +59,17 @@ public sealed partial class Server : IDisposable
         _now = nowMs;
         try
         {
-            AcceptLinks();
-            PollLinks();
+            AcceptConnections();
+            PollConnections();
             ReadDatagrams();
             UpdateBattles();
-            UpdateWatchers();
+            UpdateSpectators();
             foreach (var peer in _peers)
                 peer.Session?.Update();
         }
         catch (Exception e)
         {
-            if (_complaints.Add(e.GetType().Name))
+            if (_loggedWarnings.Add(e.GetType().Name))
                 Log.Exception(e, "Server");
         }
     }
@@ -78,24 +78,24 @@ public sealed partial class Server : IDisposable
     {
         _tcp.Dispose();
         _udp.Dispose();
-        _links.ForEach(link => link.Dispose());
-        _links.Clear();
+        _connections.ForEach(connection => connection.Dispose());
+        _connections.Clear();
     }
 
-    private void AcceptLinks()
+    private void AcceptConnections()
     {
-        for (int i = 0; i < MostLinks && _tcp.Poll(0, SelectMode.SelectRead); i++)
+        for (int i = 0; i < MaxConnections && _tcp.Poll(0, SelectMode.SelectRead); i++)
         {
             try
             {
                 var socket = _tcp.Accept();
-                if (_links.Count < MostLinks)
+                if (_connections.Count < MaxConnections)
                 {
-                    _links.Add(new Connection(socket));
+                    _connections.Add(new Connection(socket));
                     continue;
                 }
                 socket.Dispose();
-                Drop("a link beyond the most that are served");
+                WarnDropped("a link beyond the most that are served");
             }
             catch (SocketException)
             {
@@ -104,43 +104,43 @@ public sealed partial class Server : IDisposable
         }
     }
 
-    private void PollLinks()
+    private void PollConnections()
     {
-        foreach (var link in _links)
+        foreach (var connection in _connections)
         {
             try
             {
-                link.Poll(_handleFrame);
+                connection.Poll(_handleFrame);
             }
             catch (Exception e)
             {
-                ReportClose(e);
-                link.Dispose();
+                WarnClosed(e);
+                connection.Dispose();
             }
         }
-        _links.RemoveAll(static link => !link.IsOpen);
+        _connections.RemoveAll(static connection => !connection.IsOpen);
     }
 
     private void ReadDatagrams()
     {
-        for (int i = 0; i < MostDatagramsPerPoll && _udp.Poll(0, SelectMode.SelectRead); i++)
+        for (int i = 0; i < MaxDatagramsPerPoll && _udp.Poll(0, SelectMode.SelectRead); i++)
         {
             int length;
             try
             {
-                length = _udp.ReceiveFrom(_bytes, SocketFlags.None, _sender);
+                length = _udp.ReceiveFrom(_receiveBuffer, SocketFlags.None, _sender);
             }
             catch (SocketException)
             {
                 continue; // some systems tell here that an earlier datagram found nobody
             }
-            if (FindPeer(_bytes.AsSpan(0, length)) is not { } peer)
+            if (FindPeer(_receiveBuffer.AsSpan(0, length)) is not { } peer)
             {
-                Drop("a foreign datagram");
+                WarnDropped("a foreign datagram");
             }
             else if (peer.Session is { } session)
             {
-                session.Input(_bytes.AsSpan(0, length));
+                session.Input(_receiveBuffer.AsSpan(0, length));
                 ReadMessages(peer);
             }
         }
@@ -155,14 +155,14 @@ public sealed partial class Server : IDisposable
         foreach (var known in _peers)
             if (known.Conv == header.Conv)
                 return known.Address.Equals(_sender) ? known : null;
-        if (header is not { Command: KcpCommand.Data, Number: 0, Length: >= sizeof(long) })
+        if (header is not { Command: KcpCommand.Data, SequenceNumber: 0, Length: >= sizeof(long) })
             return null;
         long kcpUid = BinaryPrimitives.ReadInt64LittleEndian(datagram[KcpHeader.Size..]);
-        if (FindSeatOnKcp(kcpUid) == null)
+        if (FindSeatByKcpUid(kcpUid) == null)
             return null;
         // A player has one session that begins, and one that has begun.
         _peers.Find(peer => peer.KcpUid == kcpUid && peer is { Seat: null, Session: not null })?.Close();
-        if (_peers.Count == MostPeers && !_peers.Remove(_peers.Find(static peer => peer.Session == null || peer.Seat == null)!))
+        if (_peers.Count == MaxPeers && !_peers.Remove(_peers.Find(static peer => peer.Session == null || peer.Seat == null)!))
             return null;
         _peers.Add(new Peer(header.Conv, kcpUid, _udp, _sender, () => (uint)_now));
         return _peers[^1];
@@ -172,37 +172,37 @@ public sealed partial class Server : IDisposable
     {
         try
         {
-            while (peer.Session?.TryReceive(_bytes, out int length) == true)
+            while (peer.Session?.TryReceive(_receiveBuffer, out int length) == true)
             {
-                if (length < sizeof(long) || !Envelope.TryRead(_bytes.AsSpan(sizeof(long)..length), out int id, out var body))
+                if (length < sizeof(long) || !Envelope.TryRead(_receiveBuffer.AsSpan(sizeof(long)..length), out int id, out var body))
                     throw new InvalidDataException("a message without an envelope");
-                HandleMessage(peer, BinaryPrimitives.ReadInt64LittleEndian(_bytes), (CSMsgId)id, body);
+                HandleKcpMessage(peer, BinaryPrimitives.ReadInt64LittleEndian(_receiveBuffer), (CSMsgId)id, body);
             }
         }
         catch (Exception e)
         {
             // Only by its battle link can a client be told that its session is over.
-            ReportClose(e);
+            WarnClosed(e);
             peer.Close();
             peer.Seat?.ChangePeer(null);
-            peer.Seat?.Link?.Dispose();
+            peer.Seat?.Connection?.Dispose();
         }
     }
 
-    private void ReportClose(Exception reason)
+    private void WarnClosed(Exception reason)
     {
         if (reason is InvalidDataException or InvalidProtocolBufferException)
-            Complain("closed a link for " + (reason is InvalidDataException ? reason.Message : "a damaged message"));
-        else if (_complaints.Add(reason.GetType().Name))
+            WarnOnce("closed a link for " + (reason is InvalidDataException ? reason.Message : "a damaged message"));
+        else if (_loggedWarnings.Add(reason.GetType().Name))
             Log.Exception(reason, "Server");
     }
 
-    private void Drop(string what) => Complain("dropped " + what);
+    private void WarnDropped(string what) => WarnOnce("dropped " + what);
 
     /// <summary>Each text once: a peer must not be able to fill the log. So no text holds what a peer can choose freely.</summary>
-    private void Complain(string text)
+    private void WarnOnce(string text)
     {
-        if (_complaints.Add(text))
+        if (_loggedWarnings.Add(text))
             Log.Warn("Server: " + text);
     }
 }

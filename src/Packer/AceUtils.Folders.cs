@@ -18,7 +18,7 @@ public static partial class AceUtils
         }
         Log.Info("GetBuildConfig " + path);
         var channels = JsonConvert.DeserializeObject<List<BuildConfig>>(File.ReadAllText(path)) ?? [];
-        Log.Info("text " + Password().Replace(JsonConvert.SerializeObject(channels), "Pass\":\"***\""));
+        Log.Info("text " + PasswordRegex().Replace(JsonConvert.SerializeObject(channels), "Pass\":\"***\""));
         return channels.Find(channel => channel.id == buildchannel);
     }
 
@@ -75,5 +75,5 @@ public static partial class AceUtils
         CopyDirectory(Path.Combine(abSrcPath, ABFILES_PRODUCT), Path.Combine(abSrcPath, ABFILES_PRODUCT + "_silent"));
 
     [GeneratedRegex(@"Pass"":""(\\.|[^""\\])*""")]
-    private static partial Regex Password();
+    private static partial Regex PasswordRegex();
 }

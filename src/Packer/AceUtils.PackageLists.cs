@@ -11,7 +11,7 @@ public static partial class AceUtils
 
     public const string PACKAGEASSETSCONFIG = "res_record.json";
 
-    private const string Videos = "video/";
+    private const string VideoFolder = "video/";
 
     /// <summary>All packaged files below these belong to the first package.</summary>
     private static readonly string[] baseFileList =
@@ -58,14 +58,14 @@ public static partial class AceUtils
             packages.TryAdd(name.ToLowerInvariant(), FirstPackage);
         foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackage && entry.ID != ""))
             packages.TryAdd(entry.ID, LatePackage);
-        WriteList(packages, SILENTFILE_PATH, Formatting.Indented);
+        WritePackageList(packages, SILENTFILE_PATH, Formatting.Indented);
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
     /// <summary>Writes it from the two lists of must files: only the files that these do not name.</summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
-        var must = ReadList(MUSTFILE_PATH).Concat(ReadList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
+        var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
         var entries = ReadEntries(Path.Combine(localAssetBundlePath, ABFILES_PRODUCT, RESVERSIONXML_NAME), out _);
         var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LatePackage)).ToList();
         Log.Info($"resVersionList {entries.Count}");
@@ -76,14 +76,14 @@ public static partial class AceUtils
 
     public static void SaveToJson(IEnumerable<KeyValuePair<string, int>> mustResList, string filePath)
     {
-        WriteList(mustResList, filePath, Formatting.None);
+        WritePackageList(mustResList, filePath, Formatting.None);
         Log.Info("save success");
     }
 
     public static Dictionary<string, int> ReadPackageAssetsConfig()
     {
         packageAssetsConfigList = [];
-        foreach (PackAgeItem item in ReadList(SILENTFILE_PATH))
+        foreach (PackAgeItem item in ReadPackageList(SILENTFILE_PATH))
             packageAssetsConfigList[item.ResName] = item.PackageIndex;
         return packageAssetsConfigList;
     }
@@ -133,35 +133,35 @@ public static partial class AceUtils
 
     private static IEnumerable<string> MustFiles(PackManifest manifest)
     {
-        var atTheRoot = FilesIn(assetBundlespathMd5, "", SearchOption.TopDirectoryOnly).Where(name => !Holds(name, RESVERSIONXML_NAME) && !Holds(name, ".zip"));
-        var basics = baseFileList.SelectMany(folder => FilesIn(assetBundlespathMd5, folder)).Where(name => !Holds(name, "activityimg") && !IsManifest(name));
-        var models = modelFileList.SelectMany(folder => FilesIn(assetBundlespath, folder)).Where(name => !IsManifest(name)).SelectMany(WithNeeds);
-        var listed = (mustResList ?? []).Select(item => item.ResName).Where(name => !Holds(name, Videos)).SelectMany(Listed);
-        return atTheRoot.Concat(basics).Concat(models).Concat(listed);
+        var rootFiles = ListFiles(assetBundlespathMd5, "", SearchOption.TopDirectoryOnly).Where(name => !ContainsIgnoringCase(name, RESVERSIONXML_NAME) && !ContainsIgnoringCase(name, ".zip"));
+        var baseFiles = baseFileList.SelectMany(folder => ListFiles(assetBundlespathMd5, folder)).Where(name => !ContainsIgnoringCase(name, "activityimg") && !IsManifest(name));
+        var models = modelFileList.SelectMany(folder => ListFiles(assetBundlespath, folder)).Where(name => !IsManifest(name)).SelectMany(WithDependencies);
+        var listed = (mustResList ?? []).Select(item => item.ResName).Where(name => !ContainsIgnoringCase(name, VideoFolder)).SelectMany(GetListedFiles);
+        return rootFiles.Concat(baseFiles).Concat(models).Concat(listed);
 
-        IEnumerable<string> WithNeeds(string bundle) =>
-            manifest.GetDependencies(bundle).Where(need => !need.Contains(Videos)).Prepend(bundle).Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
+        IEnumerable<string> WithDependencies(string bundle) =>
+            manifest.GetDependencies(bundle).Where(dependency => !dependency.Contains(VideoFolder)).Prepend(bundle).Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
 
-        IEnumerable<string> Listed(string name)
+        IEnumerable<string> GetListedFiles(string name)
         {
             string folder = Path.GetDirectoryName(name) ?? "";
-            return Holds(name, "animation/") && Directory.Exists(Path.Combine(assetBundlespathMd5, folder))
-                ? FilesIn(assetBundlespathMd5, folder, SearchOption.TopDirectoryOnly).Where(file => file.EndsWith(".w", StringComparison.Ordinal))
-                : WithNeeds(name + ".w");
+            return ContainsIgnoringCase(name, "animation/") && Directory.Exists(Path.Combine(assetBundlespathMd5, folder))
+                ? ListFiles(assetBundlespathMd5, folder, SearchOption.TopDirectoryOnly).Where(file => file.EndsWith(".w", StringComparison.Ordinal))
+                : WithDependencies(name + ".w");
         }
 
-        static bool Holds(string name, string part) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
+        static bool ContainsIgnoringCase(string name, string part) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
         static bool IsManifest(string name) => name.EndsWith(".manifest", StringComparison.Ordinal);
     }
 
     /// <summary>The files of a folder, if it is there, by their names below the root.</summary>
-    private static IEnumerable<string> FilesIn(string root, string folder, SearchOption depth = SearchOption.AllDirectories) =>
+    private static IEnumerable<string> ListFiles(string root, string folder, SearchOption depth = SearchOption.AllDirectories) =>
         Directory.Exists(Path.Combine(root, folder))
-            ? Directory.GetFiles(Path.Combine(root, folder), "*", depth).Select(file => NameBelow(root, file)).Order(StringComparer.Ordinal) : [];
+            ? Directory.GetFiles(Path.Combine(root, folder), "*", depth).Select(file => GetRelativePath(root, file)).Order(StringComparer.Ordinal) : [];
 
-    private static List<PackAgeItem> ReadList(string path) =>
+    private static List<PackAgeItem> ReadPackageList(string path) =>
         JsonConvert.DeserializeObject<List<PackAgeItem>>(File.ReadAllText(path)) ?? throw new JsonException($"{path} is empty.");
 
-    private static void WriteList(IEnumerable<KeyValuePair<string, int>> packages, string path, Formatting form) => AtomicFile.Write(path,
+    private static void WritePackageList(IEnumerable<KeyValuePair<string, int>> packages, string path, Formatting form) => AtomicFile.Write(path,
         GameUtil.GetBytes(JsonConvert.SerializeObject(packages.Select(pair => new ResItem { ResName = pair.Key, PackageIndex = pair.Value }), form)));
 }

@@ -11,8 +11,8 @@ public static partial class AceUtils
     public const string MINI_DIRECTORY = "mini", PATCH_DIRECTORY = "patch";
     public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
 
-    /// <summary>Why <see cref="CanTravel"/> refuses a path.</summary>
-    public const string NoTravel = "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
+    /// <summary>Why <see cref="IsPortablePath"/> refuses a path.</summary>
+    public const string InvalidPathReason = "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
 
     private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
 
@@ -59,16 +59,16 @@ public static partial class AceUtils
         DeleteFolder(patch);
         DeleteFolder(mini);
         if (!File.Exists(list))
-            return Fail("[Error] File Not Found:" + list);
+            return LogFailure("[Error] File Not Found:" + list);
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         if (version != buildName)
-            return Fail($"[Error] Build Code Error: {version} != {buildName}");
+            return LogFailure($"[Error] Build Code Error: {version} != {buildName}");
 
-        if (entries.Find(entry => !CanTravel(entry.ID)) is { } stuck)
-            return Fail($"[Error] {stuck.ID}: {NoTravel}");
+        if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
+            return LogFailure($"[Error] {stuck.ID}: {InvalidPathReason}");
 
-        var first = CopyInto(mini, product, entries.Where(entry => entry.PackageIndex < LatePackage));
-        var late = CopyInto(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackage));
+        var first = CopyFiles(mini, product, entries.Where(entry => entry.PackageIndex < LatePackage));
+        var late = CopyFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackage));
         Log.Info($"Copy Finish: {late.Count}");
         GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
         File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
@@ -84,7 +84,7 @@ public static partial class AceUtils
     }
 
     /// <summary>Whether a file of this path can reach every player: list and archive must name it, and each system be able to store it.</summary>
-    public static bool CanTravel(string path) =>
+    public static bool IsPortablePath(string path) =>
         !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/').Any(part => part.EndsWith('.') || part.EndsWith(' '));
 
     /// <summary>Writes a version list in which all files belong to the first package.</summary>
@@ -100,11 +100,11 @@ public static partial class AceUtils
 
     /// <summary>Unlike the game's reader it wants the package of every entry.</summary>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
-        VersionList.ById(VersionList.Read(xml, VersionList.Asset, out version, needsPackage: true));
+        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version, requiresPackage: true));
 
     public static VersionAssetData GetVersionData(string parentPath, string file) => new()
     {
-        ID = NameBelow(parentPath, file),
+        ID = GetRelativePath(parentPath, file),
         Md5 = AtomicFile.ComputeMd5(file),
         Size = (int)MathF.Ceiling(new FileInfo(file).Length * (1f / 1024)),
     };
@@ -118,8 +118,8 @@ public static partial class AceUtils
     /// <summary>The packaged name of a raw bundle.</summary>
     public static string GetFileInfo(string fullName)
     {
-        string name = NameBelow(assetBundlespath, fullName).ToLowerInvariant();
-        return name == AB_FILES ? AssetBundleManager.ManifestFile : $"{name[..(name.LastIndexOf('/') + 1)]}{FileNameToMD5(name)}.w";
+        string name = GetRelativePath(assetBundlespath, fullName).ToLowerInvariant();
+        return name == AB_FILES ? AssetBundleManager.ManifestFileName : $"{name[..(name.LastIndexOf('/') + 1)]}{FileNameToMD5(name)}.w";
     }
 
     /// <summary>The mini package is older than its release, so that a fresh installation never takes itself for complete.</summary>
@@ -161,7 +161,7 @@ public static partial class AceUtils
         [.. ParserResVersionList(File.ReadAllText(list), out version).Select(pair => pair.Value)];
 
     /// <summary>Answers the entries whose files are there.</summary>
-    private static List<VersionAssetData> CopyInto(string folder, string product, IEnumerable<VersionAssetData> entries)
+    private static List<VersionAssetData> CopyFiles(string folder, string product, IEnumerable<VersionAssetData> entries)
     {
         CreateDirectory(folder);
         var copied = new List<VersionAssetData>();
@@ -180,9 +180,9 @@ public static partial class AceUtils
         return copied;
     }
 
-    private static string NameBelow(string folder, string file) => Path.GetRelativePath(folder, file.Replace('\\', '/')).Replace('\\', '/');
+    private static string GetRelativePath(string folder, string file) => Path.GetRelativePath(folder, file.Replace('\\', '/')).Replace('\\', '/');
 
-    private static bool Fail(string reason)
+    private static bool LogFailure(string reason)
     {
         Log.Error(reason);
         return false;

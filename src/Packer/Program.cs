@@ -4,50 +4,50 @@ using Frameward.Game.Config.Database;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
 
-const int Done = 0, Mistaken = 1, Unusable = 2;
+const int SuccessCode = 0, ContentErrorCode = 1, UsageErrorCode = 2;
 
-ContentPacker.BindClasses = LuaGame.Bind;
+ContentPacker.BindClasses = GameLuaBindings.Bind;
 try
 {
     return args switch
     {
-        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => Refuse($"There is no folder {content}"),
-        ["pack", _, var package, ..] when Directory.Exists(package) => Refuse($"{package} is a folder; the package is one file, such as content.zip"),
-        ["pack", var content, var package] => Report(ContentPacker.Pack(content, package), package),
-        ["pack", var content, var package, "--skills-as-msgpack"] => Report(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
-        ["release", _, _, var version] when !Version.TryParse(version, out _) => Refuse($"{version} is no version, such as 1.2.0"),
-        ["release", var content, var folder, var version] => Report(Release.Make(content, folder, version), Path.Combine(folder, Release.PackageFile)),
-        ["mini", _] => AceUtils.CiGenerateMiniPackage() ? Done : Mistaken,
-        _ => Explain(),
+        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => PrintError($"There is no folder {content}"),
+        ["pack", _, var package, ..] when Directory.Exists(package) => PrintError($"{package} is a folder; the package is one file, such as content.zip"),
+        ["pack", var content, var package] => PrintResult(ContentPacker.Pack(content, package), package),
+        ["pack", var content, var package, "--skills-as-msgpack"] => PrintResult(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
+        ["release", _, _, var version] when !Version.TryParse(version, out _) => PrintError($"{version} is no version, such as 1.2.0"),
+        ["release", var content, var folder, var version] => PrintResult(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
+        ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessCode : ContentErrorCode,
+        _ => PrintUsage(),
     };
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException or JsonException or FormatException)
 {
-    return Refuse(e.Message);
+    return PrintError(e.Message);
 }
 
-static int Explain()
+static int PrintUsage()
 {
     Console.Error.WriteLine("""
         usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]
                Packer release CONTENT FOLDER VERSION
                Packer mini buildArgs-JSON
         """);
-    return Unusable;
+    return UsageErrorCode;
 }
 
-static int Refuse(string reason)
+static int PrintError(string reason)
 {
     Console.Error.WriteLine($"Error: {reason}");
-    return Unusable;
+    return UsageErrorCode;
 }
 
-static int Report(IReadOnlyList<SourceMistake> mistakes, string package)
+static int PrintResult(IReadOnlyList<SourceMistake> errors, string package)
 {
-    foreach (var mistake in mistakes)
-        Console.Error.WriteLine($"{(mistake.IsWarning ? "Warning" : "Error")}: {mistake}"); // as the game's log has it
-    if (!mistakes.All(mistake => mistake.IsWarning))
-        return Mistaken;
+    foreach (var error in errors)
+        Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // as the game's log has it
+    if (!errors.All(error => error.IsWarning))
+        return ContentErrorCode;
     Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
-    return Done;
+    return SuccessCode;
 }

@@ -12,32 +12,32 @@ public static class Release
     /// <summary>The installed package, in the folder of the release.</summary>
     public const string PackageFile = "content.zip";
 
-    private const string Table = "assetloadconfig";
+    private const string AssetTableName = "assetloadconfig";
 
     /// <summary>Tells all that is wrong in the content. With more than warnings nothing is written.</summary>
     /// <exception cref="FormatException">The version would hide the changes from players.</exception>
-    public static IReadOnlyList<SourceMistake> Make(string contentFolder, string outFolder, string version)
+    public static IReadOnlyList<SourceMistake> Create(string contentFolder, string outFolder, string version)
     {
-        var mistakes = ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files);
-        if (!mistakes.All(mistake => mistake.IsWarning))
-            return mistakes;
+        var errors = ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files);
+        if (!errors.All(error => error.IsWarning))
+            return errors;
         var plan = new BundlePlan(files);
-        if (plan.Mistakes.Count > 0)
-            return plan.Mistakes;
+        if (plan.Errors.Count > 0)
+            return plan.Errors;
 
         AceUtils.localAssetBundlePath = AceUtils.ProjectDataPath = outFolder;
         AceUtils.DeleteFolder(AceUtils.assetBundlespath);
-        WriteBundles(plan, files[ContentPacker.BundleFolder + LuaLoader.BundleFile]());
-        RefuseHiddenChange(version);
+        WriteBundles(plan, files[ContentPacker.BundleFolder + LuaLoader.BundleFileName]());
+        CheckVersionIncreased(version);
         AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
         WriteProduct(version);
-        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLate(name)).Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
+        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateBundle(name)).Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
         if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))
             throw new IOException("The patch archive could not be made.");
         File.Delete(AceUtils.resVersionXml + ".just.bak"); // not for the server
         WritePackage(plan, Path.Combine(outFolder, PackageFile));
-        return mistakes;
+        return errors;
     }
 
     /// <summary>No bundle needs another: what a file refers to is loaded through the asset table when it is read.</summary>
@@ -45,7 +45,7 @@ public static class Release
     {
         foreach (var (name, assets) in plan.Bundles)
             Write(name, assets);
-        Write(Table + ".w", [(Table, Table + ".json", GameUtil.GetBytes(JsonConvert.SerializeObject(plan.Rows)))]);
+        Write(AssetTableName + ".w", [(AssetTableName, AssetTableName + ".json", GameUtil.GetBytes(JsonConvert.SerializeObject(plan.AssetRows)))]);
         byte[] manifest = PackManifest.Write(plan.Bundles.Keys.ToDictionary(name => name, _ => Array.Empty<string>()));
         Write(AceUtils.AB_FILES, [(AceUtils.ASSETNAME, AceUtils.AB_FILES + ".manifest.json", manifest)]);
         File.WriteAllBytes(Path.Combine(AceUtils.assetBundlespath, "corefile.w"), scripts);
@@ -55,14 +55,14 @@ public static class Release
     }
 
     /// <summary>A game takes itself for up to date while the server's version is not higher than its own.</summary>
-    private static void RefuseHiddenChange(string version)
+    private static void CheckVersionIncreased(string version)
     {
         if (!File.Exists(AceUtils.resVersionXml))
             return;
-        var last = AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out string lastVersion);
-        string[] bundles = FilesBelow(AceUtils.assetBundlespath);
-        bool isSame = bundles.Length == last.Count
-            && bundles.All(raw => last.TryGetValue(AceUtils.GetFileInfo(raw), out VersionAssetData? old) && old.Md5 == AtomicFile.ComputeMd5(raw));
+        var lastFiles = AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out string lastVersion);
+        string[] bundles = ListFiles(AceUtils.assetBundlespath);
+        bool isSame = bundles.Length == lastFiles.Count
+            && bundles.All(bundleFile => lastFiles.TryGetValue(AceUtils.GetFileInfo(bundleFile), out VersionAssetData? lastFile) && lastFile.Md5 == AtomicFile.ComputeMd5(bundleFile));
         if (!ResourcesUpdater.CompareVersion(version, lastVersion) || !isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
         {
             throw new FormatException(
@@ -74,18 +74,18 @@ public static class Release
     private static void WriteProduct(string version)
     {
         string product = AceUtils.assetBundlespathMd5;
-        foreach (string raw in FilesBelow(AceUtils.assetBundlespath))
-            AtomicFile.Write(Path.Combine(product, AceUtils.GetFileInfo(raw)), File.ReadAllBytes(raw));
-        AceUtils.GenerateUpdateInfo(product, FilesBelow(product), version, product);
+        foreach (string bundleFile in ListFiles(AceUtils.assetBundlespath))
+            AtomicFile.Write(Path.Combine(product, AceUtils.GetFileInfo(bundleFile)), File.ReadAllBytes(bundleFile));
+        AceUtils.GenerateUpdateInfo(product, ListFiles(product), version, product);
     }
 
     private static void WritePackage(BundlePlan plan, string packageFile)
     {
         string mini = AceUtils.outputBundlespath;
-        foreach (string file in FilesBelow(mini))
-            plan.BuiltIn.Add(ContentPacker.BundleFolder + Path.GetRelativePath(mini, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
-        ContentPacker.WriteArchive(packageFile, plan.BuiltIn);
+        foreach (string file in ListFiles(mini))
+            plan.BuiltInFiles.Add(ContentPacker.BundleFolder + Path.GetRelativePath(mini, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
+        ContentPacker.WriteArchive(packageFile, plan.BuiltInFiles);
     }
 
-    private static string[] FilesBelow(string folder) => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+    private static string[] ListFiles(string folder) => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
 }

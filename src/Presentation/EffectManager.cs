@@ -8,32 +8,32 @@ namespace Frameward.Presentation;
 /// <summary>Hands out effects from their pools and takes back those that end by themselves.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int OwnLife = 0, LifeWithoutEnd = 5000, LifeWithoutParticles = 1000;
+    private const int DefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     /// <summary>The player's levels count down from the best one, 0; the parts of an effect count up to this one.</summary>
-    private const int FinestPart = 2;
+    private const int MaxPartLevel = 2;
 
     private readonly List<EffectInstance> _particles = [];
-    private readonly List<AnimationPlayer> _clips = [];
-    private readonly List<QualityShared> _optional = [];
+    private readonly List<AnimationPlayer> _animations = [];
+    private readonly List<QualityShared> _optionalParts = [];
 
     public bool IsRecoveryResetEffLayer { get; set; }
 
     private static GameObjectPools Pools => GameObjectPools.Instance;
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
-        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsPartedFriend(entityId)
-            ? Spawn(name, null, controlLife ? null : OwnLife, BattleQualitySetting.EffQualityLevel(entityId))
+        (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenFriend(entityId)
+            ? Spawn(name, null, controlLife ? null : DefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
-        BattleQualitySetting.EffQualityEnable(entityId) && !IsPartedFriend(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, OwnLife), BattleQualitySetting.EffQualityLevel(entityId))
+        BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenFriend(entityId)
+            ? Spawn(name, null, Math.Max(lifeMs, DefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
     {
-        if (!BattleQualitySetting.EffQualityEnable(entityId) || UnitOf(entityId) is { } unit && !Showing.IsInSight(unit))
+        if (!BattleQualitySetting.EffQualityEnable(entityId) || FindUnit(entityId) is { } unit && !DisplayHelper.IsInSight(unit))
             return null;
         var effect = SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(entityId));
         effect?.WorldPosition = position;
@@ -43,7 +43,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : OwnLife, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : DefaultLifetime, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -58,7 +58,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         if (Pools.Get(hash) is not { } effect)
             return;
-        BTimerManager.Instance.Destroy(effect.Get<Lease>()?.Timer);
+        BTimerManager.Instance.Destroy(effect.Get<TimedRelease>()?.TimerName);
         effect.Get<FollowMove>()?.FollowTarget = null;
         effect.Get<EffectInfo>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
@@ -85,10 +85,10 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         IsRecoveryResetEffLayer = false;
     }
 
-    private static BattleUnit? UnitOf(int entityId) => Showing.Scene?.GetUnit<BattleUnit>(entityId);
+    private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
     /// <summary>Such a one shows nothing. What hangs on a monster is hidden with it, and seen again when the hero crosses over.</summary>
-    private static bool IsPartedFriend(int entityId) => UnitOf(entityId) is { Camp: UNIT_CAMP.Hero } unit && !Showing.IsInSight(unit);
+    private static bool IsHiddenFriend(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInSight(unit);
 
     /// <param name="lifeMs">Null: until its caller releases it.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)
@@ -96,48 +96,48 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (string.IsNullOrEmpty(name) || Pools.Get(PoolType.Effect, name) is not { } effect)
             return null;
         effect.SetParent(parent);
-        int ownLife = Start(effect, quality);
-        if (lifeMs is { } life)
+        int defaultLifetimeMs = RestartEffect(effect, quality);
+        if (lifeMs is { } lifetimeMs)
         {
-            var lease = effect.GetOrAdd<Lease>();
-            BTimerManager.Instance.AddRealTimer(lease.Timer, life == OwnLife ? ownLife : life, lease.End);
+            var timedRelease = effect.GetOrAdd<TimedRelease>();
+            BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == DefaultLifetime ? defaultLifetimeMs : lifetimeMs, timedRelease.OnTimer);
         }
         return effect;
     }
 
     /// <summary>Plays an effect from its beginning, whatever its last user did to it. Answers how long it lasts.</summary>
-    private int Start(SceneObject effect, int quality)
+    private int RestartEffect(SceneObject effect, int quality)
     {
         var player = effect.GetOrAdd<EffectPlayer>();
         player.SetSpeed(1);
         player.Play();
 
-        effect.GetAll(_optional, includeChildren: true, includeInactive: true);
-        foreach (var part in _optional)
+        effect.GetAll(_optionalParts, includeChildren: true, includeInactive: true);
+        foreach (var part in _optionalParts)
             part.SetLevel(quality);
-        effect.GetAll(_clips, includeChildren: true, includeInactive: true);
-        foreach (var clip in _clips)
+        effect.GetAll(_animations, includeChildren: true, includeInactive: true);
+        foreach (var clip in _animations)
             clip.Play();
 
-        int longest = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, FinestPart - quality);
-        bool loops = false;
+        int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, MaxPartLevel - quality);
+        bool isLooping = false;
         effect.GetAll(_particles, includeChildren: true, includeInactive: true);
         foreach (var particles in _particles)
         {
             if (particles.QualityLevel != level)
                 particles.QualityLevel = level;
             particles.Restart();
-            longest = Math.Max(longest, particles.LengthMs);
-            loops |= particles.IsLooping;
+            maxLengthMs = Math.Max(maxLengthMs, particles.LengthMs);
+            isLooping |= particles.IsLooping;
         }
-        return loops ? LifeWithoutEnd : _particles.Count == 0 ? LifeWithoutParticles : longest;
+        return isLooping ? LoopingLifetimeMs : _particles.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
     /// <summary>The name and the handler of an effect's timer, made once for all its uses.</summary>
-    private sealed class Lease : Component
+    private sealed class TimedRelease : Component
     {
-        public string Timer => field ??= "Effect_" + Object.Id;
+        public string TimerName => field ??= "Effect_" + Object.Id;
 
-        public TimerManagerHandler End => field ??= () => Instance.Release(Object.Id);
+        public TimerManagerHandler OnTimer => field ??= () => Instance.Release(Object.Id);
     }
 }

@@ -20,22 +20,22 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = n
     {
         if (manager.m_Owner is BattleDestructible or not { Avatar.m_RootTransform: not null })
             return null;
-        var node = ornament.Plates.Add(manager, type.ToString());
+        var node = ornament.Plates.AddElement(manager, type.ToString());
         var unit = manager.m_Owner;
         return type switch
         {
             HUD_TYPE.HP => new HpBar(node, unit),
-            HUD_TYPE.SkillSing => new SingBar(node, unit),
+            HUD_TYPE.SkillSing => new CastBar(node, unit),
             HUD_TYPE.SkillCharge => new ChargeBar(node, unit),
-            HUD_TYPE.SkillSpell => new SpellBar(node),
-            HUD_TYPE.WarnCharge => new WarnBar(node),
-            HUD_TYPE.WarnExMark => new WarnMark(node),
-            HUD_TYPE.Word => new Words(node),
+            HUD_TYPE.SkillSpell => new ChannelBar(node),
+            HUD_TYPE.WarnCharge => new AttackWarningBar(node),
+            HUD_TYPE.WarnExMark => new AttackWarningMark(node),
+            HUD_TYPE.Word => new AffixLabel(node),
             HUD_TYPE.Name => new NameLabel(node),
-            HUD_TYPE.Reconnect => new TurningRing(node),
+            HUD_TYPE.Reconnect => new ReconnectSpinner(node),
             HUD_TYPE.Buff => new ScriptBar(node),
             HUD_TYPE.Bubblet => new Bubble(node, unit),
-            HUD_TYPE.BuffIcon => new BuffIcons(node),
+            HUD_TYPE.BuffIcon => new NewBuffIcons(node),
             HUD_TYPE.Countdown => new Countdown(node),
             HUD_TYPE.Tip => new Tip(node),
             HUD_TYPE.CircleCountdown => new CircleCountdown(node),
@@ -43,7 +43,7 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleTools? tools = n
             HUD_TYPE.BuffCount => new BuffCount(node),
             HUD_TYPE.TextCountdown => new TextCountdown(node),
             HUD_TYPE.Energy => new EnergyBar(node),
-            _ => new Sign(node),
+            _ => new SimpleHud(node),
         };
     }
 }

@@ -15,7 +15,7 @@ internal sealed class BridgeListener : ApplicationHost
     public LuaRuntime Open()
     {
         LuaRuntime lua = CreateLuaState(new LuaLoader());
-        LuaGame.Bind(lua);
+        GameLuaBindings.Bind(lua);
         return lua;
     }
 

@@ -109,7 +109,7 @@ public sealed partial class Reference
     private void AddClass(string name, Type type)
     {
         _text.Append($"---@class {name}{((_types.BaseOf(type) ?? _types.ListBehind(type)) is { } parent ? $": {parent}" : "")}\n");
-        var members = _lua.MembersOf(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
+        var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
         // The classes of the base library have no comments, and more members than all others together.
         bool isOurs = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
         if (isOurs)

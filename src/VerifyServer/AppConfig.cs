@@ -38,12 +38,12 @@ public sealed class AppConfig
     public static bool InitConfig(string path)
     {
         LoadVersion();
-        instance = GameUtil.GetFileString(Locate(path)) is { } json ? Deserialize<AppConfig>(json) : null;
+        instance = GameUtil.GetFileString(GetFullPath(path)) is { } json ? Deserialize<AppConfig>(json) : null;
         return instance != null;
     }
 
     /// <summary>Settings lie beside the content package, where they can be edited.</summary>
-    public static string Locate(string path) => Path.GetFullPath($"{Application.DataPath}/../{path}");
+    public static string GetFullPath(string path) => Path.GetFullPath($"{Application.DataPath}/../{path}");
 
     public static void LoadVersion()
     {

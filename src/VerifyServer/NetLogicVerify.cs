@@ -12,7 +12,7 @@ public sealed class NetLogicVerify : Singleton<NetLogicVerify>
         if (isInit)
             return;
         isInit = true;
-        foreach (var (code, handler) in ReflectionFunction.AllOf(this))
+        foreach (var (code, handler) in ReflectionFunction.FindHandlers(this))
             VerifyNetMsgDispatcher.Instance.RegisterMessage(code, handler);
     }
 
@@ -25,7 +25,7 @@ public sealed class NetLogicVerify : Singleton<NetLogicVerify>
     {
         if (msg.RetCode != 0)
         {
-            VerifyMain.GiveUp("register replay failed! retCode: " + msg.RetCode);
+            VerifyMain.QuitWithError("register replay failed! retCode: " + msg.RetCode);
             return;
         }
         Log.Info($"register replay server success... replayServerId: {msg.ReplayServerId} uid: {msg.Id}");

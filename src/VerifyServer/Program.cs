@@ -5,14 +5,14 @@ namespace Frameward.VerifyServer;
 /// <summary>Runs the verification server until it is stopped, or cannot work.</summary>
 internal static class Program
 {
-    private const int UnknownSwitch = 2;
+    private const int UsageErrorCode = 2;
 
-    private const string Help = """
+    private const string HelpText = """
         --home DIR   folder for what this server stores; each process needs its own
         --data PATH  content package; config/appConfig.json is looked for beside it
         """;
 
-    private static readonly TimeSpan LongestFrame = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan MaxFrameTime = TimeSpan.FromMinutes(2);
 
     private static int Main(string[] args)
     {
@@ -28,32 +28,32 @@ internal static class Program
                     data = package;
                     break;
                 default:
-                    bool isAsked = rest[0] == "--help";
-                    (isAsked ? Console.Out : Console.Error).WriteLine(Help);
-                    return isAsked ? 0 : UnknownSwitch;
+                    bool isHelpRequested = rest[0] == "--help";
+                    (isHelpRequested ? Console.Out : Console.Error).WriteLine(HelpText);
+                    return isHelpRequested ? 0 : UsageErrorCode;
             }
         }
         // Not the game's own folder, which may be in use on the same machine.
         Application.Start(home ?? Application.HomeFolder + "/verify", data);
         if (!ContentPackage.Refresh(data))
-            return VerifyMain.CannotWork;
-        VerifyMain.Begin();
-        using var watchdog = WatchFrames();
-        return MainLoop.Run(VerifyMain.Waiting);
+            return VerifyMain.FailureExitCode;
+        VerifyMain.Create();
+        using var watchdog = StartWatchdog();
+        return MainLoop.Run(VerifyMain.IdleTiming);
     }
 
     /// <summary>A job's time is looked at between frames. After a frame that never ends, only a new process helps.</summary>
-    private static System.Threading.Timer WatchFrames()
+    private static System.Threading.Timer StartWatchdog()
     {
-        long seen = -1;
+        long lastFrameNumber = -1;
         return new(_ =>
         {
-            if (Clock.FrameNumber == seen)
+            if (Clock.FrameNumber == lastFrameNumber)
             {
                 Console.Error.WriteLine($"The server is stuck, in or after battle {VerifyMain.Instance?.BattleUid}.");
-                Environment.Exit(VerifyMain.CannotWork);
+                Environment.Exit(VerifyMain.FailureExitCode);
             }
-            seen = Clock.FrameNumber;
-        }, null, LongestFrame, LongestFrame);
+            lastFrameNumber = Clock.FrameNumber;
+        }, null, MaxFrameTime, MaxFrameTime);
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>Nobody is called a cheat after one run: true when the job has begun anew, from a sample that marks the second run.</summary>
-    private bool RunsAgain()
+    private bool TryStartSecondRun()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";
         try

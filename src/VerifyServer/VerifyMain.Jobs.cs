@@ -8,7 +8,7 @@ namespace Frameward.VerifyServer;
 // One job from its arrival to its answer, and the pause after it.
 public sealed partial class VerifyMain
 {
-    private const float PauseSeconds = 2;
+    private const float JobPauseSeconds = 2;
 
     private BattleVerifyReqNet? curSample;
     private bool isVerifying;
@@ -24,9 +24,9 @@ public sealed partial class VerifyMain
     public long BattleUid { get; private set; }
 
     /// <summary>How long a run may take. Honest ones take a second or less.</summary>
-    public TimeSpan JobLimit { get; set; } = TimeSpan.FromSeconds(60);
+    public TimeSpan MaxJobTime { get; set; } = TimeSpan.FromSeconds(60);
 
-    private TimeSpan JobTime => Stopwatch.GetElapsedTime(startVerifyTime);
+    private TimeSpan ElapsedJobTime => Stopwatch.GetElapsedTime(startVerifyTime);
 
     /// <summary>Takes a job, or answers that there is one already.</summary>
     public void ReqVerifyBattle(BattleVerifyReqNet verifyReqNet)
@@ -41,9 +41,9 @@ public sealed partial class VerifyMain
         BattleUid = verifyReqNet.RecordInfo?.BattleUid ?? 0;
         Log.Info("start verify battle battleUid: " + BattleUid);
         startVerifyTime = Stopwatch.GetTimestamp();
-        ApplyWriteSwitches();
+        ApplyLogSettings();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
-        MainLoop.Timing = Working;
+        MainLoop.Timing = JobTiming;
         Assets.KeepsUnusedAssets = true; // else each job would collect twice more, and read its clips anew
         BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
     }
@@ -53,14 +53,14 @@ public sealed partial class VerifyMain
         CollectBattle();
         isVerifying = false;
         if (result != null)
-            Report(result);
+            ReportResult(result);
         if (!isVerifying) // else the same job runs a second time
             StartCoroutine(NextVerify());
     }
 
     private static void CollectBattle()
     {
-        World.Load(EmptyScene);
+        World.Load(EmptySceneName);
         try
         {
             BattleManager.Instance.Dispose();
@@ -69,7 +69,7 @@ public sealed partial class VerifyMain
         {
             // What is left of this battle could make an honest player of the next one look like a cheat.
             Log.Exception(e, "Clearing the battle");
-            GiveUp("A battle cannot be cleared away: " + e.Message);
+            QuitWithError("A battle cannot be cleared away: " + e.Message);
         }
         VerifyServerEnv.Instance?.CollectGC();
         GC.Collect();
@@ -77,13 +77,13 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>An entrance that has failed is gone without a word.</summary>
-    private void WatchJob()
+    private void CheckRunningJob()
     {
         if (!isVerifying)
             return;
         if (!BattleManager.Instance.IsVerifyEntrace())
             FailJob(VerifyRetCode.Failed);
-        else if (JobTime > JobLimit)
+        else if (ElapsedJobTime > MaxJobTime)
             FailJob(VerifyRetCode.TimedOut);
     }
 
@@ -96,13 +96,13 @@ public sealed partial class VerifyMain
         SourceInfo = curSample,
     });
 
-    private void Report(BattleVerifyRspNet result)
+    private void ReportResult(BattleVerifyRspNet result)
     {
         (result.VerifyId, result.ReplayServerId, result.VerifyVersion) = (Uid, ReplayServerId, verifyVersion);
         ContainsDifferent = result.ResultInfos.Any(one => one.Result == (int)VerifyResultType.MemoryCheat);
-        Log.Info($"verify battle, send result, cost time: {(float)JobTime.TotalSeconds}s battleUid: {result.BattleUid}");
+        Log.Info($"verify battle, send result, cost time: {(float)ElapsedJobTime.TotalSeconds}s battleUid: {result.BattleUid}");
         Log.Info($"battle {result.BattleUid}: {Describe(result)}");
-        if (IsLocalMode || RunsAgain() || Config.isStopSendResult)
+        if (IsLocalMode || TryStartSecondRun() || Config.isStopSendResult)
             return;
         Log.Info("send verify result to reply server");
         NetLogicVerify.Instance.SendVerifyResult(result);
@@ -111,9 +111,9 @@ public sealed partial class VerifyMain
     private IEnumerator<Wait> NextVerify()
     {
         isPreparing = true;
-        yield return Wait.Seconds(PauseSeconds);
+        yield return Wait.Seconds(JobPauseSeconds);
         isPreparing = false;
-        MainLoop.Timing = Waiting;
+        MainLoop.Timing = IdleTiming;
         if (IsLocalMode)
             VerifyNextLocalFile();
         else

@@ -10,12 +10,12 @@ namespace Frameward.VerifyServer;
 public sealed partial class VerifyMain : Component
 {
     /// <summary>The exit code of a server that cannot start, or is not let in.</summary>
-    public const int CannotWork = 1;
+    public const int FailureExitCode = 1;
 
     private const string configPath = "config/appConfig.json";
     private const string m_ErrLogPreFix = "Error";
-    private const int LeastCoreSample = 10;
-    private const float CheckEnvSeconds = 3;
+    private const int MinCoreSample = 10;
+    private const float EnvCheckIntervalSeconds = 3;
 
     /// <summary>The time scale.</summary>
     private int coreSample = 100;
@@ -27,13 +27,13 @@ public sealed partial class VerifyMain : Component
     public static VerifyMain? Instance { get; private set; }
 
     /// <summary>Frames of an idle server sleep; those of a job follow each other at once.</summary>
-    internal static FrameTiming Waiting => FrameTiming.RealTime(60);
+    internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
-    private static FrameTiming Working => FrameTiming.FixedStep(60);
+    private static FrameTiming JobTiming => FrameTiming.FixedStep(60);
     private static AppConfig Config => AppConfig.Instance!;
 
     /// <summary>Makes the server; it starts with the next frame.</summary>
-    public static VerifyMain Begin() => new SceneObject("Application") { KeepOnSceneChange = true }.Add<VerifyMain>();
+    public static VerifyMain Create() => new SceneObject("Application") { KeepOnSceneChange = true }.Add<VerifyMain>();
 
     /// <summary>The tables are loaded, or about to be.</summary>
     public void LuaLoadFinish() => StartCoroutine(CheckEnv());
@@ -46,10 +46,10 @@ public sealed partial class VerifyMain : Component
     }
 
     /// <summary>Ends the server, and says why also when the log is off.</summary>
-    internal static void GiveUp(string reason)
+    internal static void QuitWithError(string reason)
     {
         Console.Error.WriteLine(reason);
-        Application.Quit(CannotWork);
+        Application.Quit(FailureExitCode);
     }
 
     protected override void OnCreate() => Instance = this;
@@ -61,20 +61,20 @@ public sealed partial class VerifyMain : Component
             ResetLocalSampleFolder();
             Log.Info(DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture) + " init appConfig.json...");
             if (AppConfig.InitConfig(configPath))
-                Launch();
+                ApplyConfig();
             else
-                GiveUp($"init appConfig.json err! {AppConfig.Locate(configPath)} is missing or empty.");
+                QuitWithError($"init appConfig.json err! {AppConfig.GetFullPath(configPath)} is missing or empty.");
         }
         catch (Exception e)
         {
-            GiveUp(e.Message);
+            QuitWithError(e.Message);
         }
     }
 
     protected override void OnUpdate()
     {
-        RunLinkTimers(Clock.RealDeltaTime);
-        WatchJob();
+        UpdateConnectionTimers(Clock.RealDeltaTime);
+        CheckRunningJob();
     }
 
     // Late, since a battle sets the scale too: at its start, its end and in slow motion.
@@ -95,28 +95,28 @@ public sealed partial class VerifyMain : Component
         GameLog.Log("Total number of files checked " + DataManager.InitList.Count);
     }
 
-    private static void ApplyWriteSwitches()
+    private static void ApplyLogSettings()
     {
         FrameSyncMgr.IsWriteLog = Config.syncLogEnable;
         FrameSyncMgr.IsWriteRecord = Config.recordEnable;
     }
 
-    private void Launch()
+    private void ApplyConfig()
     {
         verifyVersion = AppConfig.configVersion;
-        coreSample = Math.Max(Config.coreSample, LeastCoreSample);
+        coreSample = Math.Max(Config.coreSample, MinCoreSample);
         Log.Enabled = GameLog.IsDebugLogEnable = Config.logEnable;
         Log.ReportsErrorsWhenDisabled = true;
         Log.Received += OnLogCallBack;
-        GameLog.Log(Banner());
-        ApplyWriteSwitches();
+        GameLog.Log(CreateBanner());
+        ApplyLogSettings();
         Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // or each battle would switch the record off again
         (IsLocalMode, IsLocalLoopRunRecord, LocalFileName) = (Config.isLocalMode, Config.isLocalLoopRunRecord, Config.localFileName ?? "");
         GameUtil.ASSETBUNDLE_LOAD = false;
         Object.GetOrAdd<VerifyServerEnv>();
     }
 
-    private string Banner() =>
+    private string CreateBanner() =>
         "<color=#00ff00>------VERIFY SERVER LAUNCH-------</color>\n"
         + $"------VERSION-{Application.Version}_{verifyVersion}-------\n"
         + $"verifyVersion: {verifyVersion}, coreSample: {coreSample}, logEnable: {Config.logEnable}, recordEnable: {Config.recordEnable}"
@@ -129,7 +129,7 @@ public sealed partial class VerifyMain : Component
         do
         {
             Log.Info("VerifyMain CheckEnv");
-            yield return Wait.Seconds(CheckEnvSeconds);
+            yield return Wait.Seconds(EnvCheckIntervalSeconds);
         }
         while (VerifyServerEnv.Instance is not { IsInit: true });
         if (!_isPrepared)
@@ -149,7 +149,7 @@ public sealed partial class VerifyMain : Component
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            GiveUp(e.Message);
+            QuitWithError(e.Message);
             return;
         }
         _isPrepared = true;

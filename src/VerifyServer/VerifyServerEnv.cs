@@ -14,7 +14,7 @@ public sealed class VerifyServerEnv : ApplicationHost
     public bool IsInit { get; private set; }
 
     /// <summary>Loads the tables and calls back. Without them the server ends.</summary>
-    public void InitBattleConfig(Action? callBack) => DataManager.Instance.InitConfig(callBack, static () => VerifyMain.GiveUp("The tables cannot be loaded."));
+    public void InitBattleConfig(Action? callBack) => DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The tables cannot be loaded."));
 
     public override void FinishLoadConfig()
     {
@@ -26,7 +26,7 @@ public sealed class VerifyServerEnv : ApplicationHost
     {
         try
         {
-            GetLua()?.CallIfThere("VerifyMain.CollectGC");
+            GetLua()?.TryCallGlobal("VerifyMain.CollectGC");
         }
         catch (LuaError e)
         {
@@ -43,7 +43,7 @@ public sealed class VerifyServerEnv : ApplicationHost
         if (succ)
             StartLuaLogic();
         else
-            VerifyMain.GiveUp("Init LuaScript Bundle error. Please check lua script assetbundle in packaged assets folder.");
+            VerifyMain.QuitWithError("Init LuaScript Bundle error. Please check lua script assetbundle in packaged assets folder.");
     }
 
     public void ClearComponent()
@@ -68,14 +68,14 @@ public sealed class VerifyServerEnv : ApplicationHost
             LuaRuntime lua = CreateLuaState(new LuaLoader { IsBundleMode = false });
             lua.Bind(typeof(VerifyServerEnv));
             lua.DoFile(MainScript);
-            if (lua.CallIfThere("VerifyMain.Start"))
+            if (lua.TryCallGlobal("VerifyMain.Start"))
                 Log.Info("lua env init finish...");
             else
-                VerifyMain.GiveUp($"{MainScript} has no function VerifyMain.Start");
+                VerifyMain.QuitWithError($"{MainScript} has no function VerifyMain.Start");
         }
         catch (Exception e)
         {
-            VerifyMain.GiveUp($"{MainScript} cannot start the server: {e.Message}");
+            VerifyMain.QuitWithError($"{MainScript} cannot start the server: {e.Message}");
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Random bytes and damaged messages, 100,000 for each side, over real sockets and into running battles.</summary>
 public sealed class FuzzTests : IDisposable
 {
-    private const int Rounds = 1000, EachRound = 50;
+    private const int Rounds = 1000, MessagesPerRound = 50;
 
     private static readonly FrameSyncPackage[] _commands =
     [
@@ -20,119 +20,119 @@ public sealed class FuzzTests : IDisposable
         ]).Select(command => command.ToPackage(1, 5)),
     ];
 
-    private readonly Party _party = new();
-    private readonly Random _dice = new(1);
+    private readonly TestSession _session = new();
+    private readonly Random _random = new(1);
 
-    public void Dispose() => _party.Dispose();
+    public void Dispose() => _session.Dispose();
 
     [Fact]
-    public void TheServerOutlivesThemAndServesOn()
+    public void ServerSurvivesRandomMessages()
     {
-        Caller[] duo = [];
+        ProtocolClient[] callers = [];
         for (int round = 0; round < Rounds; round++)
         {
             // Damage soon closes a link, so they keep coming back; now and then with a new battle.
             if (round % 10 == 0)
             {
-                Array.ForEach(duo, caller => caller.Dispose());
-                _party.Turn();
-                duo = round % 20 == 0 && _party.Server.Battles.Count < 12 ? Caller.StartDuo(_party) : [new Caller(_party)];
+                Array.ForEach(callers, caller => caller.Dispose());
+                _session.RunTurn();
+                callers = round % 20 == 0 && _session.Server.Battles.Count < 12 ? ProtocolClient.StartDuoBattle(_session) : [new ProtocolClient(_session)];
             }
-            var caller = duo[round % duo.Length];
-            byte[][] requests = Requests(caller.Level.SessionId);
-            var strangers = Enumerable.Range(0, EachRound / 2).Select(_ => FrameSocket.To(_party.Server.Address)).ToList();
-            for (int i = 0; i < EachRound; i++)
+            var caller = callers[round % callers.Length];
+            byte[][] requests = CreateRequests(caller.LevelInfo.SessionId);
+            var connections = Enumerable.Range(0, MessagesPerRound / 2).Select(_ => FrameSocket.Connect(_session.Server.Address)).ToList();
+            for (int i = 0; i < MessagesPerRound; i++)
             {
-                (i == 0 ? caller.Link : strangers[i / 2]).Send(Damage(Any(requests)));
+                (i == 0 ? caller.Connection : connections[i / 2]).Send(Corrupt(PickRandom(requests)));
                 if (i < 2)
-                    caller.SendOverKcp(Damage(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = Any(_commands) })));
+                    caller.SendOverKcp(Corrupt(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = PickRandom(_commands) })));
                 else
-                    caller.SendDatagram(Damage(caller.LastDatagram));
+                    caller.SendDatagram(Corrupt(caller.LastDatagram));
             }
-            _party.Turn();
-            strangers.ForEach(stranger => stranger.Dispose());
+            _session.RunTurn();
+            connections.ForEach(connection => connection.Dispose());
         }
-        Array.ForEach(duo, caller => caller.Dispose());
-        long later = _party.NowMs + 11_000;
-        _party.Until(() => _party.NowMs > later);
+        Array.ForEach(callers, caller => caller.Dispose());
+        long later = _session.NowMs + 11_000;
+        _session.RunUntil(() => _session.NowMs > later);
 
-        duo = Caller.StartDuo(_party);
-        duo[0].Command(new MoveStopFrame());
-        Assert.Contains(Enumerable.Range(0, 10), _ => duo[1].Await<FrameSyncRspNet>(CSMsgId.ScFrameSync).Package.Count == 1);
-        Assert.DoesNotContain(_party.ServerLog, line => line.Kind == LogKind.Exception);
+        callers = ProtocolClient.StartDuoBattle(_session);
+        callers[0].SendCommand(new MoveStopFrame());
+        Assert.Contains(Enumerable.Range(0, 10), _ => callers[1].WaitFor<FrameSyncRspNet>(CSMsgId.ScFrameSync).Package.Count == 1);
+        Assert.DoesNotContain(_session.ServerLog, line => line.Kind == LogKind.Exception);
     }
 
     [Fact]
-    public void AClientOutlivesThemAndPlaysAgain()
+    public void ClientSurvivesRandomMessages()
     {
-        Client client = _party.Join(), partner = _party.Join();
-        var heard = new List<byte[]>();
-        client.Wire.Tamper = message =>
+        Client client = _session.ConnectClient(), partner = _session.ConnectClient();
+        var receivedMessages = new List<byte[]>();
+        client.Network.FilterMessage = message =>
         {
             if (message.Id != (int)CSMsgId.ScEnterLevel)
-                heard.Add(message.ToByteArray());
+                receivedMessages.Add(message.ToByteArray());
             return message;
         };
-        _party.Start("CausewayDuo", client, partner);
-        client.Wire.Tamper = message => message;
-        client.Do(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
+        _session.StartBattle("CausewayDuo", client, partner);
+        client.Network.FilterMessage = message => message;
+        client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
         for (int round = 0; round < Rounds; round++)
         {
-            byte[][] answers = [.. heard, .. Answers(client.Ask(() => FrameSyncMgr.Instance.ServerFrame), isEnding: round > Rounds - 10)];
-            for (int i = 0; i < EachRound; i++)
+            byte[][] messages = [.. receivedMessages, .. CreateServerMessages(client.Get(() => FrameSyncMgr.Instance.ServerFrame), isEnding: round > Rounds - 10)];
+            for (int i = 0; i < MessagesPerRound; i++)
             {
-                client.Wire.SendFrameToClient(Damage(Any(answers)));
-                client.Wire.SendDatagramToClient(Damage(client.Wire.LastDatagram));
+                client.Network.SendFrameToClient(Corrupt(PickRandom(messages)));
+                client.Network.SendDatagramToClient(Corrupt(client.Network.LastDatagram));
             }
-            _party.Turn();
+            _session.RunTurn();
         }
         // What a handler or a command throws costs only that message. Nothing may get further.
         Assert.All(client.Errors, error => Assert.Matches("^(Handling a |FrameSync: |udp link is null)", error));
 
-        client.Do(() => BattleManager.Instance.Dispose());
-        _party.Start("Causeway", client);
-        _party.Steps(10, client);
+        client.Run(() => BattleManager.Instance.Dispose());
+        _session.StartBattle("Causeway", client);
+        _session.RunSteps(10, client);
     }
 
     [Fact]
-    public void GiftsWithoutEndAreCutShortAlikeForAll()
+    public void ExcessiveBuffGrantsAreLimitedEquallyOnAllClients()
     {
-        Client[] both = [_party.Join(), _party.Join()];
-        _party.Start("CausewayDuo", both);
+        Client[] both = [_session.ConnectClient(), _session.ConnectClient()];
+        _session.StartBattle("CausewayDuo", both);
         for (int i = 0; i < 8; i++)
-            both[0].Do(() => Give(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
-        _party.Steps(30, both);
-        both[1].Do(() => Give("buff:1016")); // only the first seat may
-        _party.Steps(30, both);
-        Assert.All(both, client => Assert.Equal(0, client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.GetBuffCount(1016)))));
-        Assert.All(both, client => Assert.InRange(client.Ask(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
-            PeerBounds.MostSupply / 2, 2 * PeerBounds.MostSupply));
-        Assert.Null(_party.Battle.Checksums.FirstDifference);
-        Assert.InRange(_party.Battle.Checksums.Compared, 30, int.MaxValue);
+            both[0].Run(() => GrantBuffs(string.Join(',', Enumerable.Repeat("buff:1005", 1600))));
+        _session.RunSteps(30, both);
+        both[1].Run(() => GrantBuffs("buff:1016")); // only the first seat may
+        _session.RunSteps(30, both);
+        Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.GetBuffCount(1016)))));
+        Assert.All(both, client => Assert.InRange(client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
+            PeerLimits.MaxPlayerCommandBudget / 2, 2 * PeerLimits.MaxPlayerCommandBudget));
+        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+        Assert.InRange(_session.Battle.Checksums.ComparedCount, 30, int.MaxValue);
 
-        static void Give(string gifts) =>
-            FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = "a:1|" + gifts });
+        static void GrantBuffs(string buffArgs) =>
+            FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = "a:1|" + buffArgs });
     }
 
     [Fact]
-    public void AFloodOfCommandsHardlyDelaysThoseOfOthers()
+    public void CommandFloodDoesNotDelayOtherPlayers()
     {
-        var duo = Caller.StartDuo(_party);
+        var callers = ProtocolClient.StartDuoBattle(_session);
         var flood = new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', 10_000) };
         var delays = new List<int>();
         for (int turn = 0, sent = 0; turn < 180; turn++)
         {
             for (int i = 0; i < 3; i++)
-                duo[0].Command(flood);
+                callers[0].SendCommand(flood);
             if (turn % 20 == 0)
             {
-                duo[1].Command(new MoveStopFrame());
+                callers[1].SendCommand(new MoveStopFrame());
                 sent = turn;
             }
-            _party.Turn();
-            while (duo[0].Receive() != null)
+            _session.RunTurn();
+            while (callers[0].Receive() != null)
             { }
-            while (duo[1].Receive() is { } message)
+            while (callers[1].Receive() is { } message)
                 if (message.Id == (int)CSMsgId.ScFrameSync && FrameSyncRspNet.Parser.ParseFrom(message.Body).Package.Any(one => one.SeatPos == 1))
                     delays.Add(turn - sent);
         }
@@ -141,28 +141,28 @@ public sealed class FuzzTests : IDisposable
     }
 
     [Fact]
-    public void AnswersToAReconnectThatNobodyAskedForChangeNothing()
+    public void UnrequestedReconnectResponsesAreIgnored()
     {
-        Client client = _party.Join(), partner = _party.Join();
-        _party.Start("CausewayDuo", client, partner);
-        var (session, before) = (client.Ask(() => ClientPlayer.BattleTcpSessionId), client.Ask(() => FrameSyncMgr.Instance.ServerFrame));
+        Client client = _session.ConnectClient(), partner = _session.ConnectClient();
+        _session.StartBattle("CausewayDuo", client, partner);
+        var (session, before) = (client.Get(() => ClientPlayer.BattleTcpSessionId), client.Get(() => FrameSyncMgr.Instance.ServerFrame));
         for (int i = 1; i <= 200; i++)
-            client.Wire.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScReconnectBattle,
+            client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScReconnectBattle,
                 new ReconnectBattleRspNet { RetCode = i % 2, SessionId = 7, MaxFrameId = (uint)(before + 30_000 * i) }));
-        _party.Steps(10, client, partner);
-        Assert.Equal(session, client.Ask(() => ClientPlayer.BattleTcpSessionId));
-        Assert.InRange(client.Ask(() => FrameSyncMgr.Instance.ServerFrame), before, before + 200);
+        _session.RunSteps(10, client, partner);
+        Assert.Equal(session, client.Get(() => ClientPlayer.BattleTcpSessionId));
+        Assert.InRange(client.Get(() => FrameSyncMgr.Instance.ServerFrame), before, before + 200);
         Assert.Empty(client.Errors);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // a player who never says the rest
-    public void SessionsThatNeverBeginCostTheServerNoMemory(bool isPlayer)
+    public void IncompleteKcpSessionsDoNotAllocateServerMemory(bool isPlayer)
     {
-        long uid = isPlayer ? Caller.StartDuo(_party)[0].Level.KcpInfo.KcpUid : 4711;
+        long uid = isPlayer ? ProtocolClient.StartDuoBattle(_session)[0].LevelInfo.KcpInfo.KcpUid : 4711;
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-        socket.Connect(IPEndPoint.Parse(_party.Server.UdpAddress));
+        socket.Connect(IPEndPoint.Parse(_session.Server.UdpAddress));
         byte[] datagram = new byte[60_000];
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (uint conv = 1; conv <= 24; conv++)
@@ -173,13 +173,13 @@ public sealed class FuzzTests : IDisposable
                 new KcpHeader(conv, KcpCommand.Data, 100, 128, 0, number, 0, length).Write(datagram);
                 BitConverter.TryWriteBytes(datagram.AsSpan(KcpHeader.Size), uid);
                 socket.Send(datagram.AsSpan(0, KcpHeader.Size + length));
-                _party.Turn();
+                _session.RunTurn();
             }
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2_000_000);
     }
 
-    private static byte[][] Requests(long sessionId) =>
+    private static byte[][] CreateRequests(long sessionId) =>
     [
         Envelope.ToBytes(CSMsgId.CsHeartBeat, new Int64Net { Value = 1L << 40 }),
         Envelope.ToBytes(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway:Blade" }),
@@ -193,26 +193,26 @@ public sealed class FuzzTests : IDisposable
         Envelope.ToBytes(CSMsgId.CsFinishBattle, new FinishBattleReqNet { FinishType = FinishType.Win, DeathEntityList = { 1, 2 } }),
     ];
 
-    private byte[][] Answers(uint lastFrame, bool isEnding) =>
+    private byte[][] CreateServerMessages(uint lastFrame, bool isEnding) =>
     [
-        Envelope.ToBytes(CSMsgId.ScFrameSync, new FrameSyncRspNet { Id = lastFrame + 1, Package = { Any(_commands), Any(_commands) } }),
-        Envelope.ToBytes(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = _dice.Next(20), MaxFrameId = lastFrame + 2 }),
+        Envelope.ToBytes(CSMsgId.ScFrameSync, new FrameSyncRspNet { Id = lastFrame + 1, Package = { PickRandom(_commands), PickRandom(_commands) } }),
+        Envelope.ToBytes(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = _random.Next(20), MaxFrameId = lastFrame + 2 }),
         Envelope.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = 1, Count = 1 }),
         Envelope.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = 9, IsRequire = true }),
         Envelope.ToBytes(CSMsgId.ScObEnter, new OBEnterRspNet { TcpAddr = "127.0.0.1:0" }),
         Envelope.ToBytes(isEnding ? CSMsgId.ScFinishBattle : CSMsgId.ScKickBattle, new FinishBattleRspNet { LevelId = 1001, FinishType = FinishType.Win }),
     ];
 
-    private T Any<T>(T[] choices) => choices[_dice.Next(choices.Length)];
+    private T PickRandom<T>(T[] choices) => choices[_random.Next(choices.Length)];
 
-    private byte[] Damage(byte[] sound)
+    private byte[] Corrupt(byte[] original)
     {
-        int way = _dice.Next(5);
-        byte[] bytes = way == 0 || sound.Length == 0 ? new byte[_dice.Next(1, 80)] : [.. sound];
-        if (bytes.Length != sound.Length || way == 0)
-            _dice.NextBytes(bytes);
-        for (int changes = way - 1; changes > 0; changes--)
-            bytes[_dice.Next(bytes.Length)] ^= (byte)(1 << _dice.Next(8));
-        return way == 1 ? bytes[.._dice.Next(bytes.Length)] : bytes;
+        int corruptionType = _random.Next(5);
+        byte[] bytes = corruptionType == 0 || original.Length == 0 ? new byte[_random.Next(1, 80)] : [.. original];
+        if (bytes.Length != original.Length || corruptionType == 0)
+            _random.NextBytes(bytes);
+        for (int changes = corruptionType - 1; changes > 0; changes--)
+            bytes[_random.Next(bytes.Length)] ^= (byte)(1 << _random.Next(8));
+        return corruptionType == 1 ? bytes[.._random.Next(bytes.Length)] : bytes;
     }
 }

@@ -6,15 +6,15 @@ public class PrivaceViewTests : AppTest
 {
     public PrivaceViewTests()
     {
-        Begin("--scene", "VerifyEmpty");
-        FramesUntil(() => UIRoot.Instance != null);
+        StartGame("--scene", "VerifyEmpty");
+        RunUntil(() => UIRoot.Instance != null);
     }
 
     [Theory]
     [InlineData("<html><BODY class=x>Hi\nthere</BODY><body>Again</body>", "Hi\nthere", 0)]
     [InlineData("no page", null, 0)]
     [InlineData(null, null, 1)]
-    public void ItShowsTheBodyOfThePage(string? page, string? shown, int errors)
+    public void PrivacyViewShowsBodyOfDownloadedPage(string? page, string? shown, int errors)
     {
         using var server = new FileServer();
         PrivaceView.URL = server.Root + "/";
@@ -24,14 +24,14 @@ public class PrivaceViewTests : AppTest
         Label label = view.Object.Find("img_bg/Scroll View/Viewport/Content/txt_content")!.Get<Label>()!;
         shown ??= label.Text;
         Coroutine task = view.StartCoroutine(view.GetContentFromServer());
-        FramesUntil(() => task.IsDone, most: int.MaxValue); // the answer takes real time, however fast the frames are
+        RunUntil(() => task.IsDone, maxFrames: int.MaxValue); // the answer takes real time, however fast the frames are
         Assert.Equal((shown, errors), (label.Text, Errors.Count));
     }
 
     [Theory]
     [InlineData("btn_agree", true)]
     [InlineData("btn_reject", false)]
-    public void OnlyWhoAgreesGoesOn(string button, bool agrees)
+    public void GameContinuesOnlyAfterAgreement(string button, bool agrees)
     {
         bool isCalled = false;
         PrivaceView.Instance!.Show(() => isCalled = true);

@@ -6,71 +6,71 @@ namespace Frameward.App.Tests.Verification;
 /// <summary>Whole games win on the local server, and the verification server plays each of their steps alike.</summary>
 public sealed class AgreementTests
 {
-    private const string Folder = "Config/Server/";
+    private const string SetupFolder = "Config/Server/";
 
     /// <summary>All that are to be verified, but the one that has a test of its own.</summary>
-    public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{Folder}")
+    public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{SetupFolder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
         .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).Verify)];
 
     [Theory]
     [MemberData(nameof(Setups))]
-    public void AnHonestWinHasTheSameStepsAndIsValid(string setup)
+    public void HonestWinIsValidWithIdenticalSteps(string setup)
     {
         // Only a win is verified, so the robots of the other side are as weak as barklings.
-        string weakened = Regex.Replace(SampleFiles.Read(Folder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
-        using var party = new Party(new() { [Folder + setup] = weakened });
-        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).Humans).Select(_ => party.Launch(setup))];
-        party.Until(() => players.All(player => player.Ask(() => ClientPlayer.IsInBattle())));
+        string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
+        using var party = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
+        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).Humans).Select(_ => party.LaunchWholeGame(setup))];
+        party.RunUntil(() => players.All(player => player.Get(() => ClientPlayer.IsInBattle())));
         AssertVerified(party, players);
     }
 
     [Fact]
-    public void SoHasABattleWithDialoguePausePotionDeathAndRebornCoin()
+    public void BattleWithDialoguePausePotionAndRebirthIsValid()
     {
-        using var party = new Party();
-        Client player = party.Play("Causeway");
-        party.Until(() => player.Ask(() => BattleMain.Instance.Battle?.OpenDialogs.Count > 0));
-        party.Until(() => player.Ask(() => Hero.AIEnable && Hero.Attr.HP < Hero.Attr.GetMaxHp()), seconds: 200);
+        using var party = new TestSession();
+        Client player = party.StartWholeGameBattle("Causeway");
+        party.RunUntil(() => player.Get(() => BattleMain.Instance.Battle?.OpenDialogIds.Count > 0));
+        party.RunUntil(() => player.Get(() => Hero.AIEnable && Hero.Attr.HP < Hero.Attr.GetMaxHp()), seconds: 200);
 
-        player.Do(() => BattleManager.Instance.Pause(true));
-        long resume = party.NowMs + 500;
-        party.Until(() => party.NowMs > resume);
-        player.Do(() => BattleManager.Instance.Pause(false));
+        player.Run(() => BattleManager.Instance.Pause(true));
+        long resumeAt = party.NowMs + 500;
+        party.RunUntil(() => party.NowMs > resumeAt);
+        player.Run(() => BattleManager.Instance.Pause(false));
 
-        int tea = player.Ask(() => Tea);
-        player.Do(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
-        party.Until(() => player.Ask(() => Tea) < tea);
+        int teaCount = player.Get(() => TeaCount);
+        player.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+        party.RunUntil(() => player.Get(() => TeaCount) < teaCount);
 
-        player.Do(() => BattleManager.Instance.SetAutoFight(false));
-        party.Until(() => player.Ask(() => BattleManager.Instance.GetSelfRebornCount() > 0), seconds: 300);
-        player.Do(() => BattleManager.Instance.SetAutoFight(true));
+        player.Run(() => BattleManager.Instance.SetAutoFight(false));
+        party.RunUntil(() => player.Get(() => BattleManager.Instance.GetSelfRebornCount() > 0), seconds: 300);
+        player.Run(() => BattleManager.Instance.SetAutoFight(true));
 
         AssertVerified(party, player);
     }
 
     private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
-    private static int Tea => Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
+    private static int TeaCount => Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
-    private static void AssertVerified(Party party, params Client[] players)
+    private static void AssertVerified(TestSession party, params Client[] players)
     {
         var battle = party.Battle;
-        party.Until(() => battle.Results.Count == players.Length, seconds: 600);
-        party.Turn();
-        Assert.True(party.Server.OwesVerdict, "Nobody has won");
+        party.RunUntil(() => battle.Results.Count == players.Length, seconds: 600);
+        party.RunTurn();
+        Assert.True(party.Server.HasPendingVerifications, "Nobody has won");
 
-        using var verifier = new Verifier(new { syncLogEnable = true }, party);
-        verifier.Until(() => !party.Server.OwesVerdict);
+        using var verifier = new TestVerificationServer(new { syncLogEnable = true }, party);
+        verifier.RunUntil(() => !party.Server.HasPendingVerifications);
 
         string verdicts = string.Join(", ", battle.Results.Keys.Order().Select(seat => $"role {10001 + seat} Valid"));
-        Assert.Contains("Server: battle 1: " + verdicts, verifier.Lines);
-        Assert.DoesNotContain(verifier.Lines, line => line.Contains("not match")); // neither the version nor, within the tolerance, the damage
-        Assert.Equal("", verifier.Complaints);
+        Assert.Contains("Server: battle 1: " + verdicts, verifier.LogLines);
+        Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // neither the version nor, within the tolerance, the damage
+        Assert.Equal("", verifier.ErrorOutput);
         var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // of two rivals only the winner names it
-        Assert.InRange(Steps(verifier.Home).Count(), lastFrame - 1, lastFrame);
+        Assert.InRange(ReadStepLog(verifier.Home).Count(), lastFrame - 1, lastFrame);
         foreach (var player in players)
-            Assert.Equal(Steps(player.Home), Steps(verifier.Home));
+            Assert.Equal(ReadStepLog(player.HomeFolder), ReadStepLog(verifier.Home));
     }
 
-    private static IEnumerable<string> Steps(string home) => File.ReadLines(Assert.Single(Directory.GetFiles(home + "/gameres/syncLog"))).Skip(1);
+    private static IEnumerable<string> ReadStepLog(string home) => File.ReadLines(Assert.Single(Directory.GetFiles(home + "/gameres/syncLog"))).Skip(1);
 }

@@ -7,61 +7,61 @@ namespace Frameward.App.Tests.Verification;
 /// <summary>What the verification server pays for hostile records. For bench/hostile: it takes minutes, and its figures need a quiet machine.</summary>
 public sealed class HostileJobTests
 {
-    private const double LongMs = 50;
-    private const int MostRepeats = 3;
+    private const double SlowFrameMs = 50;
+    private const int MaxRepeats = 3;
 
-    private static readonly string[] SetUps = ["Causeway", "Undercroft", "Duel", "Endless"];
+    private static readonly string[] SetupNames = ["Causeway", "Undercroft", "Duel", "Endless"];
 
-    private double _longest;
-    private uint _longestStep;
+    private double _longestFrameMs;
+    private uint _slowestStep;
 
     [Fact(Explicit = true)]
-    public void RecordsCostAVerifierLittle()
+    public void HostileRecordsAreCheapToVerify()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "200");
         int seed = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_SEED") ?? "1");
-        var sound = SetUps.Select(name => new BattleVerifyReqNet
+        var validJobs = SetupNames.Select(name => new BattleVerifyReqNet
         {
             RecordInfo = new BattleRecordInfo { BattleInfo = BattleBuilder.Build(BattleSetup.Read(name, SampleFiles.Read), 1) },
         }).ToArray();
-        var hostile = new Hostile(seed);
-        using var verifier = new Verifier(new { logEnable = false }) { Frame = Measure };
-        verifier.Verify(sound[0]);
-        var tally = new HostileTally("verifier");
+        var hostile = new HostileMessages(seed);
+        using var verifier = new TestVerificationServer(new { logEnable = false }) { RunFrame = MeasureFrame };
+        verifier.Verify(validJobs[0]);
+        var tally = new FrameCostReport("verifier");
         var answers = new Dictionary<int, int>();
         for (int number = 0; number < count; number++)
         {
-            var job = hostile.Job(sound[number % sound.Length]);
+            var job = hostile.CreateVerifyJob(validJobs[number % validJobs.Length]);
             int code = 0;
-            double longest = double.MaxValue;
+            double longestMs = double.MaxValue;
             // A busy machine makes a frame long now and then, a record does so each time.
-            for (int play = 0; play <= MostRepeats && longest > LongMs; play++)
+            for (int play = 0; play <= MaxRepeats && longestMs > SlowFrameMs; play++)
             {
-                _longest = 0;
+                _longestFrameMs = 0;
                 code = verifier.Verify(job).RetCode;
-                longest = Math.Min(longest, _longest);
+                longestMs = Math.Min(longestMs, _longestFrameMs);
             }
-            tally.Add(longest, () => $"record {number}, after step {_longestStep}");
+            tally.Add(longestMs, () => $"record {number}, after step {_slowestStep}");
             answers[code] = answers.GetValueOrDefault(code) + 1;
             if (number % 100 == 0)
-                tally.Weigh();
-            verifier.Lines.Clear();
+                tally.MeasureMemory();
+            verifier.LogLines.Clear();
         }
-        tally.Weigh();
+        tally.MeasureMemory();
         tally.Print($"{count} records, answered with {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
     // A frame in which a battle is built or cleared away is loading.
-    private bool Measure(double seconds)
+    private bool MeasureFrame(double seconds)
     {
         var battle = BattleMain.Instance.Battle;
         if (battle?.IsBattleStart() != true)
             return MainLoop.RunFrame(seconds);
-        bool goesOn = false;
+        bool isRunning = false;
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
-        double ms = HostileTally.MsOf(() => goesOn = MainLoop.RunFrame(seconds));
-        if (ms > _longest && BattleMain.Instance.Battle == battle)
-            (_longest, _longestStep) = (ms, step);
-        return goesOn;
+        double ms = FrameCostReport.MeasureMs(() => isRunning = MainLoop.RunFrame(seconds));
+        if (ms > _longestFrameMs && BattleMain.Instance.Battle == battle)
+            (_longestFrameMs, _slowestStep) = (ms, step);
+        return isRunning;
     }
 }

@@ -5,9 +5,9 @@ namespace Frameward.Trials.Tests;
 /// <summary>What random battles led to is kept in a file, so that a changed rule shows, also where two rules meet.</summary>
 public sealed class DigestTests
 {
-    private const int Battles = 600, MostTold = 10;
+    private const int BattleCount = 600, MaxReported = 10;
 
-    private const string Advice = """
+    private const string FailureHelp = """
         A rule has changed, or there is a new type of buff or of phase condition: the random content draws it too, and so goes another way in some battles.
         To see which unit and field differ first, play one of these battles before the change and after it:
           TRIALS=<number> TRACES_TO=<folder>   dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
@@ -17,36 +17,36 @@ public sealed class DigestTests
           TRIALS=write dotnet test --project tests/Trials.Tests --filter-class '*DigestTests'
         """;
 
-    private const string Broken = "battle ";
+    private const string FailurePrefix = "battle ";
 
-    private static readonly string Kept = Path.Combine(ContentPackage.FindSources()!, "../tests/Trials.Tests/digests.txt");
-    private static readonly string? Order = Environment.GetEnvironmentVariable("TRIALS");
+    private static readonly string DigestFile = Path.Combine(ContentPackage.FindSources()!, "../tests/Trials.Tests/digests.txt");
+    private static readonly string? TrialsMode = Environment.GetEnvironmentVariable("TRIALS");
 
     [Fact]
-    public void EveryBattleGoesAsItDid()
+    public void BattlesMatchSavedDigests()
     {
-        Assert.SkipUnless(Order is null or "write", "one battle is looked at closely");
-        string[] now = [.. Enumerable.Range(0, Battles).Select(Play)];
-        string[] broken = [.. now.Where(line => line.StartsWith(Broken, StringComparison.Ordinal))];
-        Assert.True(broken.Length == 0, string.Join('\n', broken.Take(MostTold)));
-        if (Order == "write")
-            File.WriteAllLines(Kept, now);
+        Assert.SkipUnless(TrialsMode is null or "write", "one battle is looked at closely");
+        string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
+        string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
+        Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReported)));
+        if (TrialsMode == "write")
+            File.WriteAllLines(DigestFile, currentDigests);
 
-        string[] kept = File.ReadAllLines(Kept);
-        string[] changes = [.. now.Zip(kept).Select((lines, number) => Change(number, lines.Second, lines.First)).OfType<string>()];
-        Assert.True(changes.Length == 0, $"{changes.Length} of {Battles} battles differ:\n{string.Join('\n', changes.Take(MostTold))}\n{Advice}");
-        Assert.Equal(kept.Length, now.Length);
+        string[] savedDigests = File.ReadAllLines(DigestFile);
+        string[] changes = [.. currentDigests.Zip(savedDigests).Select((lines, number) => FindChange(number, lines.Second, lines.First)).OfType<string>()];
+        Assert.True(changes.Length == 0, $"{changes.Length} of {BattleCount} battles differ:\n{string.Join('\n', changes.Take(MaxReported))}\n{FailureHelp}");
+        Assert.Equal(savedDigests.Length, currentDigests.Length);
     }
 
     [Fact]
-    public void ABattleIsHeldAgainstItsTrace()
+    public void BattleMatchesSavedTrace()
     {
-        Assert.SkipUnless(int.TryParse(Order, out int number), "TRIALS names no battle");
+        Assert.SkipUnless(int.TryParse(TrialsMode, out int number), "TRIALS names no battle");
         var trial = new Trial(number);
-        BattleComparer.AssertAgrees(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
+        BattleComparer.AssertSameResults(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
     }
 
-    private static string Play(int number)
+    private static string PlayBattle(int number)
     {
         var digest = new Digest();
         var trial = new Trial(number);
@@ -54,11 +54,11 @@ public sealed class DigestTests
         {
             var arena = new Arena(trial.Setup);
             trial.Play(arena, digest);
-            return arena.Errors.Count == 0 ? digest.Finish() : $"{Broken}{number} logs {arena.Errors[0]}";
+            return arena.Errors.Count == 0 ? digest.Finish() : $"{FailurePrefix}{number} logs {arena.Errors[0]}";
         }
         catch (Exception e)
         {
-            return $"{Broken}{number}: {e}";
+            return $"{FailurePrefix}{number}: {e}";
         }
         finally
         {
@@ -67,11 +67,11 @@ public sealed class DigestTests
     }
 
     /// <summary>Where the battle first went another way; null when it did not.</summary>
-    private static string? Change(int number, string kept, string now)
+    private static string? FindChange(int number, string savedDigests, string currentDigests)
     {
-        if (kept == now)
+        if (savedDigests == currentDigests)
             return null;
-        int part = kept.Split(' ').Zip(now.Split(' ')).TakeWhile(parts => parts.First == parts.Second).Count();
-        return $"battle {number} from steps {part * Digest.StepsOfAPart + 1} to {(part + 1) * Digest.StepsOfAPart} on";
+        int part = savedDigests.Split(' ').Zip(currentDigests.Split(' ')).TakeWhile(parts => parts.First == parts.Second).Count();
+        return $"battle {number} from steps {part * Digest.StepsPerPart + 1} to {(part + 1) * Digest.StepsPerPart} on";
     }
 }

@@ -4,11 +4,11 @@ namespace Frameward.Trials.Tests;
 public interface ITheme
 {
     /// <summary>Adds its rows and files. Themes write one after another, so a row may name what an earlier one has written.</summary>
-    void Write(TrialContent content, RandomSource dice);
+    void AddContent(TrialContent content, RandomSource random);
 
     /// <summary>What it lets happen before a step, while the battle is wild.</summary>
-    void Act(TrialBattle battle, RandomSource dice) { }
+    void Act(TrialBattle battle, RandomSource random) { }
 
     /// <summary>Ends what would go on by itself, so that the battle comes to rest.</summary>
-    void Calm(TrialBattle battle) { }
+    void StopActivity(TrialBattle battle) { }
 }

@@ -8,7 +8,7 @@ public sealed class RandomSource(int number, string purpose)
     private ulong _state = purpose.Aggregate((ulong)number + 1, (state, letter) => (state ^ letter) * 0x100000001B3);
 
     /// <summary>From 0 to below the end.</summary>
-    public int Below(int end)
+    public int NextBelow(int end)
     {
         _state += 0x9E3779B97F4A7C15;
         ulong mix = (_state ^ _state >> 30) * 0xBF58476D1CE4E5B9;
@@ -17,36 +17,36 @@ public sealed class RandomSource(int number, string purpose)
     }
 
     /// <summary>Both ends can come.</summary>
-    public int Between(int least, int most) => least + Below(most - least + 1);
+    public int NextInRange(int min, int max) => min + NextBelow(max - min + 1);
 
     /// <summary>In steps of a hundredth.</summary>
-    public float Fraction(float least, float most) => Between((int)(least * 100), (int)(most * 100)) / 100f;
+    public float NextFloat(float min, float max) => NextInRange((int)(min * 100), (int)(max * 100)) / 100f;
 
-    public bool Percent(int chance) => Below(100) < chance;
+    public bool RollChance(int chance) => NextBelow(100) < chance;
 
-    public T OneOf<T>(params ReadOnlySpan<T> choices) => choices[Below(choices.Length)];
+    public T Choose<T>(params ReadOnlySpan<T> choices) => choices[NextBelow(choices.Length)];
 
-    public T OneOf<T>() where T : struct, Enum => ByName(Enum.GetValues<T>(), value => value.ToString());
+    public T Choose<T>() where T : struct, Enum => ChooseByName(Enum.GetValues<T>(), value => value.ToString());
 
     /// <summary>Drawn among whatever the code has, by its name: what is added there later changes nothing where it is not drawn itself.</summary>
-    public T ByName<T>(IEnumerable<T> choices, Func<T, string> name)
+    public T ChooseByName<T>(IEnumerable<T> choices, Func<T, string> name)
     {
-        int number = Float();
-        return choices.MaxBy(choice => new RandomSource(number, name(choice)).Float())!;
+        int number = NextSeed();
+        return choices.MaxBy(choice => new RandomSource(number, name(choice)).NextSeed())!;
     }
 
     /// <summary>The value of one of an enumeration's members.</summary>
-    public int Member(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ByName(Enum.GetNames(enumeration), name => name)));
+    public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseByName(Enum.GetNames(enumeration), name => name)));
 
     /// <summary>For dice of their own, each with a name.</summary>
-    public int Float() => Below(int.MaxValue);
+    public int NextSeed() => NextBelow(int.MaxValue);
 
     /// <summary>Between least and most of what is made.</summary>
-    public T[] Some<T>(int least, int most, Func<T> make)
+    public T[] CreateMany<T>(int min, int max, Func<T> create)
     {
-        var some = new T[Between(least, most)];
-        for (int i = 0; i < some.Length; i++)
-            some[i] = make();
-        return some;
+        var items = new T[NextInRange(min, max)];
+        for (int i = 0; i < items.Length; i++)
+            items[i] = create();
+        return items;
     }
 }

@@ -6,19 +6,19 @@ namespace Frameward.Trials.Tests;
 public sealed class SoakTests
 {
     /// <summary>By themselves some of every kind.</summary>
-    public static TheoryData<int> Numbers => Number("SOAK_FIRST") is { } first
-        ? [.. Enumerable.Range(first, Number("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
+    public static TheoryData<int> Numbers => ReadNumber("SOAK_FIRST") is { } first
+        ? [.. Enumerable.Range(first, ReadNumber("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
     [Theory(Explicit = true), MemberData(nameof(Numbers))]
-    public void NothingBreaks(int number)
+    public void RandomBattleAgreesInAllPairings(int number)
     {
         var trial = new Trial(number);
-        BattleComparer.AssertAgrees(trial.Setup, Play, $"Trial{number}");
+        BattleComparer.AssertSameResults(trial.Setup, Play, $"Trial{number}");
         ProcessState.Reset();
-        trial.PlayByHand();
-        Note("SOAK_TALLY", $"{number} trial {trial.Steps}");
+        trial.PlayWithLocalPlayer();
+        AppendLine("SOAK_TALLY", $"{number} trial {trial.Steps}");
         foreach (int step in trial.SlowSteps!)
-            Note("SOAK_SLOW", $"{number} {step}");
+            AppendLine("SOAK_SLOW", $"{number} {step}");
 
         void Play(Arena arena)
         {
@@ -28,18 +28,18 @@ public sealed class SoakTests
     }
 
     [Fact]
-    public void AFreeHeroDoesWhatItsPlayerHolds()
+    public void HeroFollowsStickInRandomBattles()
     {
         for (int number = 0; number < 50; number++)
         {
-            new Trial(number).PlayByHand();
+            new Trial(number).PlayWithLocalPlayer();
             ProcessState.Reset();
         }
     }
 
-    private static int? Number(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+    private static int? ReadNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
-    private static void Note(string variable, string line)
+    private static void AppendLine(string variable, string line)
     {
         if (Environment.GetEnvironmentVariable(variable) is { } file)
             File.AppendAllText(file, line + "\n");

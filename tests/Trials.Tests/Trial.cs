@@ -10,9 +10,9 @@ namespace Frameward.Trials.Tests;
 /// </remarks>
 public sealed class Trial
 {
-    private const int WildSteps = 500, StepsOfCalls = 150;
+    private const int RandomSteps = 500, ScriptCallSteps = 150;
 
-    private static readonly ITheme[] Fighting =
+    private static readonly ITheme[] FightThemes =
         [new Ground(), new Buffs(), new Scripts(), new Hits(), new Company(), new Timelines(), new Skills(), new Gear(), new Minds()];
 
     private readonly int _number;
@@ -30,15 +30,15 @@ public sealed class Trial
         // that a player can own and a mind can think of.
         _themes = (number / 100 % 6) switch
         {
-            2 => [.. Fighting, new Regions(), new Rooms(), new Crowd()],
-            3 => [.. Fighting, new Matches(), new Crowd()],
-            4 => [.. Fighting, new Calls(), new Crowd()],
-            5 => [.. Fighting, .. Place(number), new Crowd(), new Wits(), new Riches(), new Orders(), new Questions()],
-            _ => [.. Fighting, new Crowd()],
+            2 => [.. FightThemes, new Regions(), new Rooms(), new Crowd()],
+            3 => [.. FightThemes, new Matches(), new Crowd()],
+            4 => [.. FightThemes, new Calls(), new Crowd()],
+            5 => [.. FightThemes, .. CreateLocationThemes(number), new Crowd(), new Wits(), new Riches(), new Orders(), new Questions()],
+            _ => [.. FightThemes, new Crowd()],
         };
         foreach (var theme in _themes)
-            theme.Write(_content, new RandomSource(number, $"content of {theme.GetType().Name}"));
-        Setup = _content.Setup();
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.GetType().Name}"));
+        Setup = _content.CreateSetup();
     }
 
     public ArenaSetup Setup { get; }
@@ -56,87 +56,87 @@ public sealed class Trial
         var battle = new TrialBattle(arena, _content, _number)
         {
             Digest = digest,
-            Strides = hasCalls ? null : new Strides(),
-            Idlers = _themes.Any(theme => theme is Regions or Rooms or Matches or Calls or Wits) ? null : new Idlers { Spot = 3000, Near = 20_000 },
+            MovementChecker = hasCalls ? null : new MovementChecker(),
+            IdleDetector = _themes.Any(theme => theme is Regions or Rooms or Matches or Calls or Wits) ? null : new IdleDetector { MinRunDistance = 3000, NearDistance = 20_000 },
         };
         if (_themes.OfType<Matches>().Any())
-            PlayMatch(battle);
+            PlayMatchMode(battle);
         else if (hasCalls)
-            PlayCalls(battle);
+            PlayScriptCalls(battle);
         else
-            PlayFight(battle);
-        Steps = arena.StepsRun;
+            PlayPlainFight(battle);
+        Steps = arena.StepCount;
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
 
     /// <summary>Plays the wild part of a plain fight with a player at the stick, whose commands this client alone sends.</summary>
-    public void PlayByHand()
+    public void PlayWithLocalPlayer()
     {
         if (_themes.Any(theme => theme is Rooms or Matches or Calls))
             return; // these stop heroes, or take them from their players
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
-        RunWild(new TrialBattle(arena, _content, _number), hand: new Hand());
+        RunRandomSteps(new TrialBattle(arena, _content, _number), localPlayer: new Hand());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
         foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame => frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
-            Assert.True(successive < Strides.Few, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
+            Assert.True(successive < MovementChecker.DefaultMaxSteps, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
         }
     }
 
     /// <summary>Where the last kind plays: in an arena, through rooms, in another mode, or under the calls of scripts.</summary>
-    private static ITheme[] Place(int number) => (number % 4) switch
+    private static ITheme[] CreateLocationThemes(int number) => (number % 4) switch
     {
-        1 => [new Regions(), new Rooms(isFull: true)],
+        1 => [new Regions(), new Rooms(hasSpecialWaves: true)],
         2 => [new Matches()],
         3 => [new Calls()],
         _ => [],
     };
 
-    private void RunWild(TrialBattle battle, int steps = WildSteps, Hand? hand = null)
+    private void RunRandomSteps(TrialBattle battle, int steps = RandomSteps, Hand? localPlayer = null)
     {
-        var themes = Array.ConvertAll(hand == null ? _themes : [.. _themes, hand], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.GetType().Name}")));
+        var themes = Array.ConvertAll(localPlayer == null ? _themes : [.. _themes, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.GetType().Name}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)
                 theme.Act(battle, dice);
             // Whoever leaves may have ended it, and the verdict need not wait for a step.
             if (!BattleManager.Instance.IsSendFinishBattle())
-                battle.Step();
+                battle.RunStep();
         }
     }
 
-    private void PlayMatch(TrialBattle battle)
+    private void PlayMatchMode(TrialBattle battle)
     {
-        RunWild(battle);
-        if (battle.Arena.StepsRun == 0)
-            battle.Step(); // somebody has left at once, and a battle without a step cannot be compared
-        if (Matches.End(battle, _number % 2) is { } reason)
-            Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepsRun}: {reason}");
+        RunRandomSteps(battle);
+        if (battle.Arena.StepCount == 0)
+            battle.RunStep(); // somebody has left at once, and a battle without a step cannot be compared
+        if (Matches.EndBattle(battle, _number % 2) is { } reason)
+            Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepCount}: {reason}");
     }
 
-    private void PlayCalls(TrialBattle battle)
+    private void PlayScriptCalls(TrialBattle battle)
     {
-        var rest = new Rest(battle, _number);
-        RunWild(battle, StepsOfCalls);
-        rest.BattleEnds();
-        Assert.True(rest.Faults.Count == 0, string.Join('\n', rest.Faults));
+        var restChecks = new RestChecker(battle, _number);
+        RunRandomSteps(battle, ScriptCallSteps);
+        restChecks.CheckBattleEnds();
+        Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
     }
 
-    private void PlayFight(TrialBattle battle)
+    private void PlayPlainFight(TrialBattle battle)
     {
-        var rest = new Rest(battle, _number);
-        RunWild(battle);
-        rest.CrowdCanBeReached();
+        var restChecks = new RestChecker(battle, _number);
+        RunRandomSteps(battle);
+        restChecks.CheckMonstersAreReachable();
         foreach (var theme in _themes)
-            theme.Calm(battle);
-        rest.Check("after a fight");
+            theme.StopActivity(battle);
+        restChecks.CheckAll("after a fight");
 
         foreach (var hero in battle.Heroes)
             hero.ForceKill();
-        rest.Check("after a death");
-        rest.BattleEnds();
-        Assert.True(rest.Faults.Count == 0, string.Join('\n', rest.Faults));
+        restChecks.CheckAll("after a death");
+        restChecks.CheckBattleEnds();
+        Assert.True(restChecks.Errors.Count == 0, string.Join('\n', restChecks.Errors));
     }
 }

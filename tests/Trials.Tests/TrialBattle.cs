@@ -7,8 +7,8 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
 {
     private const int SlowStepMs = 50;
 
-    private readonly PriorityQueue<Action, (int Step, int Order)> _later = new();
-    private int _order;
+    private readonly PriorityQueue<Action, (int Step, int Order)> _scheduledActions = new();
+    private int _nextOrder;
 
     /// <summary>A player would see these.</summary>
     public HashSet<int> SlowSteps { get; } = [];
@@ -17,10 +17,10 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     public TrialContent Content => content;
 
     /// <summary>Looks at everybody's way; null where scripts call anything, and keep heroes from turning for good.</summary>
-    public Strides? Strides { get; init; } = new();
+    public MovementChecker? MovementChecker { get; init; } = new();
 
     /// <summary>Looks for those who give up; null where the ground, the rules or their own mind may keep them from the enemy.</summary>
-    public Idlers? Idlers { get; init; }
+    public IdleDetector? IdleDetector { get; init; }
 
     /// <summary>Takes down every step, where this is asked for.</summary>
     public Digest? Digest { get; init; }
@@ -31,36 +31,36 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     public List<BattleActor> Fighters => [.. arena.Scene.GetAllHeros(), .. arena.Scene.GetAllMonster()];
 
     /// <summary>One of the living, or null.</summary>
-    public BattleActor? AnyFighter(RandomSource dice) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
-        ? living[dice.Below(living.Count)] : null;
+    public BattleActor? ChooseLivingFighter(RandomSource random) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
+        ? living[random.NextBelow(living.Count)] : null;
 
     /// <summary>Something is still to come, such as the release of a button that is held.</summary>
-    public bool HasPlans => _later.Count > 0;
+    public bool HasScheduledActions => _scheduledActions.Count > 0;
 
     /// <summary>Does something before the step that comes so many later.</summary>
-    public void Later(int steps, Action what) => _later.Enqueue(what, (arena.StepsRun + steps, _order++));
+    public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextOrder++));
 
-    public void Step()
+    public void RunStep()
     {
-        while (_later.TryPeek(out var what, out var due) && due.Step <= arena.StepsRun)
+        while (_scheduledActions.TryPeek(out var action, out var due) && due.Step <= arena.StepCount)
         {
-            _later.Dequeue();
-            what();
+            _scheduledActions.Dequeue();
+            action();
         }
         long start = Stopwatch.GetTimestamp();
-        arena.Steps();
+        arena.RunSteps();
         if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SlowStepMs)
-            SlowSteps.Add(arena.StepsRun);
+            SlowSteps.Add(arena.StepCount);
         Digest?.Add(arena.Scene);
-        if (Strides?.Look(arena.Scene) is [var fault, ..])
-            Assert.Fail($"Strides: battle {number}, step {arena.StepsRun}: {fault}");
-        if (Idlers?.Find(arena.Scene) is { } idler)
-            Assert.Fail($"Idlers: battle {number}, step {arena.StepsRun}: {idler}");
+        if (MovementChecker?.FindErrors(arena.Scene) is [var error, ..])
+            Assert.Fail($"Strides: battle {number}, step {arena.StepCount}: {error}");
+        if (IdleDetector?.FindIdleActor(arena.Scene) is { } idleError)
+            Assert.Fail($"Idlers: battle {number}, step {arena.StepCount}: {idleError}");
     }
 
-    public void Steps(int count)
+    public void RunSteps(int count)
     {
         for (int i = 0; i < count; i++)
-            Step();
+            RunStep();
     }
 }

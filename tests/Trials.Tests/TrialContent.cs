@@ -7,7 +7,7 @@ namespace Frameward.Trials.Tests;
 /// <summary>The content of one battle. It takes the place of the sample's, of which only looks and sounds are left.</summary>
 public sealed class TrialContent
 {
-    private static readonly JsonSerializerSettings Format = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
+    private static readonly JsonSerializerSettings JsonSettings = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
 
     // Every table that the game reads, with the class of its rows
     private static readonly (ConfigContainer Table, Type Row)[] Tables = [.. DataManager.InitList.SelectMany(type =>
@@ -44,10 +44,10 @@ public sealed class TrialContent
     public BattleGlobalConfig Global { get; set; } = new();
 
     /// <summary>A skill leaves its caster at another size, as its file says.</summary>
-    public bool ChangesSizesForGood { get; set; }
+    public bool HasPermanentScaleChanges { get; set; }
 
     /// <summary>What the server says besides: other rooms, and who is on which side.</summary>
-    public Action<BattleInfo>? Server { get; set; }
+    public Action<BattleInfo>? ChangeServerInfo { get; set; }
 
     /// <summary>Another file than a table, by its full name.</summary>
     public string this[string name]
@@ -69,27 +69,27 @@ public sealed class TrialContent
     }
 
     /// <summary>The rows so far.</summary>
-    public IReadOnlyList<object> Rows(Type row) => _rows.GetValueOrDefault(row) ?? [];
+    public IReadOnlyList<object> GetRows(Type row) => _rows.GetValueOrDefault(row) ?? [];
 
     /// <summary>The ids of the rows so far.</summary>
-    public int[] Ids<T>() where T : class => Ids(typeof(T));
+    public int[] GetIds<T>() where T : class => GetIds(typeof(T));
 
     /// <summary>The id of one of the rows so far; 0 for none.</summary>
-    public int AnyId<T>(RandomSource dice) where T : class => AnyId(typeof(T), dice);
+    public int ChooseId<T>(RandomSource random) where T : class => ChooseId(typeof(T), random);
 
-    public int AnyId(Type row, RandomSource dice) => Ids(row) is { Length: > 0 } ids ? dice.OneOf<int>(ids) : 0;
+    public int ChooseId(Type row, RandomSource random) => GetIds(row) is { Length: > 0 } ids ? random.Choose<int>(ids) : 0;
 
-    public ArenaSetup Setup()
+    public ArenaSetup CreateSetup()
     {
         if (Level.battleType == (int)BATTLE_TYPE.PVP)
             foreach (object row in _rows.Values.SelectMany(rows => rows))
-                FillTwins(row);
+                CopyToPvpFields(row);
         var files = new MemorySource();
         foreach (var (name, text) in _files)
             files[name] = text;
         foreach (var (table, row) in Tables)
             for (int i = 0; i < table.AllJsons.Count; i++)
-                files[$"Config/Json/{table.AllJsons[i]}.json"] = JsonConvert.SerializeObject(i == 0 ? Rows(row) : [], Format);
+                files[$"Config/Json/{table.AllJsons[i]}.json"] = JsonConvert.SerializeObject(i == 0 ? GetRows(row) : [], JsonSettings);
         files["Config/Json/BattleGlobalConfig.json"] = JsonConvert.SerializeObject(Global);
         for (int seat = 0; seat < Heroes.Count; seat++)
             files[$"{HeroRecords.Folder}/{seat}.json"] = JsonFormatter.Default.Format(Heroes[seat]);
@@ -99,26 +99,26 @@ public sealed class TrialContent
             Seed = (uint)Number + 1,
             Mode = FRAMESYNC_MODE.LocalTest,
             Files = files,
-            Sample = new Looks(),
-            Server = Server,
+            SampleSource = new DisplayAssetSource(),
+            ChangeServerInfo = ChangeServerInfo,
         };
     }
 
-    private int[] Ids(Type row) => row.GetField("id") is { } id ? [.. Rows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
+    private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>Among players a row's fields that end in Pvp take their twins' place. Times differ, so that it shows which of the two counts.</summary>
-    private static void FillTwins(object row)
+    private static void CopyToPvpFields(object row)
     {
         foreach (var field in row.GetType().GetFields())
         {
             string name = field.Name.EndsWith("Pvps") ? field.Name[..^4] + "s" : field.Name.EndsWith("Pvp") ? field.Name[..^3] : "";
-            if (row.GetType().GetField(name) is { } twin && twin.FieldType == field.FieldType)
-                field.SetValue(row, twin.GetValue(row) is int time && name.EndsWith("Time") ? time * 3 / 2 : twin.GetValue(row));
+            if (row.GetType().GetField(name) is { } baseField && baseField.FieldType == field.FieldType)
+                field.SetValue(row, baseField.GetValue(row) is int time && name.EndsWith("Time") ? time * 3 / 2 : baseField.GetValue(row));
         }
     }
 
     /// <summary>What no battle depends on. A table, tree, script or clip of the sample is not found.</summary>
-    private sealed class Looks : IAssetSource
+    private sealed class DisplayAssetSource : IAssetSource
     {
         private static readonly string[] Folders = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
 

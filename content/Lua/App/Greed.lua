@@ -23,28 +23,28 @@ end
 
 function Greed.pass(depths)
   Greed.passed, Greed.value = depths, 0
-  for depth = 1, depths do Greed.value = Greed.value + Content.GreedOfDepth(depth) end
+  for depth = 1, depths do Greed.value = Greed.value + Content.GetGreedForDepth(depth) end
   BattleManager.Instance:UpdateGreedValue(Greed.value .. ":" .. Greed.most())
   BattleManager.Instance:UpdateNpcHud(("%d/%d:%d"):format(Greed.value, Greed.most(), Greed.chestId))
 end
 
-function Greed.isAtBottom() return Content.GreedOfDepth(Greed.passed + 1) == 0 end
+function Greed.isAtBottom() return Content.GetGreedForDepth(Greed.passed + 1) == 0 end
 
 -- The greed up to which the chest keeps its grade.
-function Greed.most() return Content.GreedLimit(Content.GreedGrade(Greed.value)) end
+function Greed.most() return Content.GetMaxGreed(Content.GetGreedGrade(Greed.value)) end
 
 function Greed.grade()
-  local grade = Content.GreedGrade(Greed.value)
-  return Greed.taken.Favour and Content.GreedLimit(grade + 1) > 0 and grade + 1 or grade
+  local grade = Content.GetGreedGrade(Greed.value)
+  return Greed.taken.Favour and Content.GetMaxGreed(grade + 1) > 0 and grade + 1 or grade
 end
 
 function Greed.chestName() return Text.get("Endless_Chest" .. Greed.grade()) end
 
 function Greed.contents()
   local names = {}
-  for i, thing in ipairs(Content.GreedReward(Greed.grade())) do
+  for i, thing in ipairs(Content.GetGreedRewards(Greed.grade())) do
     local kind, id, count = unpack(thing)
-    names[i] = Text.get("Battle_PickUp", Text.get(Content.DropName(kind, id) or "Item_Unknown"), count * (Greed.taken.Twins and id == DOUBLED and 2 or 1))
+    names[i] = Text.get("Battle_PickUp", Text.get(Content.GetDropNameKey(kind, id) or "Item_Unknown"), count * (Greed.taken.Twins and id == DOUBLED and 2 or 1))
   end
   return table.concat(names, "   ")
 end

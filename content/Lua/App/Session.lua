@@ -84,10 +84,10 @@ local function sumUp(battle)
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
-    result.place = Text.get("Result_TimeOver", result.place, Text.clock(Content.TimeLimit()))
+    result.place = Text.get("Result_TimeOver", result.place, Text.clock(Content.GetTimeLimit()))
   end
   local ranks = statistics:GetScoreRank()
-  for i, limit in ipairs(Content.RankGoals(battle.levelId)) do
+  for i, limit in ipairs(Content.GetRankGoals(battle.levelId)) do
     local rank = ranks[i - 1]
     result.goals[i] = { kind = rank.rankType, limit = limit, value = tonumber(rank.rankValue), isMet = rank.isSuccess }
   end
@@ -96,7 +96,7 @@ end
 
 -- The player's own role; 0 without a battle.
 function Session.roleId()
-  return Content.OwnRole()
+  return Content.GetLocalRoleId()
 end
 
 -- The battle is replayed or watched: the player has no hand in it.
@@ -146,7 +146,7 @@ end
 -- What goes on rests on a file that is not what it should be.
 function Session.repair()
   local battle = Session.battle
-  launch.Interrupted = battle and not battle.result and battle.token or nil
+  launch.InterruptedBattle = battle and not battle.result and battle.token or nil
   Session.leave()
   Views.show("Update"):begin(Session.showTitle)
 end
@@ -155,7 +155,7 @@ end
 function Session.play(token)
   if not isReady(token, function() Session.play(token) end) then return end
   local setup = token:match("^[^:]*")
-  local battle = begin { token = token, levelId = Content.LevelOf(setup), place = Text.find("Setup_" .. setup) or setup }
+  local battle = begin { token = token, levelId = Content.GetLevelOfSetup(setup), place = Text.find("Setup_" .. setup) or setup }
   Content.LoadTables(function()
     if Session.battle ~= battle then return end
     -- The server lets only equal versions play together.
@@ -288,7 +288,7 @@ function Session.finish()
   local battle = Session.battle
   battle.result = sumUp(battle)
   BattleManager.Instance:ReportPlayModeFinish()
-  if launch.Battle or launch.IsAuto then launch:Report() end
+  if launch.Battle or launch.IsAuto then launch:PrintResult() end
   if isUnattended then return Application.Quit(0) end
   Views.closeAll("Notices")
   if battle.isAbandoned then return end

@@ -11,7 +11,7 @@ local function listed(players)
 end
 
 local function findOwn(players)
-  local role = tostring(Content.OwnRole())
+  local role = tostring(Content.GetLocalRoleId())
   for _, player in ipairs(players) do
     if tostring(player.roleId) == role then return player end
   end
@@ -39,7 +39,7 @@ end
 
 -- Those who fight for the own side now, the own player first.
 function Sides.friends()
-  return Content.IsVersus() and { Sides.split()[1] } or inRoom()
+  return Content.IsPvp() and { Sides.split()[1] } or inRoom()
 end
 
 function Sides.ownJob()
@@ -49,7 +49,7 @@ end
 
 local function ownScores(results)
   for _, result in ipairs(results) do
-    if result.m_iRoleId == tonumber(Content.OwnRole()) then
+    if result.m_iRoleId == tonumber(Content.GetLocalRoleId()) then
       return Text.get("Versus_Scores", result.m_iKillScore, result.m_iGetBuffScore, result.m_iMaxHurtScore)
     end
   end
@@ -63,7 +63,7 @@ end
 
 -- A line for the result of a battle between players; nil for other battles.
 function Sides.sumUp()
-  if not Content.IsVersus() then return nil end
+  if not Content.IsPvp() then return nil end
   local manager = BattleManager.Instance
   if manager:Is3v3Level() then return ownScores(json.decode(manager:Get3v3BattleResult())) end
   local cards = manager:GetTavrenBattleResult()

@@ -25,7 +25,7 @@ local function check(version, listener)
   local own = GameMain.Instance.Object:Add(ResourcesUpdater)
   updater = own
   own:SetResServerUrl(address)
-  Content.ForbidDownloads()
+  Content.DisableDownloads()
   own:SetServerVersion(version) -- without it, a game whose patch is merged would take itself for up to date for ever
   own:add_UpdateErrorEvent(function(error)
     if updater ~= own or error == Error.LocalRVLError then return end -- the check mends the local list
@@ -73,7 +73,7 @@ function Update.run(listener)
   end
   if address == "" then return listener:failed("Update_NoServer") end
   Frames:Run(function()
-    local call = Http.Get(address .. "/" .. ResourcesUpdater.RVL):SetIdleTimeout(ResourcesUpdater.LongestSilence)
+    local call = Http.Get(address .. "/" .. ResourcesUpdater.RVL):SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
     coroutine.yield(Wait.For(call))
     local version = call.Error == "" and ResourcesUpdater.ParseVersionFromByte(call.Text)
     if version then check(version, listener) else listener:failed(call.Status == 0 and "Update_NoServer" or "Update_NoList") end
@@ -82,7 +82,7 @@ end
 
 -- What two players must have in common: the version of the program, that of its files, and the tables, which have to be loaded.
 function Update.versionInPlay()
-  return Application.Version .. "+" .. checked .. "+" .. Content.ConfigVersion()
+  return Application.Version .. "+" .. checked .. "+" .. Content.GetConfigVersion()
 end
 
 -- Whether the late levels are there. A checkout has everything.

@@ -21,7 +21,7 @@ function Battle:open()
   self:addPart(Session.isOnlooker() and Onlooker or Pad)
   if not Session.isOnlooker() then self:addPart(Hints) end
   self:addPart(Signs)
-  if Content.IsVersus() then self:makeRoomForRival() end
+  if Content.IsPvp() then self:makeRoomForRival() end
   if not self.manager:CanLocalPause() and not Session.isOnlooker() then Views.show("Waiting") end
   if self.manager:IsSelfTrain() and not Session.isOnlooker() then Views.show("Training") end
   if self.manager:IsEndlessLevel() then Views.show("Endless") end

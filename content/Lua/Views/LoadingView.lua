@@ -54,7 +54,7 @@ end
 
 function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
   if self.bars[OWN] then self.bars[OWN].root.Active = false end
-  self:showProgress(roleId, Content.FighterName(roleId) or "", percent)
+  self:showProgress(roleId, Content.GetPlayerName(roleId) or "", percent)
   if not self.isLighting then self:write("State", Text.get("Loading_Partner")) end
 end
 

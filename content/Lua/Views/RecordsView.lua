@@ -31,7 +31,7 @@ function Records:open()
   BattleHelper.SetRecordPlayType(CLIENT_RECORD)
   self.files, self.page, self.rows, self.levels = listFiles(), 1, {}, {}
   for _, level in ipairs(Offer.levels) do
-    local id = Content.LevelOf(level.name)
+    local id = Content.GetLevelOfSetup(level.name)
     self.levels[id] = self.levels[id] or level
   end
   self.pages = math.max(math.ceil(#self.files / ROWS), 1)

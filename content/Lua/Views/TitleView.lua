@@ -20,7 +20,7 @@ end
 function Title:open()
   self.levels = {}
   for _, level in ipairs(Offer.levels) do
-    if Content.LevelOf(level.name) ~= 0 then table.insert(self.levels, level) end
+    if Content.GetLevelOfSetup(level.name) ~= 0 then table.insert(self.levels, level) end
   end
   self.hero, self.level = remembered(Offer.heroes, "TitleHero"), remembered(self.levels, "TitleLevel")
 

@@ -25,7 +25,7 @@ end
 -- Calls goOn(isReady) when the game may be played. With "needsPatch" it is not ready without the late levels.
 function UpdateView:begin(goOn, needsPatch)
   self.goOn, self.needsPatch = goOn, needsPatch
-  if not Update.isPlayable() and launch.Repairs >= MOST_REPAIRS then return self:failed("Update_DamagedAgain") end
+  if not Update.isPlayable() and launch.RepairCount >= MOST_REPAIRS then return self:failed("Update_DamagedAgain") end
   self:attempt()
 end
 
@@ -81,7 +81,7 @@ end
 -- The game begins anew with other files. Why it did so is left to be read.
 function UpdateView:changed()
   self.isOver = true
-  if self.isRepair then launch.Repairs = launch.Repairs + 1 end
+  if self.isRepair then launch.RepairCount = launch.RepairCount + 1 end
   Frames:Run(function()
     if self.isRepair and not isUnattended then coroutine.yield(Wait.RealSeconds(READING)) end
     GameMain.Instance:RestartGameMain()

@@ -15,7 +15,7 @@ end
 
 -- A pause stops the steps, too, and so does the end.
 function Waiting:isLinkLost()
-  local step = Content.StepTime()
+  local step = Content.GetStepTime()
   local isStill = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
   self.step, self.silence = step, isStill and self.silence + math.min(Clock.RealDeltaTime, LONGEST_FRAME) or 0
   return self.silence > SILENCE
@@ -23,9 +23,9 @@ end
 
 function Waiting:findReason()
   if self:isLinkLost() then return Text.get("Waiting_Link") end
-  local role = Content.WaitsAtPassage()
+  local role = Content.FindRoleWaitingAtPortal()
   if not role then return nil end
-  return tostring(role) == tostring(Session.roleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.FighterName(role))
+  return tostring(role) == tostring(Session.roleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.GetPlayerName(role))
 end
 
 function Waiting:update()

@@ -8,7 +8,7 @@ namespace Frameward.App.DebugViews;
 public sealed class CameraDebugView : View
 {
     /// <summary>The sliders of height and distance count tenths of a metre.</summary>
-    private const float Tenths = 10;
+    private const float StepsPerMetre = 10;
 
     public SceneObject Root = null!;
     public Toggle Toggle = null!;
@@ -20,11 +20,11 @@ public sealed class CameraDebugView : View
     protected override void OnShow()
     {
         var constants = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        (Root, Toggle) = (Trans.Need("Sliders"), Trans.Need<Toggle>("Toggle"));
-        (YSlider, YNum) = Begin("YSlider", "YNum", constants.cameraHeight, Tenths);
-        (ZSlider, ZNum) = Begin("ZSlider", "ZNum", constants.cameraDistance, Tenths);
-        (RotSlider, RotNum) = Begin("RotSlider", "RotNum", constants.cameraAngle, 1);
-        (FovSlider, FOVNum) = Begin("FovSlider", "FOVNum", constants.cameraFOV, 1);
+        (Root, Toggle) = (Trans.GetRequired("Sliders"), Trans.GetRequired<Toggle>("Toggle"));
+        (YSlider, YNum) = SetUpSlider("YSlider", "YNum", constants.cameraHeight, StepsPerMetre);
+        (ZSlider, ZNum) = SetUpSlider("ZSlider", "ZNum", constants.cameraDistance, StepsPerMetre);
+        (RotSlider, RotNum) = SetUpSlider("RotSlider", "RotNum", constants.cameraAngle, 1);
+        (FovSlider, FOVNum) = SetUpSlider("FovSlider", "FOVNum", constants.cameraFOV, 1);
     }
 
     protected override void OnUpdate(int delta)
@@ -33,20 +33,20 @@ public sealed class CameraDebugView : View
         if (!Toggle.IsOn)
             return;
         var camera = BattleView.Camera;
-        camera.SetHeight(Write(YNum, YSlider.Value / Tenths));
-        camera.SetDistance(Write(ZNum, ZSlider.Value / Tenths));
-        camera.SetAngle(Write(RotNum, RotSlider.Value));
-        camera.SetFOV(Write(FOVNum, FovSlider.Value));
+        camera.SetHeight(ShowValue(YNum, YSlider.Value / StepsPerMetre));
+        camera.SetDistance(ShowValue(ZNum, ZSlider.Value / StepsPerMetre));
+        camera.SetAngle(ShowValue(RotNum, RotSlider.Value));
+        camera.SetFOV(ShowValue(FOVNum, FovSlider.Value));
     }
 
-    private (Slider, Label) Begin(string sliderName, string labelName, float value, float steps)
+    private (Slider, Label) SetUpSlider(string sliderName, string labelName, float value, float stepsPerUnit)
     {
-        var (slider, label) = (Root.Need<Slider>(sliderName), Root.Need<Label>(labelName));
-        slider.Value = Write(label, value) * steps;
+        var (slider, label) = (Root.GetRequired<Slider>(sliderName), Root.GetRequired<Label>(labelName));
+        slider.Value = ShowValue(label, value) * stepsPerUnit;
         return (slider, label);
     }
 
-    private static float Write(Label label, float value)
+    private static float ShowValue(Label label, float value)
     {
         label.Text = value.ToString(CultureInfo.InvariantCulture);
         return value;

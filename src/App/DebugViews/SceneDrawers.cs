@@ -17,7 +17,7 @@ public sealed class AttackBoxDrawer : Component
 /// <summary>Draws the way that its object has come.</summary>
 public sealed class TrackMovePoint : Component
 {
-    private const float SamePlace = 1e-5f;
+    private const float MinDistance = 1e-5f;
 
     private static readonly Color Green = new(0, 1, 0, 1), Red = new(1, 0, 0, 1);
 
@@ -30,10 +30,10 @@ public sealed class TrackMovePoint : Component
 
     protected override void OnUpdate()
     {
-        Vec3 here = Object.WorldPosition;
-        if (pointCount < 1 || list is [.., var last] && (last - here).Length < SamePlace)
+        Vec3 position = Object.WorldPosition;
+        if (pointCount < 1 || list is [.., var last] && (last - position).Length < MinDistance)
             return;
-        list.Add(here);
+        list.Add(position);
         list.RemoveRange(0, Math.Max(list.Count - pointCount, 0));
     }
 
@@ -48,55 +48,55 @@ public sealed class TrackMovePoint : Component
 }
 
 /// <summary>Draws where the units of the battle can be hurt, and where they strike.</summary>
-public sealed class BattleBoxes : Component
+public sealed class HitBoxOverlay : Component
 {
     /// <summary>A blow lasts a single step, which no eye would catch: its box fades for so long, in the battle's time.</summary>
-    private const int AfterglowMs = 200;
+    private const int AttackBoxFadeMs = 200;
 
-    private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attacks = [];
+    private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
     private readonly List<BattleActor> _actors = [];
     private readonly List<AttackBoxDrawer> _drawers = [];
-    private int _used;
+    private int _usedDrawerCount;
 
     /// <summary>The one that is switched on.</summary>
-    public static BattleBoxes? Shown { get; private set; }
+    public static HitBoxOverlay? Current { get; private set; }
 
-    private static int Now => BTimerManager.Instance.BTime;
+    private static int CurrentTime => BTimerManager.Instance.BTime;
 
-    public void Note(in FBox3 box, bool isProjectile) => _attacks.Add((box, Now, isProjectile));
+    public void AddAttackBox(in FBox3 box, bool isProjectile) => _attackBoxes.Add((box, CurrentTime, isProjectile));
 
-    protected override void OnEnable() => Shown = this;
+    protected override void OnEnable() => Current = this;
 
     protected override void OnDisable()
     {
-        Shown = null;
-        _attacks.Clear();
+        Current = null;
+        _attackBoxes.Clear();
     }
 
     protected override void OnLateUpdate()
     {
-        _used = 0;
+        _usedDrawerCount = 0;
         _actors.Clear();
         BattleMain.Instance.BattleScene?.GetAllActor(_actors);
         foreach (var actor in _actors)
             if (actor.IsAlive())
                 Draw(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
 
-        _attacks.RemoveAll(static attack => Now - attack.Time > (attack.IsProjectile ? 0 : AfterglowMs));
-        foreach (var (box, time, _) in _attacks)
-            Draw(box, time == Now ? Color.White : Palette.Gold, 1 - 0.5f * (Now - time) / AfterglowMs);
+        _attackBoxes.RemoveAll(static attack => CurrentTime - attack.Time > (attack.IsProjectile ? 0 : AttackBoxFadeMs));
+        foreach (var (box, time, _) in _attackBoxes)
+            Draw(box, time == CurrentTime ? Color.White : Palette.Gold, 1 - 0.5f * (CurrentTime - time) / AttackBoxFadeMs);
 
         for (int i = 0; i < _drawers.Count; i++)
-            _drawers[i].Object.Active = i < _used;
+            _drawers[i].Object.Active = i < _usedDrawerCount;
     }
 
     private void Draw(in FBox3 box, Color color, float alpha)
     {
         if (!box.IsValid)
             return;
-        if (_used == _drawers.Count)
+        if (_usedDrawerCount == _drawers.Count)
             _drawers.Add(new SceneObject("Box", Object).Add<AttackBoxDrawer>());
-        var drawer = _drawers[_used++];
+        var drawer = _drawers[_usedDrawerCount++];
         (drawer.center, drawer.size, drawer.color) = (box.GetCenter().vector3, box.GetSize().vector3, color with { A = alpha });
     }
 }

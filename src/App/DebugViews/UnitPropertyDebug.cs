@@ -23,10 +23,10 @@ public sealed class UnitPropertyDebug : Component
     {
         if (!isShow || hero?.IsExist() != true)
             return;
-        var (attr, place) = (hero.Attr, hero.GetPosition().vector3);
-        DebugUi.Box(Cell(0), $"HP {attr.HP} / {attr.GetMaxHp()}\nShield {attr.Shield}");
-        DebugUi.Box(Cell(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id ?? 0}");
-        DebugUi.Box(Cell(2), Invariant($"x {place.X:f2}   z {place.Z:f2}\nHeight {place.Y:f2}"));
+        var (attr, position) = (hero.Attr, hero.GetPosition().vector3);
+        DebugUi.Box(GetCellRect(0), $"HP {attr.HP} / {attr.GetMaxHp()}\nShield {attr.Shield}");
+        DebugUi.Box(GetCellRect(1), $"{hero.GetCurActionStateId()}\nSkill {hero.SkillController.m_CurFreeSkill?.RealSkillConfig?.id ?? 0}");
+        DebugUi.Box(GetCellRect(2), Invariant($"x {position.X:f2}   z {position.Z:f2}\nHeight {position.Y:f2}"));
         DebugUi.Box(new Rect(Left + Width + Gap, Top, Width, 3 * Height + 2 * Gap), Invariant($"""
             Attack speed {attr.GetActualAttackSpeed().single:f2}
             Cast speed {attr.GetActualCastSpeed().single:f2}
@@ -36,7 +36,7 @@ public sealed class UnitPropertyDebug : Component
             """));
     }
 
-    private static Rect Cell(int row) => new(Left, Top + row * (Height + Gap), Width, Height);
+    private static Rect GetCellRect(int row) => new(Left, Top + row * (Height + Gap), Width, Height);
 
     private void OnKey(InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {

@@ -22,16 +22,16 @@ public abstract class BattleEditorUnit(string kind) : Component
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;
-        ShowOverHead(Unit?.GetCurActionStateId().ToString());
+        SetNameText(Unit?.GetCurActionStateId().ToString());
     }
 
-    public void DisableShowState() => ShowOverHead(m_SourceName);
+    public void DisableShowState() => SetNameText(m_SourceName);
 
     public void StateChange(ACTION_STATE enter, ACTION_STATE exit)
     {
         stateNum++;
         if (IsShowState)
-            ShowOverHead($"{enter}_{stateNum}");
+            SetNameText($"{enter}_{stateNum}");
         if (IsLogState)
             GameLog.Log($"{kind}: {m_SourceName} change state from [{exit}] to [{enter}], changeNum: {stateNum}");
     }
@@ -39,13 +39,13 @@ public abstract class BattleEditorUnit(string kind) : Component
     protected override void OnDestroy() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
 
     /// <summary>Listens to another unit than the one that is still bound.</summary>
-    protected void ListenTo(BattleActor next)
+    protected void ObserveStates(BattleActor newUnit)
     {
         Unit?.ActionStateController.RemoveStateCallback(StateChange);
-        next.ActionStateController.AddStateCallback(StateChange);
+        newUnit.ActionStateController.AddStateCallback(StateChange);
     }
 
-    private void ShowOverHead(string? text)
+    private void SetNameText(string? text)
     {
         if (Unit?.HudManager.GetHud<UnitNameHud>(HUD_TYPE.Name) is not { } name)
             return;
@@ -65,7 +65,7 @@ public sealed class BattleEditorPlayer() : BattleEditorUnit("hero")
     {
         if (hero == null)
             return;
-        ListenTo(hero);
+        ObserveStates(hero);
         m_Hero = hero;
     }
 }
@@ -82,7 +82,7 @@ public sealed class BattleEditorMonster() : BattleEditorUnit("monster")
     {
         if (monster == null)
             return;
-        ListenTo(monster);
+        ObserveStates(monster);
         m_Monster = monster;
     }
 }

@@ -14,58 +14,58 @@ namespace Frameward.App.Editor;
 // The hero: its job and weapon, its friends, and how it is made anew.
 public partial class BattleEditorView
 {
-    private const string ScriptedView = "BattleView";
+    private const string BattleViewName = "BattleView";
 
     // The colours of a weapon's id, light enough for a dark field
     private static readonly Color Blue = Color.FromRgb(0x8CC0FF), Green = Color.FromRgb(0x7EEC96), Red = Color.FromRgb(0xFF6B78);
 
     private readonly List<int> _jobIds = []; // of the options
-    private Dropdown _jobs = null!;
-    private TextField _weapon = null!;
+    private Dropdown _jobDropdown = null!;
+    private TextField _weaponField = null!;
     private int m_InitJobId;
     private int m_InitOptionIndex;
 
-    private int ChosenJobId => _jobIds.ElementAtOrDefault(_jobs.SelectedIndex);
+    private int SelectedJobId => _jobIds.ElementAtOrDefault(_jobDropdown.SelectedIndex);
 
     /// <summary>Reads the tables, timelines and trees again, and makes the hero and the monsters as they are stored now.</summary>
     public void Reload()
     {
         TestBattleEntrance.FieldReadType = (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
-        _messageEnds = 0;
+        _messageEndTime = 0;
         HideSkillPanels();
         Scene?.DisposeLifeObjects();
         BattleView.Ornament.HideAllBossInfo();
         ResourcesManager.Instance.UnloadAllAssets();
         BattleHelper.ClearSkillActionDataMap();
         DataManager.Instance.Reset();
-        PackChanges();
-        DataManager.Instance.InitConfig(Rebuild, Leave);
+        RepackChangedContent();
+        DataManager.Instance.InitConfig(RecreateUnits, ExitToLogin);
     }
 
     /// <summary>In a checkout, brings into the package and the database what the designer has saved meanwhile. With mistakes, the old files stay.</summary>
-    private void PackChanges()
+    private void RepackChangedContent()
     {
         if (Path.GetFullPath(Application.DataPath) != ContentPackage.Path)
             return;
-        var packed = File.GetLastWriteTimeUtc(ContentPackage.Path);
+        var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
         Assets.ClosePackage();
-        if (!ContentPackage.Refresh() || File.GetLastWriteTimeUtc(ContentPackage.Path) == packed)
+        if (!ContentPackage.Refresh() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
-        Say("The changed files are read.");
-        NoteWarnings();
+        ShowMessage("The changed files are read.");
+        ShowFirstWarning();
     }
 
     /// <summary>The battle passes over some mistakes without a word, so that the designer would wait for something that never comes.</summary>
-    private void NoteWarnings()
+    private void ShowFirstWarning()
     {
         if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.WarningsOf(ContentPackage.Path) is [var first, ..])
-            _loggedError ??= first.ToString();
+            _pendingError ??= first.ToString();
     }
 
-    private void Rebuild()
+    private void RecreateUnits()
     {
-        m_InitJobId = ChosenJobId;
+        m_InitJobId = SelectedJobId;
         BattleHelper.SaveEditorPrefsJobId(m_InitJobId);
         BattleFactory.CreateTestPlayerData(m_InitJobId, false);
         _battle!.CreateMainActor();
@@ -73,7 +73,7 @@ public partial class BattleEditorView
         BattleView.SetActor(Hero, true);
         BattleView.Camera.ResetConfigData();
         // The scripts' view still shows the cooldowns and buffs of the hero that is gone.
-        GameLuaBridge.DestroyView(ScriptedView);
+        GameLuaBridge.DestroyView(BattleViewName);
         BattleManager.Instance.LoadBattleView();
         GameLuaBridge.BattleViewStartTick();
         BattleFactory.RefreshSkillView();
@@ -81,17 +81,17 @@ public partial class BattleEditorView
         Hero?.ShieldController.UpdateLogic(0);
     }
 
-    private void WireActor()
+    private void BindActorControls()
     {
-        var toolBar = Object.Need("ToolBar");
-        (_jobs, _weapon) = (toolBar.Need<Dropdown>("Actor/Dropdown"), toolBar.Need<TextField>("Actor/InputWeapon"));
+        var toolBar = Object.GetRequired("ToolBar");
+        (_jobDropdown, _weaponField) = (toolBar.GetRequired<Dropdown>("Actor/Dropdown"), toolBar.GetRequired<TextField>("Actor/InputWeapon"));
         toolBar.OnClick("Actor/BtnEquip", Equip);
-        toolBar.OnSwitch("Actor/TogNoCd", IsNoCd, isOn =>
+        toolBar.OnToggle("Actor/TogNoCd", IsNoCd, isOn =>
         {
             IsNoCd = isOn;
             GameLog.LogFormat("OnToggleNoCdValueChange: {0}", isOn);
         });
-        toolBar.OnClick("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(ChosenJobId, true));
+        toolBar.OnClick("BtnAddFriends", () => BattleFactory.CreateFriendPlayerData(SelectedJobId, true));
         toolBar.OnClick("BtnClearCD", () => Hero?.ForceClearAllSkillCD());
 
         m_InitJobId = BattleHelper.GetEditorPrefsJobId();
@@ -99,39 +99,39 @@ public partial class BattleEditorView
             m_InitJobId = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEditorJobId;
     }
 
-    private void InitActor()
+    private void InitActorControls()
     {
         var jobs = DataManager.GetContainer<JobsConfig>().GetDatas();
         _jobIds.Clear();
         _jobIds.AddRange(jobs.Keys);
-        _jobs.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.TextOf(job.name)}")];
+        _jobDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.TextOf(job.name)}")];
         m_InitOptionIndex = _jobIds.IndexOf(m_InitJobId);
         if (m_InitOptionIndex >= 0)
-            _jobs.SelectedIndex = m_InitOptionIndex;
+            _jobDropdown.SelectedIndex = m_InitOptionIndex;
 
         int weaponId = BattleHelper.GetEditorPrefsWeaponId(MainJobId);
         if (weaponId == 0)
             weaponId = jobs.GetValueOrDefault(m_InitJobId)?.weaponEquipId ?? 0;
-        _weapon.Text = weaponId == 0 ? "" : weaponId.ToString();
-        ColorWeapon(IsEquipment(weaponId) ? Blue : Red);
+        _weaponField.Text = weaponId == 0 ? "" : weaponId.ToString();
+        SetWeaponColor(IsEquipment(weaponId) ? Blue : Red);
     }
 
     private void Equip()
     {
-        if (_weapon.Text == "" || !ReadNumber(_weapon.Text, out int id) || id == 0)
+        if (_weaponField.Text == "" || !TryParseNumber(_weaponField.Text, out int id) || id == 0)
             return;
         if (!IsEquipment(id))
         {
-            ColorWeapon(Red);
-            Refuse($"There is no equipment {id}.");
+            SetWeaponColor(Red);
+            ShowError($"There is no equipment {id}.");
             return;
         }
-        ColorWeapon(Green);
+        SetWeaponColor(Green);
         BattleHelper.SaveEditorPrefsWeaponId(MainJobId, id);
-        Say($"The hero takes weapon {id} at the next reload.");
+        ShowMessage($"The hero takes weapon {id} at the next reload.");
     }
 
-    private void ColorWeapon(Color color) => _weapon.Object.GetOrAdd<Label>().Color = color;
+    private void SetWeaponColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;
 
     private static bool IsEquipment(int id) => DataManager.GetContainer<EquipsConfig>().GetData(id) != null;
 }

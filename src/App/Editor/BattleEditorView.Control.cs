@@ -10,86 +10,86 @@ namespace Frameward.App.Editor;
 // Time, records, the way out, and the keys of the debug views.
 public partial class BattleEditorView
 {
-    private const string EditorRecord = "battleEditor.record.log";
-    private const float TimeStep = 0.1f;
+    private const string EditorRecordFile = "battleEditor.record.log";
+    private const float TimeScaleStep = 0.1f;
 
     /// <summary>The file that the last recorded editor battle of this run has written.</summary>
-    private static string? _lastRecord;
+    private static string? _lastRecordFile;
 
-    private Slider _time = null!;
+    private Slider _timeSlider = null!;
     private Label _timeText = null!, _playText = null!;
     private float m_TimeScale = 1;
     private bool m_IsPause;
-    private SceneObject? _boxes, _downloads;
+    private SceneObject? _hitBoxOverlay, _downloadButtons;
 
     /// <summary>Editor battles are recorded, from the next one on.</summary>
     public static bool IsRecord
     {
-        get => EditorBattle.IsRecorded;
-        set => EditorBattle.IsRecorded = value;
+        get => EditorBattle.IsRecordingEnabled;
+        set => EditorBattle.IsRecordingEnabled = value;
     }
 
-    private void WireControl()
+    private void BindTimeControls()
     {
-        var toolBar = Object.Need("ToolBar");
-        (_time, _timeText, _playText) = (toolBar.Need<Slider>("SliderTime"), toolBar.Need<Label>("TextTime"), toolBar.Need<Label>("Control/BtnPlay/Text"));
-        _time.Changed.Add(scale => SetTime(scale, m_IsPause));
-        toolBar.OnClick("BtnTimeReset", () => _time.Value = 1);
+        var toolBar = Object.GetRequired("ToolBar");
+        (_timeSlider, _timeText, _playText) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"), toolBar.GetRequired<Label>("Control/BtnPlay/Text"));
+        _timeSlider.Changed.Add(scale => SetTime(scale, m_IsPause));
+        toolBar.OnClick("BtnTimeReset", () => _timeSlider.Value = 1);
         toolBar.OnClick("Control/BtnPlay", PauseOrResume);
         toolBar.OnClick("Control/BtnReload", Reload);
-        toolBar.OnClick("Control/BtnReplay", Leave);
-        toolBar.OnSwitch("ToggleRecord", IsRecord, SwitchRecord);
+        toolBar.OnClick("Control/BtnReplay", ExitToLogin);
+        toolBar.OnToggle("ToggleRecord", IsRecord, SetRecording);
         toolBar.OnClick("BtnPlayRecord", PlayRecord);
     }
 
-    private void InitTime()
+    private void ResetTime()
     {
-        _time.SetWithoutSignal(1);
+        _timeSlider.SetWithoutSignal(1);
         SetTime(1, isPaused: false);
     }
 
     private void SetTime(float scale, bool isPaused)
     {
         (m_TimeScale, m_IsPause) = (scale, isPaused);
-        ApplyTime();
+        ApplyTimeScale();
         _timeText.Text = scale.ToString("f2", CultureInfo.InvariantCulture);
         _playText.Text = isPaused ? "Play" : "Pause";
     }
 
-    private void ApplyTime() => Clock.TimeScale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
+    private void ApplyTimeScale() => Clock.TimeScale = m_IsPause || _battle is { IsPause: true } ? 0 : m_TimeScale;
 
     private void PauseOrResume() => SetTime(m_TimeScale, !m_IsPause);
 
-    private void ReadTimeKeys()
+    private void HandleTimeKeys()
     {
         bool isTyping = Ui.FocusedControl is TextField;
         if (Input.IsKeyPressed(Key.Equals) && !isTyping)
-            _time.Value += TimeStep;
+            _timeSlider.Value += TimeScaleStep;
         else if (Input.IsKeyPressed(Key.Minus) && !isTyping)
-            _time.Value -= TimeStep;
+            _timeSlider.Value -= TimeScaleStep;
         else if (Input.IsKeyPressed(Key.F1))
             PauseOrResume();
     }
 
-    private void SwitchRecord(bool isOn)
+    private void SetRecording(bool isOn)
     {
         IsRecord = FrameSyncMgr.IsWriteLog = FrameSyncMgr.IsWriteRecord = isOn;
         if (isOn)
-            Say("Recording begins when you exit and enter the editor again.");
+            ShowMessage("Recording begins when you exit and enter the editor again.");
     }
 
-    private static void NoteRecord()
+    private static void StoreRecordFileName()
     {
         if (RecordData.IsRecordEnable())
-            _lastRecord = Path.GetFileName(RecordData.m_RecordFileName);
+            _lastRecordFile = Path.GetFileName(RecordData.m_RecordFileName);
     }
 
     private void PlayRecord()
     {
-        if (Array.Find([EditorRecord, _lastRecord], name => name != null && File.Exists($"{GameUtil.GetRecordPath()}/{name}")) is not { } record)
+        if (Array.Find([EditorRecordFile, _lastRecordFile], name => name != null && File.Exists($"{GameUtil.GetRecordPath()}/{name}")) is not { } record)
         {
             GameLog.Log("No Editor Log Record");
-            Refuse("No Editor Log Record");
+            ShowError("No Editor Log Record");
             return;
         }
         GameLuaBridge.EnterGameJump();
@@ -99,34 +99,34 @@ public partial class BattleEditorView
         Close();
     }
 
-    private void Leave()
+    private void ExitToLogin()
     {
         Close();
         GameLuaBridge.BackToLogin();
     }
 
-    private void ReadDebugKeys()
+    private void HandleDebugKeys()
     {
         if (Input.IsKeyPressed(Key.F3))
-            Switch<BattleBoxes>(ref _boxes);
+            ToggleTool<HitBoxOverlay>(ref _hitBoxOverlay);
         if (Input.IsKeyPressed(Key.F4))
-            SwitchTrack();
+            ToggleMovementTrack();
         if (Input.IsKeyPressed(Key.F5))
-            SwitchCameraView();
+            ToggleCameraView();
         if (Input.IsKeyPressed(Key.F6))
-            Switch<Test0>(ref _downloads);
+            ToggleTool<Test0>(ref _downloadButtons);
     }
 
     /// <summary>Makes a tool at its first use; it goes with the view.</summary>
-    private void Switch<T>(ref SceneObject? holder) where T : Component
+    private void ToggleTool<T>(ref SceneObject? holder) where T : Component
     {
         if (holder == null)
             (holder = new SceneObject(typeof(T).Name, Object)).Add<T>();
         else
-            holder.Flip();
+            holder.ToggleActive();
     }
 
-    private static void SwitchTrack()
+    private static void ToggleMovementTrack()
     {
         if (Hero?.Avatar.m_RootTransform is not { } model)
             return;
@@ -139,7 +139,7 @@ public partial class BattleEditorView
         (track.pointCount, track.offset, track.radius) = (90, new Vec3(0, 0.05f, 0), 0.02f);
     }
 
-    private static void SwitchCameraView()
+    private static void ToggleCameraView()
     {
         if (BattleUIManager.Instance.Find<CameraDebugView>() is { Trans.Active: true } view)
             view.Hide();

@@ -21,7 +21,7 @@ public partial class BattleEditorView
     private const string MonsterSkillKey = "BattleEditorMonsterSkill", MonsterTreeKey = "BattleEditorMonsterTree";
 
     /// <summary>A monster's uid is this plus its kind: no player's, and the same when a record is played in another run.</summary>
-    private const ulong MonsterUids = 1UL << 32;
+    private const ulong FirstMonsterUid = 1UL << 32;
 
     public static string EditorAiSkill = "";
     public static string EidtorAiTree = "";
@@ -31,9 +31,9 @@ public partial class BattleEditorView
 
     private readonly List<string> m_TreeList = [];
     private UICircularScrollView _monsterList = null!, _treeList = null!;
-    private TextField _monsterSearch = null!, _monsterSkill = null!, _tree = null!;
+    private TextField _monsterSearchField = null!, _monsterSkillField = null!, _treeField = null!;
     private Label _monsterName = null!;
-    private Toggle _isAiOn = null!;
+    private Toggle _aiToggle = null!;
 
     private static MonstersConfig Monsters => DataManager.GetContainer<MonstersConfig>();
 
@@ -46,7 +46,7 @@ public partial class BattleEditorView
                 monsterIdList.Add(id);
         if (filter == "" && selectMonsterId == 0 && monsterIdList is [var first, ..])
             SelectMonster(first);
-        Fill(_monsterList, monsterIdList, MonsterTitle, SelectMonster);
+        FillList(_monsterList, monsterIdList, GetMonsterTitle, SelectMonster);
     }
 
     /// <summary>Puts a monster into the room, looking left.</summary>
@@ -54,83 +54,83 @@ public partial class BattleEditorView
     {
         if (Monsters.GetData(monsterId) is not { } config || Scene is not { } scene)
             return;
-        var info = new MonsterInfo { ConfigId = monsterId, BaseInfo = new EntityBaseInfo { Uid = MonsterUids + (uint)monsterId } };
-        var monster = scene.CreateMonster(new LevelMonsterData(info, config), null, pos, new FVector3(0f, -90f, 0f), _isAiOn.IsOn);
+        var info = new MonsterInfo { ConfigId = monsterId, BaseInfo = new EntityBaseInfo { Uid = FirstMonsterUid + (uint)monsterId } };
+        var monster = scene.CreateMonster(new LevelMonsterData(info, config), null, pos, new FVector3(0f, -90f, 0f), _aiToggle.IsOn);
         if (monster.Avatar.m_RootTransform?.GetOrAdd<BattleEditorMonster>() is { } inspector)
             (inspector.UnitAttrId, inspector.m_Monster, inspector.Level) = (monster.Attr.UnitAttrId, monster, config.lv);
     }
 
-    private void WireMonsters()
+    private void BindMonsterControls()
     {
-        var tools = Object.Need("ToolBar/Enemy");
-        (_monsterSearch, _monsterName, _isAiOn) = (tools.Need<TextField>("InputSearch"), tools.Need<Label>("BtnEnemy/LabName"), tools.Need<Toggle>("ToggleAI"));
-        (_monsterSkill, _tree) = (tools.Need<TextField>("MonsterSkillObj/InputAISkill"), tools.Need<TextField>("MonsterTreeObj/InputAISearch"));
-        _monsterList = tools.Need("EnemyList").GetOrAdd<UICircularScrollView>();
-        _treeList = tools.Need("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
+        var tools = Object.GetRequired("ToolBar/Enemy");
+        (_monsterSearchField, _monsterName, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"), tools.GetRequired<Toggle>("ToggleAI"));
+        (_monsterSkillField, _treeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"), tools.GetRequired<TextField>("MonsterTreeObj/InputAISearch"));
+        _monsterList = tools.GetRequired("EnemyList").GetOrAdd<UICircularScrollView>();
+        _treeList = tools.GetRequired("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
 
-        _monsterSearch.Changed.Add(Search);
-        _monsterSearch.FocusGained.Add(_monsterList.Object.Flip);
-        _tree.FocusGained.Add(_treeList.Object.Flip);
-        tools.OnClick("BtnEnemy", _monsterList.Object.Flip);
+        _monsterSearchField.Changed.Add(SearchMonsters);
+        _monsterSearchField.FocusGained.Add(_monsterList.Object.ToggleActive);
+        _treeField.FocusGained.Add(_treeList.Object.ToggleActive);
+        tools.OnClick("BtnEnemy", _monsterList.Object.ToggleActive);
         tools.OnClick("BtnAdd", AddSelectedMonster);
         tools.OnClick("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
         tools.OnClick("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
-        tools.OnClick("MonsterSkillObj/BtnMonsterSkill", ForceSkill);
-        tools.OnClick("MonsterTreeObj/BtnMonsterTree", ForceTree);
+        tools.OnClick("MonsterSkillObj/BtnMonsterSkill", ApplyMonsterSkill);
+        tools.OnClick("MonsterTreeObj/BtnMonsterTree", ApplyMonsterTree);
     }
 
     private void InitMonsterTools()
     {
-        _monsterSearch.Text = "";
+        _monsterSearchField.Text = "";
         selectMonsterId = 0;
         _monsterList.Object.Active = _treeList.Object.Active = false;
         RefreshMonster("");
         m_TreeList.Clear();
-        m_TreeList.AddRange(Content.NamesIn(TreePath + "/").Select(name => name + ".xml"));
-        Fill(_treeList, m_TreeList, name => name, name => _tree.Text = name);
-        _tree.Text = EidtorAiTree;
-        _monsterSkill.Text = EditorAiSkill = Preferences.GetInt(MonsterSkillKey).ToString();
+        m_TreeList.AddRange(Content.GetFileNames(TreePath + "/").Select(name => name + ".xml"));
+        FillList(_treeList, m_TreeList, name => name, name => _treeField.Text = name);
+        _treeField.Text = EidtorAiTree;
+        _monsterSkillField.Text = EditorAiSkill = Preferences.GetInt(MonsterSkillKey).ToString();
     }
 
     /// <summary>Lets a list offer entries. A click picks one and closes it.</summary>
-    private static void Fill<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> pick) => list.Init(entries.Count, (item, index) =>
+    private static void FillList<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> onPick) => list.Init(entries.Count, (item, index) =>
     {
         T entry = entries[index - 1];
-        item.Need<Label>("name").Text = title(entry);
+        item.GetRequired<Label>("name").Text = title(entry);
         Signal click = item.GetOrAdd<Button>().Click;
         click.Clear();
         click.Add(() =>
         {
-            pick(entry);
+            onPick(entry);
             list.Object.Active = false;
         });
     });
 
-    private void Search(string filter)
+    private void SearchMonsters(string filter)
     {
         RefreshMonster(filter);
         if (filter != "") // the click into the field may have closed the list
             _monsterList.Object.Active = monsterIdList.Count > 0;
         if (monsterIdList.Count == 0)
-            Refuse($"No monster has \"{filter}\" in its id.");
+            ShowError($"No monster has \"{filter}\" in its id.");
     }
 
-    private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, MonsterTitle(id));
+    private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, GetMonsterTitle(id));
 
-    private static string MonsterTitle(int id) => $"{id}_{LanguagesConfig.TextOf(Monsters.GetData(id)?.name)}";
+    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.TextOf(Monsters.GetData(id)?.name)}";
 
     private void AddSelectedMonster()
     {
-        if (selectMonsterId == 0 || Hero?.GetPosition() is not { } place)
+        if (selectMonsterId == 0 || Hero?.GetPosition() is not { } position)
             return;
-        AddMonster(selectMonsterId, place);
+        AddMonster(selectMonsterId, position);
         if (ReadStoredMonsters() is not { } stored)
             return;
-        stored.monsterInfo.Add((selectMonsterId, place.x, place.y, place.z));
+        stored.monsterInfo.Add((selectMonsterId, position.x, position.y, position.z));
         BattleHelper.SaveEditorPrefsMonsterData(stored);
     }
 
-    private void PlaceStoredMonsters()
+    private void AddStoredMonsters()
     {
         foreach (var (id, x, y, z) in ReadStoredMonsters()?.monsterInfo ?? [])
             AddMonster(id, new FVector3(x, y, z));
@@ -145,7 +145,7 @@ public partial class BattleEditorView
         catch (JsonException e)
         {
             Log.Error("The editor's stored monsters cannot be read: " + e.Message);
-            Refuse("The stored monsters cannot be read. Clear them under Stored.");
+            ShowError("The stored monsters cannot be read. Clear them under Stored.");
             return null;
         }
     }
@@ -153,42 +153,42 @@ public partial class BattleEditorView
     private void ClearMonsters()
     {
         BattleHelper.ClearEditorPrefsMonsterData();
-        Say("The monsters are gone at the next reload.");
+        ShowMessage("The monsters are gone at the next reload.");
     }
 
-    private void ForceSkill()
+    private void ApplyMonsterSkill()
     {
-        EditorAiSkill = _monsterSkill.Text;
+        EditorAiSkill = _monsterSkillField.Text;
         int skillId = 0;
-        bool isNumber = EditorAiSkill != "" && ReadNumber(EditorAiSkill, out skillId);
+        bool isNumber = EditorAiSkill != "" && TryParseNumber(EditorAiSkill, out skillId);
         Preferences.Set(MonsterSkillKey, skillId);
         if (!isNumber || skillId != 0 && FindSkill(skillId) == null)
             return;
-        TellMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkill, skillId));
+        ApplyToMonsters($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillField, skillId));
     }
 
-    private void ForceTree()
+    private void ApplyMonsterTree()
     {
-        if (_tree.Text == "")
+        if (_treeField.Text == "")
             return;
-        EidtorAiTree = _tree.Text;
+        EidtorAiTree = _treeField.Text;
         Preferences.Set(MonsterTreeKey, EidtorAiTree);
         _treeList.Object.Active = false;
         string name = EidtorAiTree.Replace(".xml", "").Trim();
         if (string.IsNullOrEmpty(ResourcesManager.Instance.LoadConfig(name, TreePath, false)))
         {
-            Refuse($"There is no tree \"{name}\" in {TreePath}.");
+            ShowError($"There is no tree \"{name}\" in {TreePath}.");
             return;
         }
-        TellMonsters($"The tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
+        ApplyToMonsters($"The tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
     }
 
     /// <summary>Says how many have heard: a monster has no agent before its first step.</summary>
-    private void TellMonsters(string what, Action<MainAgent> tell)
+    private void ApplyToMonsters(string setting, Action<MainAgent> apply)
     {
-        var living = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());
-        var agents = living.Select(monster => monster.Agent).OfType<MainAgent>().ToList();
-        agents.ForEach(tell);
-        Say($"{what} is set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
+        var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());
+        var agents = livingMonsters.Select(monster => monster.Agent).OfType<MainAgent>().ToList();
+        agents.ForEach(apply);
+        ShowMessage($"{setting} is set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.App.Editor;
 // A setting is a kind and its frames, joined by "*"; in the text of all skills the skill stands before it.
 public partial class BattleEditorView
 {
-    private const int AtFrames = (int)BattleEditorPauseType.Frame, AtAttack = (int)BattleEditorPauseType.Attack;
+    private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;
 
     /// <summary>Frames by skill.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
@@ -18,63 +18,63 @@ public partial class BattleEditorView
 
     public void ShowSkillPpauseFrameString(string content) => _pauseInput.Text = content;
 
-    private static string PausesOf(int skillId)
+    private static string FormatSkillPauses(int skillId)
     {
-        string text = m_SkillPauseFrameDic.TryGetValue(skillId, out var frames) && frames.Count > 0 ? $"{AtFrames}*{string.Join('*', frames)}" : "";
-        return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{AtAttack},{text}" : text;
+        string text = m_SkillPauseFrameDic.TryGetValue(skillId, out var frames) && frames.Count > 0 ? $"{PauseAtFrames}*{string.Join('*', frames)}" : "";
+        return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{PauseAtAttack},{text}" : text;
     }
 
-    private static string AllPauses() => m_SkillPauseContent = string.Join(',',
+    private static string FormatAllPauses() => m_SkillPauseContent = string.Join(',',
     [
-        .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, AtFrames, .. entry.Value])),
-        .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{AtAttack}"),
+        .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, PauseAtFrames, .. entry.Value])),
+        .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{PauseAtAttack}"),
     ]);
 
     private void SubmitSkillPauses(string text)
     {
-        if (text == "" || _settings.m_CurrentSelectItem is not { } item || ReadPauses(text) is not { } settings)
+        if (text == "" || _skillSettings.m_CurrentSelectItem is not { } item || ParsePauses(text) is not { } settings)
             return;
         int skillId = item.SkillId;
-        if (!settings.Exists(setting => setting[0] == AtFrames))
+        if (!settings.Exists(setting => setting[0] == PauseAtFrames))
             m_SkillPauseFrameDic.Remove(skillId);
-        if (!settings.Exists(setting => setting[0] == AtAttack))
+        if (!settings.Exists(setting => setting[0] == PauseAtAttack))
             m_SkillAttackBoxPauseList.Remove(skillId);
         foreach (var setting in settings)
         {
-            if (setting is [AtAttack, ..] && !m_SkillAttackBoxPauseList.Contains(skillId))
+            if (setting is [PauseAtAttack, ..] && !m_SkillAttackBoxPauseList.Contains(skillId))
                 m_SkillAttackBoxPauseList.Add(skillId);
-            else if (setting is [AtFrames, _, ..])
+            else if (setting is [PauseAtFrames, _, ..])
                 m_SkillPauseFrameDic[skillId] = setting[1..];
         }
-        _settings.Select(item);
+        _skillSettings.Select(item);
     }
 
     /// <summary>False when the text is refused; the settings stay then.</summary>
     private bool ApplyAllPauses(string text)
     {
-        if (ReadPauses(text) is not { } settings)
+        if (ParsePauses(text) is not { } settings)
             return false;
         (m_SkillPauseFrameDic, m_SkillAttackBoxPauseList) = (new(), []);
         foreach (var setting in settings)
         {
-            if (setting is [var skillId, AtAttack, ..])
+            if (setting is [var skillId, PauseAtAttack, ..])
                 m_SkillAttackBoxPauseList.Add(skillId);
-            else if (setting is [not 0, AtFrames, _, ..])
+            else if (setting is [not 0, PauseAtFrames, _, ..])
                 m_SkillPauseFrameDic.TryAdd(setting[0], setting[2..]);
         }
         return true;
     }
 
     /// <summary>The numbers of each setting; null, and said, when one is none.</summary>
-    private List<List<int>>? ReadPauses(string text)
+    private List<List<int>>? ParsePauses(string text)
     {
         List<List<int>> settings = [];
-        foreach (string piece in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             settings.Add([]);
-            foreach (string word in piece.Split('*'))
+            foreach (string word in part.Split('*'))
             {
-                if (!ReadNumber(word, out int number))
+                if (!TryParseNumber(word, out int number))
                     return null;
                 settings[^1].Add(number);
             }

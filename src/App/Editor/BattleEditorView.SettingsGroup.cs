@@ -13,8 +13,8 @@ public partial class BattleEditorView
     /// <summary>The panel that lays skills on slots: chains of them in group mode, one on each in tiled mode. Every change is stored at once.</summary>
     public sealed class SettingsGroup
     {
-        private const int GroupSlots = 4, TiledSlots = 12;
-        private const string QteAnchor = "Anchor_";
+        private const int GroupSlotCount = 4, TiledSlotCount = 12;
+        private const string QteAnchorPrefix = "Anchor_";
 
         internal readonly BattleEditorView parentView;
         private readonly SceneObject m_Obj, m_GroupModeObj, m_TiledModeObj, m_GroupModeComboTemp, m_SkillPausePanel;
@@ -30,14 +30,14 @@ public partial class BattleEditorView
         public SettingsGroup(BattleEditorView view, SceneObject panel)
         {
             (parentView, m_Obj) = (view, panel);
-            (m_ToggleGroup, m_ToggleTiled) = (panel.Need<Toggle>("Toggles/ToggleGroup"), panel.Need<Toggle>("Toggles/ToggleTiled"));
-            (m_GroupModeObj, m_TiledModeObj, m_SkillPausePanel) = (panel.Need("GroupMode"), panel.Need("TiledMode"), panel.Need("SkillPausePanel"));
-            m_GroupModeComboTemp = m_GroupModeObj.Need("Scroll View/Viewport/Skill/SkillItem");
-            (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.Need<TextField>("InputValue"), m_TiledModeObj.Need<TextField>("QteInput"));
-            m_TiledSkillName = m_TiledModeObj.Need<Label>("TextName");
-            m_AllSkillPauseInput = m_SkillPausePanel.Need<TextField>("AllPauseInput");
-            m_TiledItems = [.. m_TiledModeObj.Need("Skills").Children.Take(TiledSlots).Select((item, i) => new SkillTiledItem(this, item, i + 1))];
-            Wire();
+            (m_ToggleGroup, m_ToggleTiled) = (panel.GetRequired<Toggle>("Toggles/ToggleGroup"), panel.GetRequired<Toggle>("Toggles/ToggleTiled"));
+            (m_GroupModeObj, m_TiledModeObj, m_SkillPausePanel) = (panel.GetRequired("GroupMode"), panel.GetRequired("TiledMode"), panel.GetRequired("SkillPausePanel"));
+            m_GroupModeComboTemp = m_GroupModeObj.GetRequired("Scroll View/Viewport/Skill/SkillItem");
+            (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.GetRequired<TextField>("InputValue"), m_TiledModeObj.GetRequired<TextField>("QteInput"));
+            m_TiledSkillName = m_TiledModeObj.GetRequired<Label>("TextName");
+            m_AllSkillPauseInput = m_SkillPausePanel.GetRequired<TextField>("AllPauseInput");
+            m_TiledItems = [.. m_TiledModeObj.GetRequired("Skills").Children.Take(TiledSlotCount).Select((item, i) => new SkillTiledItem(this, item, i + 1))];
+            BindControls();
         }
 
         public SkillTiledItem? m_CurrentSelectItem { get; private set; }
@@ -45,9 +45,9 @@ public partial class BattleEditorView
         public void Show(int jobId)
         {
             m_Obj.Active = true;
-            (m_JobId, m_SkillPageData) = (jobId, parentView.PageOf(jobId));
-            FillIfEmpty(m_SkillPageData.groups, GroupSlots);
-            FillIfEmpty(m_SkillPageData.tiled, TiledSlots);
+            (m_JobId, m_SkillPageData) = (jobId, parentView.GetSkillPage(jobId));
+            FillIfEmpty(m_SkillPageData.groups, GroupSlotCount);
+            FillIfEmpty(m_SkillPageData.tiled, TiledSlotCount);
             m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetMode(m_SkillPageData.isGroup);
@@ -70,7 +70,7 @@ public partial class BattleEditorView
         internal void SetGroup(int index, ComboSkillData slot)
         {
             m_SkillPageData.groups[index] = slot;
-            StoreSlots();
+            SaveSlots();
         }
 
         internal void Select(SkillTiledItem item)
@@ -78,40 +78,40 @@ public partial class BattleEditorView
             m_CurrentSelectItem = item;
             foreach (var other in m_TiledItems)
                 other.SetSelect(other == item);
-            parentView.ShowSkillPpauseFrameString(PausesOf(item.SkillId));
+            parentView.ShowSkillPpauseFrameString(FormatSkillPauses(item.SkillId));
             RuntimeBattleEffectAttrData.selectSkillId = item.SkillId;
             m_TiledSkillName.Text = item.m_Name;
             m_TiledInput.Focus();
         }
 
-        private void Wire()
+        private void BindControls()
         {
             // Of two toggles in a group, one tells all.
             m_ToggleGroup.Changed.Add(SetMode);
             m_Obj.OnClick("BtnOK", Hide);
             m_Obj.OnClick("BtnReset", Reset);
-            m_Obj.OnClick("BtnSkillPause", OpenPauses);
-            m_SkillPausePanel.OnClick("BtnApplyAllPause", ApplyPauses);
-            m_SkillPausePanel.OnClick("BtnCloseAllPause", ClosePauses);
+            m_Obj.OnClick("BtnSkillPause", OpenPausePanel);
+            m_SkillPausePanel.OnClick("BtnApplyAllPause", ApplyPauseText);
+            m_SkillPausePanel.OnClick("BtnCloseAllPause", ClosePausePanel);
             m_GroupModeObj.OnClick("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.OnClick("BtnRight", () => OnMovePos(1));
-            m_TiledModeObj.OnClick("BtnRefresh", PutTypedSkill);
+            m_TiledModeObj.OnClick("BtnRefresh", SetTypedSkill);
             m_TiledModeObj.OnClick("BtnApply", ApplyTiled);
             m_TiledQteInput.Submitted.Add(AssignQte);
         }
 
-        private void Store() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
+        private void SavePage() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
 
-        private void StoreSlots()
+        private void SaveSlots()
         {
-            Store();
-            parentView.Say("The hero takes the skills at the next reload.");
+            SavePage();
+            parentView.ShowMessage("The hero takes the skills at the next reload.");
         }
 
         private void SetMode(bool isGroup)
         {
             (m_SkillPageData.isGroup, m_GroupModeObj.Active, m_TiledModeObj.Active) = (isGroup, isGroup, !isGroup);
-            Store();
+            SavePage();
         }
 
         private void Reset()
@@ -124,16 +124,16 @@ public partial class BattleEditorView
         {
             if (slots.Count > 0)
                 return;
-            slots.Add(new ComboSkillData((int)SKILL_SLOT.Normal, NormalAttack()));
+            slots.Add(new ComboSkillData((int)SKILL_SLOT.Normal, GetNormalAttackId()));
             slots.AddRange(Enumerable.Range(1, count).Select(slotId => new ComboSkillData(slotId)));
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
         }
 
         /// <summary>A job may name the head row of a skill with levels, which has no timeline: its first level stands for it.</summary>
-        private int NormalAttack()
+        private int GetNormalAttackId()
         {
             int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;
-            return SkillOf(id + 1) is { level: 1 } first && first.initialId == id ? first.id : id;
+            return GetSkill(id + 1) is { level: 1 } first && first.initialId == id ? first.id : id;
         }
 
         private void ShowGroupMode()
@@ -163,12 +163,12 @@ public partial class BattleEditorView
         private void ShowTiledSkills()
         {
             foreach (var item in m_TiledItems)
-                item.SetSkill(SkillOf(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
+                item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
         }
 
-        private void PutTypedSkill()
+        private void SetTypedSkill()
         {
-            if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.ReadNumber(m_TiledInput.Text, out int id))
+            if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.TryParseNumber(m_TiledInput.Text, out int id))
                 return;
             item.SetSkill(parentView.FindSkill(id));
             m_TiledSkillName.Text = item.m_Name;
@@ -184,19 +184,19 @@ public partial class BattleEditorView
                 slots[i] = new ComboSkillData(item.m_SlotId, item.SkillId);
                 GameLog.LogFormat("Apply skill:{0} to slot:{1}", item.SkillId, item.m_SlotId);
             }
-            StoreSlots();
+            SaveSlots();
         }
 
         /// <summary>Takes "slot:skill" pairs; no text takes away what lies on the job's QTE slots.</summary>
         private void AssignQte(string text)
         {
-            if (ReadQte(text) is not { } assigned)
+            if (ParseQte(text) is not { } assigned)
                 return;
             var slots = m_SkillPageData.tiled;
             m_SkillPageData.tiledSingleQte = text;
             if (text == "")
             {
-                var qteSlots = QteSlots();
+                var qteSlots = FindQteSlots();
                 slots.RemoveAll(slot => qteSlots.Contains(slot.SoltId));
             }
             foreach (var entry in assigned)
@@ -207,22 +207,22 @@ public partial class BattleEditorView
                 else
                     slots.Add(entry);
             }
-            Store();
+            SavePage();
             ShowTiledSkills(); // or the next apply would write the old ones back
         }
 
         /// <summary>Null when a number is none.</summary>
-        private List<ComboSkillData>? ReadQte(string text)
+        private List<ComboSkillData>? ParseQte(string text)
         {
             List<ComboSkillData> assigned = [];
-            foreach (string piece in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
             {
-                if (piece.Split(':') is not [var slot, var skill])
+                if (part.Split(':') is not [var slot, var skill])
                 {
-                    parentView.Refuse($"\"{piece}\" is left out: write slot:skill.");
+                    parentView.ShowError($"\"{part}\" is left out: write slot:skill.");
                     continue;
                 }
-                if (!parentView.ReadNumber(slot, out int slotId) || !parentView.ReadNumber(skill, out int skillId))
+                if (!parentView.TryParseNumber(slot, out int slotId) || !parentView.TryParseNumber(skill, out int skillId))
                     return null;
                 parentView.FindSkill(skillId);
                 assigned.Add(new ComboSkillData(slotId, skillId));
@@ -231,32 +231,32 @@ public partial class BattleEditorView
         }
 
         /// <summary>The slots that have an anchor in the job's layout of QTE buttons.</summary>
-        private List<int> QteSlots()
+        private List<int> FindQteSlots()
         {
             List<int> slots = [];
             if (ResourcesManager.Instance.LoadInternalAsset<Prefab>($"{ResourceDefine.UI_VIEW_COMPONENT}/Qte_{m_JobId}_t")?.Instantiate(null) is not { } layout)
                 return slots;
             foreach (var child in layout.Children)
-                if (child.Name.Contains(QteAnchor) && parentView.ReadNumber(child.Name.Replace(QteAnchor, ""), out int slotId))
+                if (child.Name.Contains(QteAnchorPrefix) && parentView.TryParseNumber(child.Name.Replace(QteAnchorPrefix, ""), out int slotId))
                     slots.Add(slotId);
             layout.DestroyNow();
             return slots;
         }
 
-        private void OpenPauses()
+        private void OpenPausePanel()
         {
             m_SkillPausePanel.Active = true;
-            m_AllSkillPauseInput.Text = AllPauses();
+            m_AllSkillPauseInput.Text = FormatAllPauses();
             m_AllSkillPauseInput.Focus();
         }
 
-        private void ApplyPauses()
+        private void ApplyPauseText()
         {
             if (parentView.ApplyAllPauses(m_AllSkillPauseInput.Text))
-                m_AllSkillPauseInput.Text = AllPauses();
+                m_AllSkillPauseInput.Text = FormatAllPauses();
         }
 
-        private void ClosePauses()
+        private void ClosePausePanel()
         {
             m_SkillPausePanel.Active = false;
             if (m_CurrentSelectItem != null && m_TiledModeObj.Active)

@@ -17,8 +17,8 @@ public partial class BattleEditorView
 
         public SkillTiledItem(SettingsGroup group, SceneObject item, int slotId)
         {
-            (m_SlotId, m_SkillIcon, m_Select) = (slotId, item.Need<Image>("Icon"), item.Need("Select"));
-            item.Need<Label>("Slot").Text = slotId.ToString();
+            (m_SlotId, m_SkillIcon, m_Select) = (slotId, item.GetRequired<Image>("Icon"), item.GetRequired("Select"));
+            item.GetRequired<Label>("Slot").Text = slotId.ToString();
             EventTriggerListener.Get(item).onClick = _ => group.Select(this);
         }
 
@@ -31,7 +31,7 @@ public partial class BattleEditorView
         public void SetSkill(SkillConfig? skill)
         {
             m_SkillConfig = skill;
-            m_SkillIcon.Sprite = Content.SkillIcon(SkillId);
+            m_SkillIcon.Sprite = Content.LoadSkillIcon(SkillId);
             m_SkillIcon.Object.Active = m_SkillIcon.Sprite != null;
         }
     }
@@ -54,9 +54,9 @@ public partial class BattleEditorView
         public SkillGroupItem(SettingsGroup group, SceneObject row)
         {
             (m_Group, m_Obj) = (group, row);
-            (m_InputSearch, m_TextName) = (row.Need<TextField>("InputValue"), row.Need<Label>("TextName"));
-            m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.Need<Toggle>($"Skills/Skill{phase}"))];
-            m_ToggleDefaultSprite = Background(0).Sprite;
+            (m_InputSearch, m_TextName) = (row.GetRequired<TextField>("InputValue"), row.GetRequired<Label>("TextName"));
+            m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.GetRequired<Toggle>($"Skills/Skill{phase}"))];
+            m_ToggleDefaultSprite = GetBackground(0).Sprite;
             // Copies would share the group of their pattern.
             var phases = new ToggleGroup();
             foreach (var toggle in m_SkillToggles)
@@ -66,7 +66,7 @@ public partial class BattleEditorView
                 toggle.FocusGained.Add(SelectPhase); // the one that is on does not change
             }
             m_InputSearch.FocusGained.Add(SelectPhase);
-            row.OnClick("BtnRefresh", PutTypedSkill);
+            row.OnClick("BtnRefresh", SetTypedSkill);
             row.OnClick("BtnApply", Apply);
             m_SkillToggles[0].SetWithoutSignal(true);
             SelectPhase();
@@ -77,14 +77,14 @@ public partial class BattleEditorView
         public void SetData(int index, ComboSkillData skillData)
         {
             (m_Index, m_SlotId, m_Obj.Active) = (index, skillData.SoltId, true);
-            m_Obj.Need<Label>("Slot").Text = m_SlotId.ToString();
+            m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
                 // The first row is the normal attack.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
-                SetPhase(phase, SkillOf(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
+                SetPhase(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }
-            ShowIds();
+            UpdateIdText();
         }
 
         public void MoveSkillPos(int offset)
@@ -102,17 +102,17 @@ public partial class BattleEditorView
 
         internal void Hide() => m_Obj.Active = false;
 
-        internal void SetCurrent(bool isCurrent) => m_Obj.Need("Current").Active = isCurrent;
+        internal void SetCurrent(bool isCurrent) => m_Obj.GetRequired("Current").Active = isCurrent;
 
-        private Image Background(int phase) => m_SkillToggles[phase].Object.Need<Image>("Background");
+        private Image GetBackground(int phase) => m_SkillToggles[phase].Object.GetRequired<Image>("Background");
 
         private void SetPhase(int phase, int skillId)
         {
             m_SkillIds[phase] = skillId;
-            Background(phase).Sprite = (skillId == 0 ? null : Content.SkillIcon(skillId)) ?? m_ToggleDefaultSprite;
+            GetBackground(phase).Sprite = (skillId == 0 ? null : Content.LoadSkillIcon(skillId)) ?? m_ToggleDefaultSprite;
         }
 
-        private void ShowIds() => m_TextName.Text = string.Concat(m_SkillIds.Where(id => id != 0).Select(id => $" {id}"));
+        private void UpdateIdText() => m_TextName.Text = string.Concat(m_SkillIds.Where(id => id != 0).Select(id => $" {id}"));
 
         private void SelectPhase()
         {
@@ -121,20 +121,20 @@ public partial class BattleEditorView
         }
 
         /// <summary>0 empties the phase. No gap may come of it.</summary>
-        private void PutTypedSkill()
+        private void SetTypedSkill()
         {
-            if (m_InputSearch.Text == "" || !Editor.ReadNumber(m_InputSearch.Text, out int id))
+            if (m_InputSearch.Text == "" || !Editor.TryParseNumber(m_InputSearch.Text, out int id))
                 return;
             int phase = m_ToggleIndex;
             if (id < 0)
-                Editor.Refuse($"There is no skill {id}.");
+                Editor.ShowError($"There is no skill {id}.");
             else if (id == 0 ? m_SkillIds.ElementAtOrDefault(phase + 1) != 0 : phase > 0 && m_SkillIds[phase - 1] == 0)
-                Editor.Refuse("Phases fill from the left, without gaps.");
+                Editor.ShowError("Phases fill from the left, without gaps.");
             else
-                Put(phase, id);
+                TrySetPhase(phase, id);
         }
 
-        private void Put(int phase, int id)
+        private void TrySetPhase(int phase, int id)
         {
             m_IsDirty = true;
             if (id == 0 || Editor.FindSkill(id) != null)
@@ -150,10 +150,10 @@ public partial class BattleEditorView
             foreach (int id in m_SkillIds)
                 if (id != 0 && !slot.AddSkill(new SkillData(id)))
                     refused = id;
-            ShowIds();
+            UpdateIdText();
             m_Group.SetGroup(m_Index, slot);
             if (refused != 0)
-                Editor.Refuse($"Skill {refused} does not fit into slot {m_SlotId}.");
+                Editor.ShowError($"Skill {refused} does not fit into slot {m_SlotId}.");
         }
     }
 }

@@ -8,52 +8,52 @@ namespace Frameward.App.Editor;
 // The page of skills that both panels work on, and the panel of the passive ones.
 public partial class BattleEditorView
 {
-    private SettingsGroup _settings = null!;
-    private PassiveSkillGroup _passives = null!;
-    private SkillSettingPage? _page;
-    private int _pageJobId;
+    private SettingsGroup _skillSettings = null!;
+    private PassiveSkillGroup _passiveSkills = null!;
+    private SkillSettingPage? _skillPage;
+    private int _skillPageJobId;
 
-    private void WireSkills()
+    private void BindSkillControls()
     {
-        _settings = new SettingsGroup(this, Object.Need("SkillSettings"));
-        _passives = new PassiveSkillGroup(this, Object.Need("PassiveSkillSettings"));
-        Object.OnClick("ToolBar/BtnSkillSettings", () => _settings.Show(MainJobId));
-        Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => _passives.Show(MainJobId));
-        _pauseInput = Object.Need<TextField>("SkillSettings/TiledMode/SkillPauseInput");
+        _skillSettings = new SettingsGroup(this, Object.GetRequired("SkillSettings"));
+        _passiveSkills = new PassiveSkillGroup(this, Object.GetRequired("PassiveSkillSettings"));
+        Object.OnClick("ToolBar/BtnSkillSettings", () => _skillSettings.Show(MainJobId));
+        Object.OnClick("ToolBar/BtnPassiveSkillSettings", () => _passiveSkills.Show(MainJobId));
+        _pauseInput = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
         _pauseInput.Submitted.Add(SubmitSkillPauses);
     }
 
-    private SkillSettingPage PageOf(int jobId)
+    private SkillSettingPage GetSkillPage(int jobId)
     {
-        if (_page == null || jobId != _pageJobId)
-            (_page, _pageJobId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
-        return _page;
+        if (_skillPage == null || jobId != _skillPageJobId)
+            (_skillPage, _skillPageJobId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
+        return _skillPage;
     }
 
     /// <summary>A panel that stayed open would store a page that is no longer the hero's.</summary>
     private void HideSkillPanels()
     {
-        _settings.Hide();
-        _passives.Hide();
+        _skillSettings.Hide();
+        _passiveSkills.Hide();
     }
 
     private void ClearSkills()
     {
         // The job is stored by the first reload only, so the one that is shown stands for it.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
-        _page = null;
+        _skillPage = null;
         HideSkillPanels();
-        Say("The hero's skills are gone at the next reload.");
+        ShowMessage("The hero's skills are gone at the next reload.");
     }
 
-    private static SkillConfig? SkillOf(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
+    private static SkillConfig? GetSkill(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
 
     /// <summary>The skill of an id that was typed; says so when there is none.</summary>
     private SkillConfig? FindSkill(int id)
     {
-        var skill = SkillOf(id);
+        var skill = GetSkill(id);
         if (skill == null && id != 0)
-            Refuse($"There is no skill {id}.");
+            ShowError($"There is no skill {id}.");
         return skill;
     }
 
@@ -70,32 +70,32 @@ public partial class BattleEditorView
         public PassiveSkillGroup(BattleEditorView view, SceneObject panel)
         {
             (parentView, m_Obj) = (view, panel);
-            (m_PassiveInput, m_LabSkills) = (panel.Need<TextField>("PassiveInput"), panel.Need<Label>("LabPassiveSkills"));
+            (m_PassiveInput, m_LabSkills) = (panel.GetRequired<TextField>("PassiveInput"), panel.GetRequired<Label>("LabPassiveSkills"));
             panel.OnClick("BtnOK", Apply);
         }
 
         public void Show(int jobId)
         {
             m_Obj.Active = true;
-            (m_JobId, m_SkillPageData) = (jobId, parentView.PageOf(jobId));
+            (m_JobId, m_SkillPageData) = (jobId, parentView.GetSkillPage(jobId));
             m_LabSkills.Text = string.Join(',', m_SkillPageData.passiveSkills.Select(id => IsPassive(id) ? $"{id}" : $"<color=red>{id}</color>"));
             m_PassiveInput.Text = string.Join(',', m_SkillPageData.passiveSkills);
         }
 
         public void Hide() => m_Obj.Active = false;
 
-        private static bool IsPassive(int id) => SkillOf(id) is { } skill && SkillCommonConfig.GetSkillType(skill) == (int)SKILL_TYPE.Passive;
+        private static bool IsPassive(int id) => GetSkill(id) is { } skill && SkillCommonConfig.GetSkillType(skill) == (int)SKILL_TYPE.Passive;
 
         private void Apply()
         {
             m_SkillPageData.passiveSkills.Clear();
-            foreach (string piece in m_PassiveInput.Text.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            foreach (string part in m_PassiveInput.Text.Split(',', StringSplitOptions.RemoveEmptyEntries))
             {
-                bool isNumber = int.TryParse(piece, out int id);
+                bool isNumber = int.TryParse(part, out int id);
                 if (isNumber)
                     m_SkillPageData.passiveSkills.Add(id);
                 if (!isNumber || !IsPassive(id))
-                    parentView.Refuse($"\"{piece}\" is no passive skill.");
+                    parentView.ShowError($"\"{part}\" is no passive skill.");
             }
             BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
             Hide();

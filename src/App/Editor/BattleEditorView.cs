@@ -13,9 +13,9 @@ namespace Frameward.App.Editor;
 /// <summary>The tools over an editor battle, with which a designer tries a hero, its skills and monsters.</summary>
 public sealed partial class BattleEditorView : Component
 {
-    private const string Layout = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
-    private const double MessageSeconds = 4;
-    private const int LongestError = 140;
+    private const string LayoutName = "BattleEditorView", HeroCanDeadKey = "EditorHeroCanDead";
+    private const double MessageDurationSeconds = 4;
+    private const int MaxErrorLength = 140;
 
     // No battle looks at these two.
     public static bool CanHeroDead;
@@ -23,8 +23,8 @@ public sealed partial class BattleEditorView : Component
 
     private BaseBattle? _battle;
     private Label _message = null!;
-    private double _messageEnds;
-    private string? _loggedError; // not yet shown; any thread may log
+    private double _messageEndTime;
+    private string? _pendingError; // not yet shown; any thread may log
 
     private static BattleScene? Scene => BattleMain.Instance.BattleScene;
     private static BattleHero? Hero => Scene?.MainActor is { } hero && hero.IsExist() ? hero : null;
@@ -33,10 +33,10 @@ public sealed partial class BattleEditorView : Component
     /// <summary>Opens the view unless it stands.</summary>
     public static void Show()
     {
-        if (UIRoot.Instance?.Trans is not { } root || root.Find(Layout) != null || ResourcesManager.Instance.LoadUI(Layout) is not { } layout)
+        if (UIRoot.Instance?.Trans is not { } root || root.Find(LayoutName) != null || ResourcesManager.Instance.LoadUI(LayoutName) is not { } layout)
             return;
         var view = layout.Instantiate(root);
-        view.Name = Layout;
+        view.Name = LayoutName;
         view.ResetTransform();
         // At once, not before its first frame: the stored monsters must stand before the first step, or a record would go otherwise.
         view.Add<BattleEditorView>().SetUp();
@@ -45,7 +45,7 @@ public sealed partial class BattleEditorView : Component
     protected override void OnStart()
     {
         Object.SetParent(Object.Parent); // before the battle's own displays, which were made after it
-        NoteRecord();
+        StoreRecordFileName();
     }
 
     protected override void OnUpdate()
@@ -55,50 +55,50 @@ public sealed partial class BattleEditorView : Component
             Close();
             return;
         }
-        if (_loggedError?.Split('\n')[0] is { } error)
-            Refuse(error.Length > LongestError ? error[..LongestError] + "…" : error);
-        _message.Object.Parent!.Active = Clock.RealNow < _messageEnds;
-        ReadTimeKeys();
-        ReadDebugKeys();
+        if (_pendingError?.Split('\n')[0] is { } error)
+            ShowError(error.Length > MaxErrorLength ? error[..MaxErrorLength] + "…" : error);
+        _message.Object.Parent!.Active = Clock.RealNow < _messageEndTime;
+        HandleTimeKeys();
+        HandleDebugKeys();
     }
 
     // The pause menu ends its pause at full speed.
     protected override void OnLateUpdate()
     {
         if (BattleMain.Instance.Battle == _battle)
-            ApplyTime();
+            ApplyTimeScale();
     }
 
-    protected override void OnDestroy() => Log.Received -= NoteError;
+    protected override void OnDestroy() => Log.Received -= OnLogLine;
 
     /// <summary>Only the battle finds out that a skill has no timeline, or is not this unit's. The designer must not need the log for that.</summary>
-    private void NoteError(LogLine line)
+    private void OnLogLine(LogLine line)
     {
         if (line.Kind >= LogKind.Error)
-            _loggedError ??= line.Text;
+            _pendingError ??= line.Text;
     }
 
     private void SetUp()
     {
         _battle = BattleMain.Instance.Battle;
-        _message = Object.Need<Label>("Message/Text");
-        Log.Received += NoteError;
-        WireTitleBar();
-        WireActor();
-        WireMonsters();
-        WireControl();
-        WireSkills();
+        _message = Object.GetRequired<Label>("Message/Text");
+        Log.Received += OnLogLine;
+        BindTitleBar();
+        BindActorControls();
+        BindMonsterControls();
+        BindTimeControls();
+        BindSkillControls();
         Init();
-        NoteWarnings();
+        ShowFirstWarning();
     }
 
     /// <summary>Shows what is stored, and begins with the stored monsters at full speed.</summary>
     private void Init()
     {
-        InitActor();
+        InitActorControls();
         InitMonsterTools();
-        InitTime();
-        PlaceStoredMonsters();
+        ResetTime();
+        AddStoredMonsters();
     }
 
     /// <summary>It lasts to the end of the frame, and must not be taken for the view of the next battle.</summary>
@@ -108,18 +108,18 @@ public sealed partial class BattleEditorView : Component
         Object.Destroy();
     }
 
-    private void WireTitleBar()
+    private void BindTitleBar()
     {
-        SceneObject other = Object.Need("OtherSetting"), settings = Object.Need("Settings"), tips = Object.Need("Tips"), toolBar = Object.Need("ToolBar");
+        SceneObject other = Object.GetRequired("OtherSetting"), settings = Object.GetRequired("Settings"), tips = Object.GetRequired("Tips"), toolBar = Object.GetRequired("ToolBar");
         Object.OnClick("TitleBar/BtnOtherSetting", () => ShowOnly(other));
         Object.OnClick("TitleBar/BtnTemplate", () => ShowOnly(settings));
         Object.OnClick("TitleBar/BtnEditorHelp", () => ShowOnly(tips));
-        Object.OnSwitch("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
+        Object.OnToggle("TitleBar/ToggleHideToolBar", false, isHidden => toolBar.Active = !isHidden);
         EventTriggerListener.Get(tips).onClick = _ => tips.Active = false;
 
         other.OnClick("BtnOK", () => other.Active = false);
         CanHeroDead = Preferences.GetInt(HeroCanDeadKey) == 1;
-        other.OnSwitch("ToggleCanHeroDead", CanHeroDead, isOn =>
+        other.OnToggle("ToggleCanHeroDead", CanHeroDead, isOn =>
         {
             CanHeroDead = isOn;
             Preferences.Set(HeroCanDeadKey, isOn ? 1 : 0);
@@ -128,56 +128,56 @@ public sealed partial class BattleEditorView : Component
         settings.OnClick("Image/BtnCloseSetting", () => settings.Active = false);
         settings.OnClick("Back/BtnClearSkill", ClearSkills);
         settings.OnClick("Back/BtnClearMonster", ClearMonsters);
-        WireBattleType(Object.Need<Label>("TitleBar/BtnBattleType/Text"));
-        WireDiscount(Object.Need<Label>("TitleBar/BtnAttrDis/Text"));
+        BindBattleType(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
+        BindAttrDiscount(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
         // They would cover each other.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
     }
 
-    private void WireBattleType(Label label)
+    private void BindBattleType(Label label)
     {
-        static BATTLE_TYPE Stored() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
-        void Write() => label.Text = Stored() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
-        Write();
+        static BATTLE_TYPE GetStoredType() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
+        void UpdateLabel() => label.Text = GetStoredType() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
+        UpdateLabel();
         Object.OnClick("TitleBar/BtnBattleType", () =>
         {
-            BattleHelper.SaveEditorPrefsBattleType((int)(Stored() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
-            Write();
+            BattleHelper.SaveEditorPrefsBattleType((int)(GetStoredType() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
+            UpdateLabel();
         });
     }
 
-    private void WireDiscount(Label label)
+    private void BindAttrDiscount(Label label)
     {
-        void Write() => label.Text = ClientPlayer.AttrDiscountType == AttrDiscountType.PvpFair ? "AttrDis" : "NoAttrDis";
-        Write();
+        void UpdateLabel() => label.Text = ClientPlayer.AttrDiscountType == AttrDiscountType.PvpFair ? "AttrDis" : "NoAttrDis";
+        UpdateLabel();
         Object.OnClick("TitleBar/BtnAttrDis", () =>
         {
             ClientPlayer.AttrDiscountType = ClientPlayer.AttrDiscountType == AttrDiscountType.None ? AttrDiscountType.PvpFair : AttrDiscountType.None;
-            Write();
+            UpdateLabel();
         });
     }
 
     /// <summary>A line for the designer, for a moment.</summary>
-    private void Say(string text) => Say(text, Palette.Cream);
+    private void ShowMessage(string text) => ShowMessage(text, Palette.Cream);
 
     /// <summary>What was typed is of no use.</summary>
-    private void Refuse(string text) => Say(text, Palette.Peach);
+    private void ShowError(string text) => ShowMessage(text, Palette.Peach);
 
-    private void Say(string text, Color color)
+    private void ShowMessage(string text, Color color)
     {
         (_message.Text, _message.Color, _message.IsPlainText) = (text, color, true);
-        (_messageEnds, _loggedError) = (Clock.RealNow + MessageSeconds, null);
+        (_messageEndTime, _pendingError) = (Clock.RealNow + MessageDurationSeconds, null);
     }
 
     /// <summary>Reads a whole number, or says that the text is none.</summary>
-    private bool ReadNumber(string text, out int number)
+    private bool TryParseNumber(string text, out int number)
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number))
             return true;
-        string complaint = $"\"{text}\" is no whole number.";
-        GameLog.LogError(complaint);
-        Refuse(complaint);
+        string errorText = $"\"{text}\" is no whole number.";
+        GameLog.LogError(errorText);
+        ShowError(errorText);
         return false;
     }
 }

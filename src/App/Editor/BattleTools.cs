@@ -13,5 +13,5 @@ internal sealed class BattleTools : IBattleTools
             hero.Avatar.m_RootTransform?.GetOrAdd<UnitPropertyDebug>().ResetData(hero);
     }
 
-    public void ShowAttackBox(in FBox3 box, bool isProjectile) => BattleBoxes.Shown?.Note(box, isProjectile);
+    public void ShowAttackBox(in FBox3 box, bool isProjectile) => HitBoxOverlay.Current?.AddAttackBox(box, isProjectile);
 }

@@ -56,7 +56,7 @@ internal sealed class SetupChecker(IReadOnlyCollection<object> records)
     private static IEnumerable<(string Path, string Text)> CheckTeams(BattleSetup setup, LevelConfig level)
     {
         bool isVersus = level.battleType == (int)BATTLE_TYPE.PVP;
-        int size = PVPBattle.SizeOfSide((BATTLE_LEVEL_TYPE)level.levelType);
+        int size = PVPBattle.GetTeamSize((BATTLE_LEVEL_TYPE)level.levelType);
         for (int i = 0; i < setup.Seats.Count; i++)
         {
             int camp = setup.Seats[i].Camp;

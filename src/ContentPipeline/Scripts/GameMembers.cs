@@ -37,18 +37,18 @@ internal sealed class GameMembers : IDisposable
         if (path[0] == "_G" || _assigned.Contains(path[0]))
             return _unknown;
         LuaValue table = _lua.Globals[path[0]];
-        var type = _lua.ClassOf(table);
+        var type = _lua.GetBoundType(table);
         for (int i = 1; i < path.Length; i++)
         {
             if (table.TryRead(out LuaTable entries) && entries.ContainsKey(path[i]))
             {
                 table = entries[path[i]];
-                type = _lua.ClassOf(table);
+                type = _lua.GetBoundType(table);
                 continue;
             }
             if (type is null or { IsEnum: true }) // a library or an enumeration, to which scripts can add members
                 return table.Type == LuaValueType.Table && i == 1 && !_assigned.Contains($"{path[0]}.{path[1]}") ? ([], i) : _unknown;
-            MemberInfo[] members = [.. _lua.Members(type, path[i], isStatic: table.Type == LuaValueType.Table)];
+            MemberInfo[] members = [.. _lua.FindMembers(type, path[i], isStatic: table.Type == LuaValueType.Table)];
             if (members.Length == 0)
                 return ([], i);
             if (members[0] is MethodInfo)

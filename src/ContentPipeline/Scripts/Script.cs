@@ -9,11 +9,11 @@ internal sealed class Script
 {
     public Script(string root, string file)
     {
-        (File, Module) = (file, file[LuaLoader.Folder.Length..^".lua".Length]);
+        (File, Module) = (file, file[LuaLoader.ScriptFolder.Length..^".lua".Length]);
         Data = System.IO.File.ReadAllBytes(Path.Combine(root, file));
         try
         {
-            LuaState.Create().Load(LuaRuntime.WithoutMark(Encoding.Latin1.GetString(Data)), file);
+            LuaState.Create().Load(LuaRuntime.SkipByteOrderMark(Encoding.Latin1.GetString(Data)), file);
             Code = new LuaCode(Encoding.UTF8.GetString(Data));
         }
         catch (LuaCompileException e)

@@ -6,10 +6,10 @@ namespace Frameward.ContentPipeline;
 internal static class ScriptBundle
 {
     /// <summary>The name of the file in the package.</summary>
-    public static string File => ContentPacker.BundleFolder + LuaLoader.BundleFile;
+    public static string File => ContentPacker.BundleFolder + LuaLoader.BundleFileName;
 
     public static Script[] Read(string root, IEnumerable<string> files) =>
-        [.. files.Where(file => file.StartsWith(LuaLoader.Folder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
+        [.. files.Where(file => file.StartsWith(LuaLoader.ScriptFolder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
     /// <summary>Reports scripts with syntax errors and scripts with the same name.</summary>
     public static IEnumerable<SourceMistake> Check(IEnumerable<Script> scripts)
@@ -17,7 +17,7 @@ internal static class ScriptBundle
         var owners = new Dictionary<string, string>();
         foreach (var script in scripts)
         {
-            string name = LuaLoader.StoredName(script.File);
+            string name = LuaLoader.GetBundledName(script.File);
             if (!owners.TryAdd(name, script.File))
                 yield return new SourceMistake(script.File, 1, "", $"{owners[name]} has the same name: the package stores scripts without their folders");
             if (script.SyntaxError is { } error)
@@ -26,5 +26,5 @@ internal static class ScriptBundle
     }
 
     public static byte[] Write(IEnumerable<Script> scripts) =>
-        AssetPackWriter.ToBytes(LuaLoader.BundleFile, scripts.Select(script => (LuaLoader.StoredName(script.File), script.File, script.Data)));
+        AssetPackWriter.ToBytes(LuaLoader.BundleFileName, scripts.Select(script => (LuaLoader.GetBundledName(script.File), script.File, script.Data)));
 }

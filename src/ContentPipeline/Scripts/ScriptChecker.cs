@@ -5,9 +5,9 @@ namespace Frameward.ContentPipeline;
 /// <summary>Reports references in scripts that lead nowhere and calls that always fail. It does not run the scripts, and skips what depends on values at run time.</summary>
 internal sealed class ScriptChecker
 {
-    public const string BattleScripts = LuaLoader.Folder + "pandora/";
+    public const string BattleScripts = LuaLoader.ScriptFolder + "pandora/";
 
-    private const string Language = LuaLoader.Folder + "Language/", Bridge = LuaLoader.Folder + "CsharpBridge.lua";
+    private const string Language = LuaLoader.ScriptFolder + "Language/", Bridge = LuaLoader.ScriptFolder + "CsharpBridge.lua";
 
     /// <summary>The modules that the program adds.</summary>
     private static readonly string[] _builtInModules = ["cjson", "cjson.safe", "pb"];
@@ -84,7 +84,7 @@ internal sealed class ScriptChecker
         if (use.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
         if (use is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !game.HasGlobal(name) // Lua's own libraries are modules too
-            && _content.Check(LuaLoader.Folder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
+            && _content.Check(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
         // "get" returns a string without a text as it is. One like "Den_Head" can only be a key.
         if (use.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_') && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')

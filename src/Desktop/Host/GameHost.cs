@@ -6,67 +6,67 @@ namespace Frameward.Desktop.Host;
 /// <summary>Runs the game from its first frame to its exit code.</summary>
 internal static class GameHost
 {
-    private const int Crashed = 70;
+    private const int CrashExitCode = 70;
 
-    public static int Run(Switches switches)
+    public static int Run(CommandLineOptions options)
     {
         // Other threads have nobody above them who catches.
-        AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(Crash((Exception)unhandled.ExceptionObject));
+        AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrash((Exception)unhandled.ExceptionObject));
         try
         {
-            return Play(switches);
+            return RunGame(options);
         }
         catch (Exception e)
         {
-            return Crash(e);
+            return LogCrash(e);
         }
     }
 
-    private static int Play(Switches switches)
+    private static int RunGame(CommandLineOptions options)
     {
-        if (!WriteLog(switches.LogFile))
-            return Switches.Unknown;
-        if (switches.Keys != null && !LoadScript(switches.Keys))
+        if (!OpenLogFile(options.LogFile))
+            return CommandLineOptions.UsageErrorExitCode;
+        if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
             return InputScript.FailedExitCode;
-        ContentPacker.BindClasses = LuaGame.Bind;
-        if (!ContentPackage.Refresh(switches.Data))
-            return Switches.NoContent;
+        ContentPacker.BindClasses = GameLuaBindings.Bind;
+        if (!ContentPackage.Refresh(options.ContentPath))
+            return CommandLineOptions.NoContentExitCode;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {
             Console.Error.WriteLine($"There is no content at {Application.DataPath}. --data names another place.");
-            return Switches.NoContent;
+            return CommandLineOptions.NoContentExitCode;
         }
-        Startup.Begin(switches);
+        Startup.Begin(options);
         if (Application.IsQuitting)
-            return Switches.Unknown;
-        if (!Startup.FindsScenes(switches))
+            return CommandLineOptions.UsageErrorExitCode;
+        if (!Startup.HasStartScenes(options))
         {
             Console.Error.WriteLine($"The content at {Application.DataPath} lacks a scene to begin with.");
-            return Switches.NoContent;
+            return CommandLineOptions.NoContentExitCode;
         }
-        if (!Startup.FindsBattle(switches))
-            return Switches.NoContent;
-        if (!switches.Headless)
-            MainLoop.Attach(new GameWindow(switches.Width, switches.Height, !switches.Steady));
-        if (!switches.Headless && !switches.Silent && SoundCard.Open() is { } card)
-            MainLoop.Attach(card);
+        if (!Startup.CanCreateBattle(options))
+            return CommandLineOptions.NoContentExitCode;
+        if (!options.IsHeadless)
+            MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UsesFixedStep));
+        if (!options.IsHeadless && !options.IsSilent && AudioOutput.Open() is { } audioOutput)
+            MainLoop.Attach(audioOutput);
         Console.CancelKeyPress += static (_, pressed) =>
         {
             pressed.Cancel = true;
             MainLoop.Post(static () => Application.Quit());
         };
-        return MainLoop.Run(switches.Steady ? FrameTiming.FixedStep(60, switches.Frames) : FrameTiming.RealTime(60, switches.Frames));
+        return MainLoop.Run(options.UsesFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
     }
 
-    private static int Crash(Exception e)
+    private static int LogCrash(Exception e)
     {
         // The game may have switched the log off.
         Log.Enabled = true;
         Log.Exception(e, "The game ends");
-        return Crashed;
+        return CrashExitCode;
     }
 
-    private static bool LoadScript(string file)
+    private static bool LoadInputScript(string file)
     {
         try
         {
@@ -80,7 +80,7 @@ internal static class GameHost
         }
     }
 
-    private static bool WriteLog(string? file)
+    private static bool OpenLogFile(string? file)
     {
         try
         {

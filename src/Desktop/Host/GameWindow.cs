@@ -8,53 +8,53 @@ namespace Frameward.Desktop.Host;
 internal sealed class GameWindow : IWindow
 {
     /// <summary>Milliseconds of a frame of loading in which pictures and meshes are made.</summary>
-    private const int LoadingShare = 30;
+    private const int LoadingBudgetMs = 30;
 
-    private readonly Devices _devices = new();
-    private readonly BackdropPictures _backdrop = new();
-    private readonly ScenePainter _scene;
-    private readonly PortraitPainter _portraits;
-    private readonly SpritePictures _sprites;
-    private readonly InterfacePainter _interface;
-    private readonly FinishPainter _finish;
+    private readonly InputDevices _input = new();
+    private readonly BackdropRenderer _backdrop = new();
+    private readonly SceneRenderer _sceneRenderer;
+    private readonly PortraitRenderer _portraits;
+    private readonly SpriteTextureCache _sprites;
+    private readonly UiRenderer _uiRenderer;
+    private readonly PostProcessor _postProcessor;
 
     /// <summary>What was read, and needs meshes or pictures before it can be drawn.</summary>
-    private readonly Queue<Asset> _coming = [];
+    private readonly Queue<Asset> _preloadQueue = [];
 
-    public GameWindow(int width, int height, bool waitForScreen)
+    public GameWindow(int width, int height, bool usesVSync)
     {
-        WindowStart.Open(width, height, "Frameward", waitForScreen);
+        NativeWindow.Open(width, height, "Frameward", usesVSync);
         Raylib.SetWindowMinSize(640, 360);
         Raylib.SetExitKey(KeyboardKey.Null);
-        _scene = new ScenePainter(WindowStart.IsSoftware);
-        _portraits = new PortraitPainter(_scene);
-        _sprites = new SpritePictures(_portraits);
-        _interface = new InterfacePainter(_sprites);
-        _finish = new FinishPainter(WindowStart.IsSoftware);
+        _sceneRenderer = new SceneRenderer(NativeWindow.IsSoftwareRendered);
+        _portraits = new PortraitRenderer(_sceneRenderer);
+        _sprites = new SpriteTextureCache(_portraits);
+        _uiRenderer = new UiRenderer(_sprites);
+        _postProcessor = new PostProcessor(NativeWindow.IsSoftwareRendered);
     }
 
-    public void ReadInput(InputQueue into) => _devices.Read(into);
+    public void ReadInput(InputQueue into) => _input.Read(into);
 
     public void Draw()
     {
         int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
         if (width < 1 || height < 1 || Application.IsPaused)
             return;
-        _sprites.Prepare(height);
-        _backdrop.Prepare(height);
-        _portraits.PaintNext();
+        _sprites.SetScreenHeight(height);
+        _backdrop.SetScreenHeight(height);
+        _portraits.RenderNext();
         bool isHidden = IsWorldHidden();
         if (!isHidden)
-            _backdrop.Show(World.Environment.Backdrop);
-        PrepareComing(isHidden);
+            _backdrop.SelectBackdrop(World.Environment.Backdrop);
+        PreloadAssets(isHidden);
 
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Colors.From(World.Environment.SkyColor));
+        Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
         Camera? main = World.MainCamera;
         foreach (Camera camera in RenderList.Cameras)
             if (!isHidden && camera.Object.Get<Canvas>() == null)
-                DrawWorld(camera, camera == main, width, height);
-        DrawInterface(width, height);
+                DrawCamera(camera, camera == main, width, height);
+        DrawUi(width, height);
     }
 
     public Bitmap CaptureFrame()
@@ -77,20 +77,20 @@ internal sealed class GameWindow : IWindow
         Raylib.SwapScreenBuffer();
     }
 
-    public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => _interface.Measure(text, size, face);
+    public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => _uiRenderer.MeasureText(text, size, face);
 
     public void Preload(Asset asset)
     {
         if (asset is Model or Sprite or Backdrop or SceneFile { Floor: not null })
-            _coming.Enqueue(asset);
+            _preloadQueue.Enqueue(asset);
     }
 
     public void Release(Asset asset)
     {
         if (asset is Model model)
-            _scene.Forget(model);
+            _sceneRenderer.Unload(model);
         else if (asset is Sprite sprite)
-            _sprites.Forget(sprite);
+            _sprites.Unload(sprite);
     }
 
     public void Close() => Raylib.CloseWindow();
@@ -99,27 +99,27 @@ internal sealed class GameWindow : IWindow
     /// One thing in each frame, so that none has to make a whole room; more of them while nothing of the world is seen, so that a battle does not
     /// begin with what its loading has left. What is not ready when it is seen is made then.
     /// </summary>
-    private void PrepareComing(bool isHidden)
+    private void PreloadAssets(bool isHidden)
     {
-        long began = Stopwatch.GetTimestamp();
+        long startTime = Stopwatch.GetTimestamp();
         do
-            PrepareNext();
-        while (isHidden && _coming.Count > 0 && Stopwatch.GetElapsedTime(began).TotalMilliseconds < LoadingShare);
+            PreloadNextAsset();
+        while (isHidden && _preloadQueue.Count > 0 && Stopwatch.GetElapsedTime(startTime).TotalMilliseconds < LoadingBudgetMs);
     }
 
-    private void PrepareNext()
+    private void PreloadNextAsset()
     {
-        while (_coming.TryPeek(out Asset? gone) && !gone.IsLoaded)
-            _coming.Dequeue();
-        if (!_coming.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdrop.PaintNext(backdrop))
+        while (_preloadQueue.TryPeek(out Asset? unloaded) && !unloaded.IsLoaded)
+            _preloadQueue.Dequeue();
+        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdrop.PaintNextLayer(backdrop))
             return;
-        _coming.Dequeue();
+        _preloadQueue.Dequeue();
         if (next is Model model)
-            _scene.Expect(model);
+            _sceneRenderer.Preload(model);
         else if (next is Sprite sprite)
             _sprites.Get(sprite);
         else if (next is SceneFile { Floor: { } floor })
-            _scene.Expect(floor);
+            _sceneRenderer.Preload(floor);
     }
 
     /// <summary>Behind a loading screen, or in the dark between two rooms.</summary>
@@ -132,91 +132,91 @@ internal sealed class GameWindow : IWindow
     }
 
     /// <summary>The main camera sees the stage; others only draw what stands on their layers, over the picture so far.</summary>
-    private void DrawWorld(Camera camera, bool isMain, int width, int height)
+    private void DrawCamera(Camera camera, bool isMain, int width, int height)
     {
-        Eye eye = Eye.Of(camera, width / (float)height);
-        bool withStage = isMain && !camera.HidesBackground;
-        _scene.Prepare(camera, eye, withStage);
-        if (!withStage)
+        Viewpoint viewpoint = Viewpoint.FromCamera(camera, width / (float)height);
+        bool includesStage = isMain && !camera.HidesBackground;
+        _sceneRenderer.Prepare(camera, viewpoint, includesStage);
+        if (!includesStage)
         {
             if (camera.HidesBackground)
-                DrawBlackout(camera.BackgroundImage, width, height);
+                DrawSolidBackground(camera.BackgroundImage, width, height);
             ClearDepth();
-            _scene.Draw(eye, width, height);
+            _sceneRenderer.Draw(viewpoint, width, height);
             return;
         }
-        if (_finish.IsWanted(camera))
+        if (_postProcessor.IsNeeded(camera))
         {
-            _finish.Begin(width, height);
-            Raylib.ClearBackground(Colors.From(World.Environment.SkyColor));
-            DrawStage(eye, width * _finish.Larger, height * _finish.Larger);
-            _finish.End(camera, width, height);
+            _postProcessor.Begin(width, height);
+            Raylib.ClearBackground(Colors.FromEngineColor(World.Environment.SkyColor));
+            DrawStage(viewpoint, width * _postProcessor.SupersamplingFactor, height * _postProcessor.SupersamplingFactor);
+            _postProcessor.End(camera, width, height);
         }
         else
         {
-            DrawStage(eye, width, height);
+            DrawStage(viewpoint, width, height);
         }
-        _interface.Begin(width, height);
-        FinishPainter.DrawVignette(camera, _interface, width, height);
-        _interface.End();
+        _uiRenderer.Begin(width, height);
+        PostProcessor.DrawVignette(camera, _uiRenderer, width, height);
+        _uiRenderer.End();
     }
 
-    private void DrawBlackout(Sprite? picture, int width, int height)
+    private void DrawSolidBackground(Sprite? picture, int width, int height)
     {
         Raylib.ClearBackground(Color.Black);
         if (picture == null)
             return;
         UiVertex a = new(new(0, 0), EngineColor.White, new(0, 1)), b = new(new(width, 0), EngineColor.White, new(1, 1)),
             c = new(new(width, height), EngineColor.White, new(1, 0)), d = new(new(0, height), EngineColor.White, new(0, 0));
-        _interface.Begin(width, height);
-        _interface.DrawTriangles(picture, [a, b, c, a, c, d]);
-        _interface.End();
+        _uiRenderer.Begin(width, height);
+        _uiRenderer.DrawTriangles(picture, [a, b, c, a, c, d]);
+        _uiRenderer.End();
     }
 
-    private void DrawStage(in Eye eye, int width, int height)
+    private void DrawStage(in Viewpoint viewpoint, int width, int height)
     {
-        Flat.Begin(width, height);
-        _backdrop.DrawBehind(width, height, eye.At.X);
-        _scene.Draw(eye, width, height);
-        Flat.Begin(width, height);
-        _backdrop.DrawInFront(width, height, eye.At.X, _scene.Feet);
-        Flat.End();
+        ScreenSpaceDrawing.Begin(width, height);
+        _backdrop.DrawBackground(width, height, viewpoint.Position.X);
+        _sceneRenderer.Draw(viewpoint, width, height);
+        ScreenSpaceDrawing.Begin(width, height);
+        _backdrop.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.FootPositions);
+        ScreenSpaceDrawing.End();
     }
 
-    private void DrawInterface(int width, int height)
+    private void DrawUi(int width, int height)
     {
         foreach (Canvas canvas in RenderList.Canvases)
         {
-            _interface.Begin(width, height);
-            canvas.Draw(_interface);
-            _interface.End();
-            if (HoldsModels(canvas))
-                DrawWorld(canvas.Camera, false, width, height);
+            _uiRenderer.Begin(width, height);
+            canvas.Draw(_uiRenderer);
+            _uiRenderer.End();
+            if (HasModels(canvas))
+                DrawCamera(canvas.Camera, false, width, height);
         }
         if (RenderList.DebugUi.Count == 0)
             return;
-        _interface.Begin(width, height);
-        foreach (DebugUiElement piece in RenderList.DebugUi)
-            DrawOverlay(piece);
-        _interface.End();
+        _uiRenderer.Begin(width, height);
+        foreach (DebugUiElement element in RenderList.DebugUi)
+            DrawDebugUiElement(element);
+        _uiRenderer.End();
     }
 
     /// <summary>Models and effects below a canvas stand before its pictures.</summary>
-    private static bool HoldsModels(Canvas canvas)
+    private static bool HasModels(Canvas canvas)
     {
         foreach (ModelInstance view in RenderList.Models)
-            if (IsBelow(view.Object, canvas.Object))
+            if (IsDescendantOf(view.Object, canvas.Object))
                 return true;
         foreach (EffectInstance view in RenderList.Effects)
-            if (IsBelow(view.Object, canvas.Object))
+            if (IsDescendantOf(view.Object, canvas.Object))
                 return true;
         return false;
     }
 
-    private static bool IsBelow(SceneObject o, SceneObject top)
+    private static bool IsDescendantOf(SceneObject child, SceneObject ancestor)
     {
-        for (SceneObject? above = o.Parent; above != null; above = above.Parent)
-            if (above == top)
+        for (SceneObject? parent = child.Parent; parent != null; parent = parent.Parent)
+            if (parent == ancestor)
                 return true;
         return false;
     }
@@ -230,21 +230,21 @@ internal sealed class GameWindow : IWindow
     }
 
     /// <summary>Panels and texts of developers, over everything.</summary>
-    private void DrawOverlay(in DebugUiElement piece)
+    private void DrawDebugUiElement(in DebugUiElement element)
     {
         const float size = 15;
-        Rect area = piece.Area;
-        if (piece.Kind != DebugUiKind.Text)
+        Rect area = element.Area;
+        if (element.Kind != DebugUiKind.Text)
         {
-            EngineColor fill = piece.Held ? Palette.Teal : piece.Kind == DebugUiKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
+            EngineColor fill = element.Held ? Palette.Teal : element.Kind == DebugUiKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
             UiVertex a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
                 c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
-            _interface.DrawTriangles(null, [a, b, c, a, c, d]);
+            _uiRenderer.DrawTriangles(null, [a, b, c, a, c, d]);
         }
         float line = area.Top - size;
-        foreach (ReadOnlySpan<char> text in piece.Text.AsSpan().EnumerateLines())
+        foreach (ReadOnlySpan<char> text in element.Text.AsSpan().EnumerateLines())
         {
-            _interface.DrawText(new TextDrawCall
+            _uiRenderer.DrawText(new TextDrawCall
             {
                 Text = text,
                 Position = new(area.X + 5, line),

@@ -5,19 +5,19 @@ namespace Frameward.Desktop.Host;
 /// <summary>The engine's keys by the window's codes.</summary>
 internal static class KeyCodes
 {
-    private static readonly Key[] Known = Make();
+    private static readonly Key[] KeysByCode = CreateTable();
 
-    public static Key Of(int code) => code >= 0 && code < Known.Length ? Known[code] : Key.None;
+    public static Key GetKey(int code) => code >= 0 && code < KeysByCode.Length ? KeysByCode[code] : Key.None;
 
-    private static Key[] Make()
+    private static Key[] CreateTable()
     {
         var keys = new Key[(int)KeyboardKey.KeyboardMenu + 1];
         // Printable keys have their character's code in both, but the window counts letters as capitals.
         for (int code = 32; code < 97; code++)
             keys[code] = (Key)(code is >= 'A' and <= 'Z' ? code + 32 : code);
         keys[(int)KeyboardKey.Grave] = Key.BackQuote;
-        Row(KeyboardKey.F1, Key.F1, 12);
-        Row(KeyboardKey.Kp0, Key.Keypad0, 10);
+        MapRange(KeyboardKey.F1, Key.F1, 12);
+        MapRange(KeyboardKey.Kp0, Key.Keypad0, 10);
         (KeyboardKey, Key)[] others =
         [
             (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Enter, Key.Return), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Backspace, Key.Backspace),
@@ -36,7 +36,7 @@ internal static class KeyCodes
             keys[(int)code] = key;
         return keys;
 
-        void Row(KeyboardKey first, Key key, int count)
+        void MapRange(KeyboardKey first, Key key, int count)
         {
             for (int i = 0; i < count; i++)
                 keys[(int)first + i] = key + i;

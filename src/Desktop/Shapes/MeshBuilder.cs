@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Shapes;
 
 /// <summary>What a patch is painted with. Glow 1 shines by itself, glow below 0 is polished metal.</summary>
-internal readonly record struct Coat(Color Color, Color Fade, float Glow = 0);
+internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>
 /// Collects patches into one mesh. Edges sharper than the crease angle stay hard; coarse meshes have no hard edges, because
@@ -13,68 +13,68 @@ internal readonly record struct Coat(Color Color, Color Fade, float Glow = 0);
 /// </summary>
 internal sealed class MeshBuilder(Detail detail)
 {
-    private readonly float _crease = detail == Detail.Full ? 0.62f : -2;
+    private readonly float _creaseCosine = detail == Detail.Full ? 0.62f : -2;
 
     /// <summary>Vertices are numbered in 16 bits.</summary>
-    private const int Most = ushort.MaxValue;
+    private const int MaxVertices = ushort.MaxValue;
 
-    private readonly record struct Vertex(Vector3 At, Vector3 Normal, Vector3 Outline, Color Color, Vector2 Extra);
+    private readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector3 OutlineDirection, Color Color, Vector2 JointAndGlow);
 
-    private readonly record struct Face(int A, int B, int C, Vector3 Normal, Vector3 Weighted);
+    private readonly record struct Face(int A, int B, int C, Vector3 Normal, Vector3 WeightedNormal);
 
     private readonly List<Vertex> _vertices = [];
     private readonly List<ushort> _indices = [];
 
     /// <summary>Adds a patch; false when the mesh is full. Bends pass its further parts on to other joints.</summary>
-    public bool Add(Patch patch, Matrix4x4 place, Coat coat, int joint, IReadOnlyList<ShapeBend> bends)
+    public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<ShapeBend> bends)
     {
-        if (_vertices.Count + patch.Faces.Count * 3 > Most)
+        if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)
             return false;
-        var points = new Vector3[patch.Points.Count];
-        var spot = new int[points.Length];
-        var spots = new Dictionary<(int, int, int), int>();
+        var points = new Vector3[shapeMesh.Points.Count];
+        var positionIndices = new int[points.Length];
+        var indicesByPosition = new Dictionary<(int, int, int), int>();
         for (int i = 0; i < points.Length; i++)
         {
-            Vector3 p = points[i] = Vector3.Transform(patch.Points[i], place);
+            Vector3 p = points[i] = Vector3.Transform(shapeMesh.Points[i], transform);
             var key = ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
-            if (!spots.TryGetValue(key, out spot[i]))
-                spots[key] = spot[i] = spots.Count;
+            if (!indicesByPosition.TryGetValue(key, out positionIndices[i]))
+                indicesByPosition[key] = positionIndices[i] = indicesByPosition.Count;
         }
 
-        List<Face> faces = Faces(patch, points, place.GetDeterminant() < 0);
-        var around = new List<int>[spots.Count];
-        for (int i = 0; i < around.Length; i++)
-            around[i] = [];
+        List<Face> faces = BuildFaces(shapeMesh, points, transform.GetDeterminant() < 0);
+        var facesByPosition = new List<int>[indicesByPosition.Count];
+        for (int i = 0; i < facesByPosition.Length; i++)
+            facesByPosition[i] = [];
         for (int i = 0; i < faces.Count; i++)
         {
-            around[spot[faces[i].A]].Add(i);
-            around[spot[faces[i].B]].Add(i);
-            around[spot[faces[i].C]].Add(i);
+            facesByPosition[positionIndices[faces[i].A]].Add(i);
+            facesByPosition[positionIndices[faces[i].B]].Add(i);
+            facesByPosition[positionIndices[faces[i].C]].Add(i);
         }
 
-        var known = new Dictionary<(int, int, int, int), ushort>();
+        var indicesByVertex = new Dictionary<(int, int, int, int), ushort>();
         foreach (Face face in faces)
             foreach (int corner in (ReadOnlySpan<int>)[face.A, face.B, face.C])
             {
                 Vector3 normal = default, outline = default;
-                foreach (int near in around[spot[corner]])
+                foreach (int neighbor in facesByPosition[positionIndices[corner]])
                 {
-                    outline += faces[near].Weighted;
-                    if (Vector3.Dot(faces[near].Normal, face.Normal) > _crease)
-                        normal += faces[near].Weighted;
+                    outline += faces[neighbor].WeightedNormal;
+                    if (Vector3.Dot(faces[neighbor].Normal, face.Normal) > _creaseCosine)
+                        normal += faces[neighbor].WeightedNormal;
                 }
                 normal = normal.Length() > 1e-9f ? Vector3.Normalize(normal) : face.Normal;
-                var key = (spot[corner], (int)(normal.X * 50), (int)(normal.Y * 50), (int)(normal.Z * 50));
-                if (!known.TryGetValue(key, out ushort index))
+                var key = (positionIndices[corner], (int)(normal.X * 50), (int)(normal.Y * 50), (int)(normal.Z * 50));
+                if (!indicesByVertex.TryGetValue(key, out ushort index))
                 {
-                    known[key] = index = (ushort)_vertices.Count;
+                    indicesByVertex[key] = index = (ushort)_vertices.Count;
                     outline = outline.Length() > 1e-9f ? Vector3.Normalize(outline) : normal;
-                    Color color = Colors.Mix(coat.Color, coat.Fade, patch.Blend[corner]);
-                    var (on, shift) = (joint, Vector3.Zero);
+                    Color color = Colors.Lerp(material.Color, material.EndColor, shapeMesh.Blend[corner]);
+                    var (boneJoint, offset) = (joint, Vector3.Zero);
                     foreach (ShapeBend bend in bends)
-                        if (patch.Blend[corner] >= bend.From)
-                            (on, shift) = (bend.Joint, bend.Offset);
-                    _vertices.Add(new Vertex(points[corner] - shift, normal, outline, color, new Vector2(on, coat.Glow)));
+                        if (shapeMesh.Blend[corner] >= bend.From)
+                            (boneJoint, offset) = (bend.Joint, bend.Offset);
+                    _vertices.Add(new Vertex(points[corner] - offset, normal, outline, color, new Vector2(boneJoint, material.Glow)));
                 }
                 _indices.Add(index);
             }
@@ -90,26 +90,26 @@ internal sealed class MeshBuilder(Detail detail)
         mesh.AllocColors();
         mesh.AllocTexCoords2();
         mesh.AllocIndices();
-        Span<Vector3> at = mesh.VerticesAs<Vector3>(), normals = mesh.NormalsAs<Vector3>();
+        Span<Vector3> positions = mesh.VerticesAs<Vector3>(), normals = mesh.NormalsAs<Vector3>();
         Span<Vector4> tangents = mesh.TangentsAs<Vector4>();
         Span<Color> colors = mesh.ColorsAs<Color>();
-        Span<Vector2> extra = mesh.TexCoords2As<Vector2>();
+        Span<Vector2> jointAndGlow = mesh.TexCoords2As<Vector2>();
         for (int i = 0; i < _vertices.Count; i++)
         {
             Vertex v = _vertices[i];
-            (at[i], normals[i], tangents[i], colors[i], extra[i]) = (v.At, v.Normal, new Vector4(v.Outline, 0), v.Color, v.Extra);
+            (positions[i], normals[i], tangents[i], colors[i], jointAndGlow[i]) = (v.Position, v.Normal, new Vector4(v.OutlineDirection, 0), v.Color, v.JointAndGlow);
         }
         _indices.CopyTo(mesh.IndicesAs<ushort>());
         Raylib.UploadMesh(ref mesh, false);
         return mesh;
     }
 
-    private static List<Face> Faces(Patch patch, Vector3[] points, bool mirrored)
+    private static List<Face> BuildFaces(ShapeMesh shapeMesh, Vector3[] points, bool isMirrored)
     {
-        var faces = new List<Face>(patch.Faces.Count);
-        foreach (var (a, b, c) in patch.Faces)
+        var faces = new List<Face>(shapeMesh.Faces.Count);
+        foreach (var (a, b, c) in shapeMesh.Faces)
         {
-            var (second, third) = mirrored ? (c, b) : (b, c);
+            var (second, third) = isMirrored ? (c, b) : (b, c);
             Vector3 cross = Vector3.Cross(points[second] - points[a], points[third] - points[a]);
             if (cross.Length() > 1e-9f)
                 faces.Add(new Face(a, second, third, Vector3.Normalize(cross), cross));

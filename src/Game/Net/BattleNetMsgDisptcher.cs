@@ -36,7 +36,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
     public void DispatchMessage(int msgId, ReadOnlySpan<byte> bytes)
     {
         if (m_MsgHandlers.TryGetValue(msgId, out var handler) && !handler.Invoke(bytes))
-            OnDamaged(msgId);
+            OnParseFailed(msgId);
     }
 
     public void Dispose()
@@ -46,7 +46,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
     }
 
     /// <summary>The body of a message could not be read, which has been logged.</summary>
-    protected virtual void OnDamaged(int msgId) { }
+    protected virtual void OnParseFailed(int msgId) { }
 }
 
 /// <summary>Marks a method as the handler of a message id. It takes the message as its one argument.</summary>
@@ -66,13 +66,13 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
     private readonly MessageParser _parser = ((IMessage)Activator.CreateInstance(type)!).Descriptor.Parser;
 
     /// <summary>The marked methods of an object, each with its id.</summary>
-    public static IEnumerable<(int Code, ReflectionFunction Function)> AllOf(object owner)
+    public static IEnumerable<(int Code, ReflectionFunction Function)> FindHandlers(object owner)
     {
-        const BindingFlags declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags declaredMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var bind = typeof(ReflectionFunction).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!;
-        foreach (var method in owner.GetType().GetMethods(declared))
-            if (method.GetCustomAttribute<MessageAttribute>() is { } mark)
-                yield return (mark.Code, (ReflectionFunction)bind.MakeGenericMethod(mark.MsgType).Invoke(null, [owner, method])!);
+        foreach (var method in owner.GetType().GetMethods(declaredMethods))
+            if (method.GetCustomAttribute<MessageAttribute>() is { } attribute)
+                yield return (attribute.Code, (ReflectionFunction)bind.MakeGenericMethod(attribute.MsgType).Invoke(null, [owner, method])!);
     }
 
     /// <summary>Decodes a body and handles it. What goes wrong costs only this message. False when it is damaged.</summary>

@@ -8,17 +8,17 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
     public const int BufferSize = 2 << 20;
 
     // The socket stands a frame or two before its owner hears of it and tells the server who is calling.
-    private bool _isAnnounced;
+    private bool _isConnectionReported;
 
     /// <summary>The server is there and knows whose link this is.</summary>
-    public bool IsUp => _isAnnounced && m_TcpLink?.IsAlive() == true;
+    public bool IsReady => _isConnectionReported && m_TcpLink?.IsAlive() == true;
 
     public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, BufferSize);
 
     /// <summary>Lets go of a link on which nobody answers.</summary>
     public void Disconnect()
     {
-        _isAnnounced = false;
+        _isConnectionReported = false;
         m_TcpLink?.Disconnect();
     }
 
@@ -26,9 +26,9 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
 
     protected override void StatusCallBack(NetStatus status)
     {
-        _isAnnounced = status == NetStatus.Connected;
+        _isConnectionReported = status == NetStatus.Connected;
         base.StatusCallBack(status);
     }
 
-    protected override void OnDisconnected() => NetLogicBattle.Instance.OnLinkLost();
+    protected override void OnDisconnected() => NetLogicBattle.Instance.OnConnectionLost();
 }

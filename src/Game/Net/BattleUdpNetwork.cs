@@ -26,7 +26,7 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
         m_UdpLink?.ConnectToServer(ip, port, StatusCallBack);
     }
 
-    public void KeepAliveAtOnce() => m_UdpLink?.KeepAliveAtOnce();
+    public void RequestKeepAlive() => m_UdpLink?.RequestKeepAlive();
 
     public void Send(CSMsgId code, IMessage msg)
     {

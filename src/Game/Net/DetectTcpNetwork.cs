@@ -6,11 +6,11 @@ namespace Frameward.Game.Net;
 /// <summary>Measures the way to a server and back, over a link of its own.</summary>
 public sealed class DetectTcpNetwork
 {
-    private const int Refused = -1, NoAnswer = -2, NoSuchHost = -400;
-    private const float TimeLimit = 5;
+    private const int RefusedResult = -1, TimeoutResult = -2, HostNotFoundResult = -400;
+    private const float TimeoutSeconds = 5;
     private const int DetectType = 2;
 
-    private static int _probes;
+    private static int _probeCount;
 
     private NetLink? m_TcpLink;
     private Action<int>? m_DelayDetectCallBack;
@@ -18,7 +18,7 @@ public sealed class DetectTcpNetwork
     private int m_Port;
     private bool m_IsDnsDetcting;
     private bool m_IsDetcting;
-    private Coroutine? _timeLimit;
+    private Coroutine? _timeout;
 
     /// <param name="callBack">Told the milliseconds; or -1 when refused, -2 without an answer, -400 when the name leads nowhere.</param>
     public void StartDelayDetect(string ip, int port, Action<int> callBack)
@@ -28,27 +28,27 @@ public sealed class DetectTcpNetwork
         GameLog.Log("start delay detect...");
         (m_Ip, m_Port, m_DelayDetectCallBack) = (ip, port, callBack);
         m_IsDnsDetcting = m_IsDetcting = true;
-        _timeLimit = NetLinkManager.Instance.StartCoroutine(WaitForTimeLimit());
+        _timeout = NetLinkManager.Instance.StartCoroutine(WaitForTimeout());
         if (Uri.CheckHostName(ip) != UriHostNameType.Unknown)
         {
-            NetLinkManager.Instance.StartCoroutine(LookUp());
+            NetLinkManager.Instance.StartCoroutine(ResolveAndConnect());
             return;
         }
         GameLog.LogWarning($"dns err: \"{ip}\" is no host name");
-        Finish(NoSuchHost);
+        Finish(HostNotFoundResult);
     }
 
     public void Send(CSMsgId code, IMessage t) => m_TcpLink?.Send(Envelope.ToBytes(code, t));
 
-    private IEnumerator<Wait> WaitForTimeLimit()
+    private IEnumerator<Wait> WaitForTimeout()
     {
-        yield return Wait.Seconds(TimeLimit);
-        Finish(m_IsDnsDetcting ? NoSuchHost : NoAnswer);
+        yield return Wait.Seconds(TimeoutSeconds);
+        Finish(m_IsDnsDetcting ? HostNotFoundResult : TimeoutResult);
     }
 
-    private IEnumerator<Wait> LookUp()
+    private IEnumerator<Wait> ResolveAndConnect()
     {
-        var lookup = NetAddress.Resolve(m_Ip);
+        var lookup = NetAddress.ResolveAsync(m_Ip);
         yield return Wait.For(lookup);
         GameLog.Log("check dns callback...");
         if (lookup.Result == null)
@@ -58,7 +58,7 @@ public sealed class DetectTcpNetwork
             yield break;
         m_IsDnsDetcting = false;
         GameLog.Log("connect detect network...");
-        m_TcpLink = NetLinkManager.Instance.Create("DETECT" + ++_probes, NetBuffer.DafultSize);
+        m_TcpLink = NetLinkManager.Instance.Create("DETECT" + ++_probeCount, NetBuffer.DafultSize);
         m_TcpLink.NetworkReceiveToCS = ReceiveCallBack;
         m_TcpLink.NetworkStatusEvent = StatusCallBack;
         m_TcpLink.ConnectToServer(m_Ip, m_Port);
@@ -67,7 +67,7 @@ public sealed class DetectTcpNetwork
     private void StatusCallBack(NetStatus status)
     {
         if (status == NetStatus.ConnectFailed)
-            Finish(Refused);
+            Finish(RefusedResult);
         else if (status == NetStatus.Connected)
             Send(CSMsgId.CsDetectNetwork, new DetectNetworkReqNet { DetectType = DetectType, ReqMs = GameUtil.GetMsTimestamp() });
     }
@@ -83,7 +83,7 @@ public sealed class DetectTcpNetwork
     {
         GameLog.Log("end detect result: " + result);
         m_IsDnsDetcting = m_IsDetcting = false;
-        _timeLimit?.Stop();
+        _timeout?.Stop();
         NetLinkManager.Instance.Dispose(m_TcpLink);
         m_TcpLink = null;
         var callback = m_DelayDetectCallBack;

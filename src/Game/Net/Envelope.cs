@@ -31,9 +31,9 @@ public static class Envelope
     public static void WriteCommand(ArrayBufferWriter<byte> target, FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
         uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
-        uint packageSize = FieldSize((uint)id) + FieldSize(payloadSize) + payloadSize + FieldSize(sendTime);
+        uint packageSize = GetFieldSize((uint)id) + GetFieldSize(payloadSize) + payloadSize + GetFieldSize(sendTime);
         WriteField(target, IdTag, (uint)CSMsgId.CsFrameSync);
-        WriteField(target, BodyTag, FieldSize(packageSize) + packageSize);
+        WriteField(target, BodyTag, GetFieldSize(packageSize) + packageSize);
         WriteField(target, PackageTag, packageSize);
         WriteField(target, CommandTag, (uint)id);
         WriteMessage(target, PayloadTag, payload);
@@ -47,13 +47,13 @@ public static class Envelope
         body = default;
         while (!bytes.IsEmpty)
         {
-            if (!TryReadNumber(ref bytes, out ulong tag) || tag >> 3 == 0)
+            if (!TryReadVarint(ref bytes, out ulong tag) || tag >> 3 == 0)
                 return false;
-            var kind = (WireFormat.WireType)(tag & 7);
+            var wireType = (WireFormat.WireType)(tag & 7);
             ulong number = 0;
-            if (kind is WireFormat.WireType.Varint or WireFormat.WireType.LengthDelimited && !TryReadNumber(ref bytes, out number))
+            if (wireType is WireFormat.WireType.Varint or WireFormat.WireType.LengthDelimited && !TryReadVarint(ref bytes, out number))
                 return false;
-            ulong length = kind switch
+            ulong length = wireType switch
             {
                 WireFormat.WireType.Varint => 0,
                 WireFormat.WireType.LengthDelimited => number,
@@ -81,7 +81,7 @@ public static class Envelope
         target.Advance(size);
     }
 
-    private static uint FieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
+    private static uint GetFieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
     // A zero is left out, as the generated classes do.
     private static void WriteField(ArrayBufferWriter<byte> target, byte tag, uint number)
@@ -97,7 +97,7 @@ public static class Envelope
         target.Advance(length);
     }
 
-    private static bool TryReadNumber(scoped ref ReadOnlySpan<byte> bytes, out ulong number)
+    private static bool TryReadVarint(scoped ref ReadOnlySpan<byte> bytes, out ulong number)
     {
         number = 0;
         for (int i = 0; i < Math.Min(bytes.Length, 10); i++)

@@ -11,7 +11,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     private NetLink? m_TcpLink;
 
-    public bool IsUp => m_TcpLink?.IsAlive() == true;
+    public bool IsConnected => m_TcpLink?.IsAlive() == true;
 
     /// <param name="getCallback">Told at once whether there is such a link.</param>
     public void Init(Action<bool> getCallback)
@@ -30,13 +30,13 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
             return false;
         }
         link.Send(Envelope.ToBytes(code, t));
-        bool isTaken = link.IsAlive();
+        bool isSent = link.IsAlive();
         GameLuaBridge.CheckBattleBlock_C2S((int)code);
-        return isTaken;
+        return isSent;
     }
 
     /// <summary>Takes a link on which nobody answers for closed. The scripts hear of it, and connect it again.</summary>
-    public void End() => m_TcpLink?.End();
+    public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()
     {

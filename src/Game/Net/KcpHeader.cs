@@ -6,11 +6,11 @@ namespace Frameward.Game.Net;
 /// <param name="Conv">The conversation.</param>
 /// <param name="Fragment">How many pieces of this message follow.</param>
 /// <param name="Window">How many more segments the sender can take.</param>
-/// <param name="Time">When the data was sent; an acknowledgement echoes it.</param>
-/// <param name="Number">The sequence number of the data, or of the data that is acknowledged.</param>
-/// <param name="Expected">The next number that the sender expects: it has all below.</param>
+/// <param name="Timestamp">When the data was sent; an acknowledgement echoes it.</param>
+/// <param name="SequenceNumber">The sequence number of the data, or of the data that is acknowledged.</param>
+/// <param name="NextExpected">The next number that the sender expects: it has all below.</param>
 /// <param name="Length">The bytes that follow the header.</param>
-public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Fragment, ushort Window, uint Time, uint Number, uint Expected, int Length)
+public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber, uint NextExpected, int Length)
 {
     public const int Size = 24;
 
@@ -20,7 +20,7 @@ public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Frag
         header = bytes.Length < Size ? default : new KcpHeader(ReadUInt32LittleEndian(bytes), (KcpCommand)bytes[4], bytes[5],
             ReadUInt16LittleEndian(bytes[6..]), ReadUInt32LittleEndian(bytes[8..]), ReadUInt32LittleEndian(bytes[12..]),
             ReadUInt32LittleEndian(bytes[16..]), ReadInt32LittleEndian(bytes[20..]));
-        return header.Command is >= KcpCommand.Data and <= KcpCommand.WindowAnswer && (uint)header.Length <= bytes.Length - Size;
+        return header.Command is >= KcpCommand.Data and <= KcpCommand.WindowReply && (uint)header.Length <= bytes.Length - Size;
     }
 
     public void Write(Span<byte> bytes)
@@ -29,9 +29,9 @@ public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Frag
         bytes[4] = (byte)Command;
         bytes[5] = Fragment;
         WriteUInt16LittleEndian(bytes[6..], Window);
-        WriteUInt32LittleEndian(bytes[8..], Time);
-        WriteUInt32LittleEndian(bytes[12..], Number);
-        WriteUInt32LittleEndian(bytes[16..], Expected);
+        WriteUInt32LittleEndian(bytes[8..], Timestamp);
+        WriteUInt32LittleEndian(bytes[12..], SequenceNumber);
+        WriteUInt32LittleEndian(bytes[16..], NextExpected);
         WriteInt32LittleEndian(bytes[20..], Length);
     }
 }
@@ -40,6 +40,6 @@ public enum KcpCommand : byte
 {
     Data = 81,
     Acknowledgement = 82,
-    WindowQuestion = 83,
-    WindowAnswer = 84,
+    WindowProbe = 83,
+    WindowReply = 84,
 }

@@ -3,81 +3,81 @@ namespace Frameward.Game.Net;
 // What goes out when, and what the acknowledgements tell about it.
 public sealed partial class KcpSession
 {
-    private const int ShortestTimeout = 30, FirstTimeout = 200, LongestTimeout = 60_000;
-    private const int FirstQuestionWait = 7000, LongestQuestionWait = 120_000;
-    private const int SkipsForResend = 2, MostSendingsForResend = 5, SendingsOfDeadLink = 20;
+    private const int MinTimeoutMs = 30, InitialTimeoutMs = 200, MaxTimeoutMs = 60_000;
+    private const int InitialProbeIntervalMs = 7000, MaxProbeIntervalMs = 120_000;
+    private const int SkipsForFastResend = 2, MaxSendsForFastResend = 5, SendsUntilDead = 20;
 
-    private readonly byte[] _datagram = new byte[MostDatagramBytes];
+    private readonly byte[] _datagram = new byte[MaxDatagramBytes];
     private int _datagramLength;
 
-    private long _roundTrip, _variation;
-    private uint _timeout = FirstTimeout;
-    private uint _questionWait, _questionDue;
+    private long _roundTripMs, _roundTripVariationMs;
+    private uint _timeoutMs = InitialTimeoutMs;
+    private uint _probeIntervalMs, _nextProbeAt;
 
     private void Flush()
     {
         uint now = clock();
-        foreach (var (number, time) in _owed)
+        foreach (var (number, time) in _pendingAcknowledgements)
             Write(KcpCommand.Acknowledgement, time, number);
-        _owed.Clear();
-        if (IsQuestionDue(now))
-            Write(KcpCommand.WindowQuestion);
-        if (_owesWindow)
-            Write(KcpCommand.WindowAnswer);
-        _owesWindow = false;
+        _pendingAcknowledgements.Clear();
+        if (IsProbeDue(now))
+            Write(KcpCommand.WindowProbe);
+        if (_mustReportWindow)
+            Write(KcpCommand.WindowReply);
+        _mustReportWindow = false;
 
-        while (Ahead(_nextNumber, _oldest) < Math.Min(Window, _peerWindow) && _queued.TryDequeue(out var piece))
-            _inFlight[_nextNumber++ % Window] = new Flight { Piece = piece };
-        for (uint number = _oldest; number != _nextNumber; number++)
-            WriteIfDue(number, now);
-        EndDatagram();
+        while (GetDifference(_nextSequenceNumber, _oldestUnacknowledged) < Math.Min(WindowSize, _peerWindowSize) && _sendQueue.TryDequeue(out var segment))
+            _sentSegments[_nextSequenceNumber++ % WindowSize] = new SentSegment { Segment = segment };
+        for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber; number++)
+            WriteSegmentIfDue(number, now);
+        SendDatagram();
     }
 
     // While the peer's window is closed it is asked now and then: its word that there is room again may get lost.
-    private bool IsQuestionDue(uint now)
+    private bool IsProbeDue(uint now)
     {
-        if (_peerWindow > 0)
+        if (_peerWindowSize > 0)
         {
-            _questionWait = 0;
+            _probeIntervalMs = 0;
             return false;
         }
-        bool isWaiting = _questionWait > 0;
-        if (isWaiting && Ahead(now, _questionDue) < 0)
+        bool isProbing = _probeIntervalMs > 0;
+        if (isProbing && GetDifference(now, _nextProbeAt) < 0)
             return false;
-        _questionWait = isWaiting ? Math.Min(_questionWait + _questionWait / 2, LongestQuestionWait) : FirstQuestionWait;
-        _questionDue = now + _questionWait;
-        return isWaiting;
+        _probeIntervalMs = isProbing ? Math.Min(_probeIntervalMs + _probeIntervalMs / 2, MaxProbeIntervalMs) : InitialProbeIntervalMs;
+        _nextProbeAt = now + _probeIntervalMs;
+        return isProbing;
     }
 
-    private void WriteIfDue(uint number, uint now)
+    private void WriteSegmentIfDue(uint number, uint now)
     {
-        ref var flight = ref _inFlight[number % Window];
-        if (!flight.Piece.Exists)
+        ref var sentSegment = ref _sentSegments[number % WindowSize];
+        if (!sentSegment.Segment.HasData)
             return;
-        if (flight.Sendings == 0)
-            flight.Timeout = _timeout;
-        else if (Ahead(now, flight.SentAt + flight.Timeout) >= 0)
-            flight.Timeout += flight.Timeout / 2;
-        else if (flight.Skips >= SkipsForResend && flight.Sendings <= MostSendingsForResend)
-            flight.Skips = 0;
+        if (sentSegment.SendCount == 0)
+            sentSegment.TimeoutMs = _timeoutMs;
+        else if (GetDifference(now, sentSegment.SentAt + sentSegment.TimeoutMs) >= 0)
+            sentSegment.TimeoutMs += sentSegment.TimeoutMs / 2;
+        else if (sentSegment.SkipCount >= SkipsForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
+            sentSegment.SkipCount = 0;
         else
             return;
-        flight.SentAt = now;
-        IsDead |= ++flight.Sendings >= SendingsOfDeadLink;
-        Write(KcpCommand.Data, now, number, flight.Piece);
+        sentSegment.SentAt = now;
+        IsDead |= ++sentSegment.SendCount >= SendsUntilDead;
+        Write(KcpCommand.Data, now, number, sentSegment.Segment);
     }
 
-    private void Write(KcpCommand command, uint time = 0, uint number = 0, in Piece piece = default)
+    private void Write(KcpCommand command, uint time = 0, uint number = 0, in Segment segment = default)
     {
-        if (_datagramLength + KcpHeader.Size + piece.Length > MostDatagramBytes)
-            EndDatagram();
-        var room = _datagram.AsSpan(_datagramLength);
-        new KcpHeader(conv, command, piece.Fragment, (ushort)(Window - _ready.Count), time, number, _expected, piece.Length).Write(room);
-        piece.Bytes.CopyTo(room[KcpHeader.Size..]);
-        _datagramLength += KcpHeader.Size + piece.Length;
+        if (_datagramLength + KcpHeader.Size + segment.Length > MaxDatagramBytes)
+            SendDatagram();
+        var target = _datagram.AsSpan(_datagramLength);
+        new KcpHeader(conv, command, segment.Fragment, (ushort)(WindowSize - _readySegments.Count), time, number, _nextExpected, segment.Length).Write(target);
+        segment.Bytes.CopyTo(target[KcpHeader.Size..]);
+        _datagramLength += KcpHeader.Size + segment.Length;
     }
 
-    private void EndDatagram()
+    private void SendDatagram()
     {
         int length = _datagramLength;
         _datagramLength = 0;
@@ -85,60 +85,60 @@ public sealed partial class KcpSession
             output(_datagram.AsSpan(0, length));
     }
 
-    private void TakeAcknowledgement(in KcpHeader header)
+    private void HandleAcknowledgement(in KcpHeader header)
     {
-        if (Ahead(clock(), header.Time) is >= 0 and var roundTrip)
-            FitTimeout(roundTrip);
-        if (Ahead(header.Number, _oldest) >= 0 && Ahead(header.Number, _nextNumber) < 0)
-            Free(header.Number);
+        if (GetDifference(clock(), header.Timestamp) is >= 0 and var roundTripMs)
+            UpdateTimeout(roundTripMs);
+        if (GetDifference(header.SequenceNumber, _oldestUnacknowledged) >= 0 && GetDifference(header.SequenceNumber, _nextSequenceNumber) < 0)
+            ReleaseSegment(header.SequenceNumber);
     }
 
-    private void FitTimeout(long roundTrip)
+    private void UpdateTimeout(long roundTripMs)
     {
-        if (_roundTrip == 0)
+        if (_roundTripMs == 0)
         {
-            (_roundTrip, _variation) = (roundTrip, roundTrip / 2);
+            (_roundTripMs, _roundTripVariationMs) = (roundTripMs, roundTripMs / 2);
         }
         else
         {
-            _variation = (3 * _variation + Math.Abs(roundTrip - _roundTrip)) / 4;
-            _roundTrip = Math.Max(1, (7 * _roundTrip + roundTrip) / 8);
+            _roundTripVariationMs = (3 * _roundTripVariationMs + Math.Abs(roundTripMs - _roundTripMs)) / 4;
+            _roundTripMs = Math.Max(1, (7 * _roundTripMs + roundTripMs) / 8);
         }
-        _timeout = (uint)Math.Clamp(_roundTrip + Math.Max(Interval, 4 * _variation), ShortestTimeout, LongestTimeout);
+        _timeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinTimeoutMs, MaxTimeoutMs);
     }
 
     // A piece that a later one has overtaken is probably lost.
-    private void CountSkips(in KcpHeader acknowledged)
+    private void CountSkippedSegments(in KcpHeader acknowledged)
     {
-        if (Ahead(acknowledged.Number, _nextNumber) >= 0)
+        if (GetDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
-        for (uint number = _oldest; number != _nextNumber && Ahead(number, acknowledged.Number) < 0; number++)
+        for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber && GetDifference(number, acknowledged.SequenceNumber) < 0; number++)
         {
-            ref var flight = ref _inFlight[number % Window];
-            if (Ahead(flight.SentAt, acknowledged.Time) <= 0)
-                flight.Skips++;
+            ref var sentSegment = ref _sentSegments[number % WindowSize];
+            if (GetDifference(sentSegment.SentAt, acknowledged.Timestamp) <= 0)
+                sentSegment.SkipCount++;
         }
     }
 
-    private void FreeBelow(uint expected)
+    private void ReleaseSegmentsBelow(uint expected)
     {
-        while (_oldest != _nextNumber && Ahead(_oldest, expected) < 0)
-            Free(_oldest);
+        while (_oldestUnacknowledged != _nextSequenceNumber && GetDifference(_oldestUnacknowledged, expected) < 0)
+            ReleaseSegment(_oldestUnacknowledged);
     }
 
-    private void Free(uint number)
+    private void ReleaseSegment(uint number)
     {
-        _inFlight[number % Window].Piece.Free();
-        _inFlight[number % Window] = default;
-        while (_oldest != _nextNumber && !_inFlight[_oldest % Window].Piece.Exists)
-            _oldest++;
+        _sentSegments[number % WindowSize].Segment.Release();
+        _sentSegments[number % WindowSize] = default;
+        while (_oldestUnacknowledged != _nextSequenceNumber && !_sentSegments[_oldestUnacknowledged % WindowSize].Segment.HasData)
+            _oldestUnacknowledged++;
     }
 
     /// <summary>A piece that was sent and is not acknowledged.</summary>
-    private struct Flight
+    private struct SentSegment
     {
-        public Piece Piece;
-        public uint SentAt, Timeout;
-        public int Sendings, Skips;
+        public Segment Segment;
+        public uint SentAt, TimeoutMs;
+        public int SendCount, SkipCount;
     }
 }

@@ -9,49 +9,49 @@ namespace Frameward.Game.Net;
 /// </remarks>
 public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadOnlySpan<byte>> output)
 {
-    public const int MostDatagramBytes = 1400;
+    public const int MaxDatagramBytes = 1400;
 
-    private const int PieceBytes = MostDatagramBytes - KcpHeader.Size;
-    private const int Window = 128;
-    private const int MostPieces = Window - 1;
-    private const int MostQueued = 32 * Window;
+    private const int MaxSegmentBytes = MaxDatagramBytes - KcpHeader.Size;
+    private const int WindowSize = 128;
+    private const int MaxSegmentsPerMessage = WindowSize - 1;
+    private const int MaxQueuedSegments = 32 * WindowSize;
 
     /// <summary>The peer may cut its messages otherwise, but no network carries larger datagrams in one piece.</summary>
-    private const int MostBytesOfPeersPiece = 2048;
+    private const int MaxReceivedSegmentBytes = 2048;
 
-    private const int Interval = 20;
+    private const int FlushIntervalMs = 20;
 
     // Sending: pieces queue until the window lets them have a number, then they stay in flight until they are acknowledged.
-    private readonly Queue<Piece> _queued = new();
-    private readonly Flight[] _inFlight = new Flight[Window];
-    private uint _oldest, _nextNumber;
-    private int _peerWindow = Window;
+    private readonly Queue<Segment> _sendQueue = new();
+    private readonly SentSegment[] _sentSegments = new SentSegment[WindowSize];
+    private uint _oldestUnacknowledged, _nextSequenceNumber;
+    private int _peerWindowSize = WindowSize;
 
     // Receiving: pieces wait in the place of their number until all before them have come.
-    private readonly Piece[] _arrived = new Piece[Window];
-    private readonly Queue<Piece> _ready = new();
-    private readonly List<(uint Number, uint Time)> _owed = [];
-    private uint _expected;
-    private bool _owesWindow;
+    private readonly Segment[] _receivedSegments = new Segment[WindowSize];
+    private readonly Queue<Segment> _readySegments = new();
+    private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
+    private uint _nextExpected;
+    private bool _mustReportWindow;
 
-    private uint _flushDue = clock();
+    private uint _nextFlushAt = clock();
 
     /// <summary>The peer does not answer, or has sent a message that nobody can take. The owner closes the session.</summary>
     public bool IsDead { get; private set; }
 
     /// <summary>The pieces that the peer does not have yet, as far as is known here.</summary>
-    public int Unacknowledged => _queued.Count + Ahead(_nextNumber, _oldest);
+    public int UnacknowledgedCount => _sendQueue.Count + GetDifference(_nextSequenceNumber, _oldestUnacknowledged);
 
     /// <summary>False when the message is too long, or too much waits already.</summary>
     public bool Send(ReadOnlySpan<byte> message)
     {
-        int pieces = Math.Max(1, (message.Length + PieceBytes - 1) / PieceBytes);
-        if (pieces > MostPieces || _queued.Count + pieces > MostQueued)
+        int segmentCount = Math.Max(1, (message.Length + MaxSegmentBytes - 1) / MaxSegmentBytes);
+        if (segmentCount > MaxSegmentsPerMessage || _sendQueue.Count + segmentCount > MaxQueuedSegments)
             return false;
-        while (pieces-- > 0)
+        while (segmentCount-- > 0)
         {
-            int length = Math.Min(message.Length, PieceBytes);
-            _queued.Enqueue(Piece.Copy(message[..length], (byte)pieces));
+            int length = Math.Min(message.Length, MaxSegmentBytes);
+            _sendQueue.Enqueue(Segment.Copy(message[..length], (byte)segmentCount));
             message = message[length..];
         }
         Flush();
@@ -62,48 +62,48 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool TryReceive(Span<byte> buffer, out int length)
     {
         length = 0;
-        int pieces = CountPiecesOfMessage(buffer.Length);
-        if (pieces == 0)
+        int segmentCount = CountMessageSegments(buffer.Length);
+        if (segmentCount == 0)
             return false;
-        _owesWindow |= _ready.Count == Window;
-        while (pieces-- > 0)
+        _mustReportWindow |= _readySegments.Count == WindowSize;
+        while (segmentCount-- > 0)
         {
-            var piece = _ready.Dequeue();
-            piece.Bytes.CopyTo(buffer[length..]);
-            length += piece.Length;
-            piece.Free();
+            var segment = _readySegments.Dequeue();
+            segment.Bytes.CopyTo(buffer[length..]);
+            length += segment.Length;
+            segment.Release();
         }
-        MakeReady();
+        MoveReadySegments();
         return true;
     }
 
     /// <summary>Takes a datagram of the peer, up to its first segment that makes no sense.</summary>
     public void Input(ReadOnlySpan<byte> datagram)
     {
-        KcpHeader? leading = null;
+        KcpHeader? newestAcknowledgement = null;
         while (KcpHeader.TryRead(datagram, out var header) && header.Conv == conv)
         {
-            _peerWindow = header.Window;
-            FreeBelow(header.Expected);
+            _peerWindowSize = header.Window;
+            ReleaseSegmentsBelow(header.NextExpected);
             switch (header.Command)
             {
                 case KcpCommand.Data:
-                    TakeData(header, datagram.Slice(KcpHeader.Size, header.Length));
+                    HandleData(header, datagram.Slice(KcpHeader.Size, header.Length));
                     break;
                 case KcpCommand.Acknowledgement:
-                    TakeAcknowledgement(header);
-                    if (leading is not { } last || Ahead(header.Number, last.Number) > 0 && Ahead(header.Time, last.Time) > 0)
-                        leading = header;
+                    HandleAcknowledgement(header);
+                    if (newestAcknowledgement is not { } last || GetDifference(header.SequenceNumber, last.SequenceNumber) > 0 && GetDifference(header.Timestamp, last.Timestamp) > 0)
+                        newestAcknowledgement = header;
                     break;
-                case KcpCommand.WindowQuestion:
-                    _owesWindow = true;
+                case KcpCommand.WindowProbe:
+                    _mustReportWindow = true;
                     break;
             }
             datagram = datagram[(KcpHeader.Size + header.Length)..];
         }
-        if (leading is { } newest)
-            CountSkips(newest);
-        if (_owed.Count > 0)
+        if (newestAcknowledgement is { } newest)
+            CountSkippedSegments(newest);
+        if (_pendingAcknowledgements.Count > 0)
             Flush();
     }
 
@@ -111,72 +111,72 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public void Update()
     {
         uint now = clock();
-        if (Ahead(now, _flushDue) < 0)
+        if (GetDifference(now, _nextFlushAt) < 0)
             return;
-        _flushDue += Interval;
-        if (Ahead(now, _flushDue) >= 0)
-            _flushDue = now + Interval;
+        _nextFlushAt += FlushIntervalMs;
+        if (GetDifference(now, _nextFlushAt) >= 0)
+            _nextFlushAt = now + FlushIntervalMs;
         Flush();
     }
 
     /// <summary>Times and numbers wrap, so only their differences count.</summary>
-    private static int Ahead(uint a, uint b) => (int)(a - b);
+    private static int GetDifference(uint a, uint b) => (int)(a - b);
 
-    private void TakeData(in KcpHeader header, ReadOnlySpan<byte> data)
+    private void HandleData(in KcpHeader header, ReadOnlySpan<byte> data)
     {
-        int ahead = Ahead(header.Number, _expected);
-        if (ahead >= Window || data.Length > MostBytesOfPeersPiece)
+        int distance = GetDifference(header.SequenceNumber, _nextExpected);
+        if (distance >= WindowSize || data.Length > MaxReceivedSegmentBytes)
             return;
-        _owed.Add((header.Number, header.Time));
-        ref var place = ref _arrived[header.Number % Window];
-        if (ahead < 0 || place.Exists)
+        _pendingAcknowledgements.Add((header.SequenceNumber, header.Timestamp));
+        ref var slot = ref _receivedSegments[header.SequenceNumber % WindowSize];
+        if (distance < 0 || slot.HasData)
             return;
-        place = Piece.Copy(data, header.Fragment);
-        MakeReady();
+        slot = Segment.Copy(data, header.Fragment);
+        MoveReadySegments();
     }
 
-    private void MakeReady()
+    private void MoveReadySegments()
     {
-        while (_ready.Count < Window && _arrived[_expected % Window].Exists)
+        while (_readySegments.Count < WindowSize && _receivedSegments[_nextExpected % WindowSize].HasData)
         {
-            _ready.Enqueue(_arrived[_expected % Window]);
-            _arrived[_expected++ % Window] = default;
+            _readySegments.Enqueue(_receivedSegments[_nextExpected % WindowSize]);
+            _receivedSegments[_nextExpected++ % WindowSize] = default;
         }
     }
 
     /// <summary>0 while the next message is not whole.</summary>
-    private int CountPiecesOfMessage(int mostBytes)
+    private int CountMessageSegments(int maxBytes)
     {
-        int pieces = 0, bytes = 0;
-        foreach (var piece in _ready)
+        int segmentCount = 0, bytes = 0;
+        foreach (var segment in _readySegments)
         {
-            pieces++;
-            bytes += piece.Length;
-            if (bytes > mostBytes || pieces + piece.Fragment > MostPieces)
+            segmentCount++;
+            bytes += segment.Length;
+            if (bytes > maxBytes || segmentCount + segment.Fragment > MaxSegmentsPerMessage)
             {
                 IsDead = true;
                 return 0;
             }
-            if (piece.Fragment == 0)
-                return pieces;
+            if (segment.Fragment == 0)
+                return segmentCount;
         }
         return 0;
     }
 
     /// <summary>A part of a message, in a borrowed array.</summary>
-    private readonly record struct Piece(byte[]? Array, int Length, byte Fragment)
+    private readonly record struct Segment(byte[]? Array, int Length, byte Fragment)
     {
-        public bool Exists => Array != null;
+        public bool HasData => Array != null;
         public ReadOnlySpan<byte> Bytes => Array.AsSpan(0, Length);
 
-        public static Piece Copy(ReadOnlySpan<byte> bytes, byte fragment)
+        public static Segment Copy(ReadOnlySpan<byte> bytes, byte fragment)
         {
             byte[] array = ArrayPool<byte>.Shared.Rent(bytes.Length);
             bytes.CopyTo(array);
-            return new Piece(array, bytes.Length, fragment);
+            return new Segment(array, bytes.Length, fragment);
         }
 
-        public void Free()
+        public void Release()
         {
             if (Array != null)
                 ArrayPool<byte>.Shared.Return(Array);

@@ -18,7 +18,7 @@ public struct NetAddress
     public override readonly string ToString() => $"{ip}:{port}";
 
     /// <summary>Splits "host:port"; null when these are not two parts. A port that is no number from 1 to 65535 becomes 0.</summary>
-    public static NetAddress? Split(string? text)
+    public static NetAddress? Parse(string? text)
     {
         if (text?.Split(':') is not [var host, var port])
             return null;
@@ -26,14 +26,14 @@ public struct NetAddress
     }
 
     /// <summary>The address of a host, null when it has none. Only a name takes time.</summary>
-    internal static async Task<IPAddress?> Resolve(string host)
+    internal static async Task<IPAddress?> ResolveAsync(string host)
     {
         if (IPAddress.TryParse(host, out var address))
             return address;
         try
         {
-            var found = await Dns.GetHostAddressesAsync(host).ConfigureAwait(false);
-            return Array.Find(found, one => one.AddressFamily == AddressFamily.InterNetwork) ?? found.FirstOrDefault();
+            var addresses = await Dns.GetHostAddressesAsync(host).ConfigureAwait(false);
+            return Array.Find(addresses, one => one.AddressFamily == AddressFamily.InterNetwork) ?? addresses.FirstOrDefault();
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {

@@ -15,7 +15,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     protected bool m_Enable;
 
     /// <summary>How many bytes of the handle buffer the listeners have got.</summary>
-    private int _delivered;
+    private int _deliveredLength;
 
     public NetworkStatusDelegate? NetworkStatusEvent;
 
@@ -59,9 +59,9 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     public virtual void Update()
     {
         if (m_StatusCodes.TryDequeue(out var status))
-            Tell(NetworkStatusEvent, status);
+            NotifyListener(NetworkStatusEvent, status);
         if (m_Enable)
-            CutFrames();
+            DeliverFrames();
     }
 
     public virtual void KickOut() => Disconnect();
@@ -82,7 +82,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     {
         if (readBuffer.m_PosIndex > m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex)
         {
-            Overflow();
+            DisconnectOnOverflow();
             return;
         }
         readBuffer.m_Buffer.AsSpan(0, readBuffer.m_PosIndex).CopyTo(m_HandleBuffer.m_Buffer.AsSpan(m_HandleBuffer.m_PosIndex));
@@ -93,43 +93,43 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     {
         m_ReadBuffer.Clear();
         m_HandleBuffer.Clear();
-        _delivered = 0;
+        _deliveredLength = 0;
     }
 
     // A listener that closes the link empties the buffer, which ends the loop.
-    private void CutFrames()
+    private void DeliverFrames()
     {
-        while (m_HandleBuffer.m_PosIndex - _delivered >= NetBuffer.HeaderSize)
+        while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)
         {
-            var waiting = m_HandleBuffer.m_Buffer.AsSpan(_delivered..m_HandleBuffer.m_PosIndex);
-            int length = BinaryPrimitives.ReadInt32LittleEndian(waiting);
+            var pending = m_HandleBuffer.m_Buffer.AsSpan(_deliveredLength..m_HandleBuffer.m_PosIndex);
+            int length = BinaryPrimitives.ReadInt32LittleEndian(pending);
             if (length < 0 || length > m_HandleBuffer.Size - NetBuffer.HeaderSize)
             {
-                Overflow();
+                DisconnectOnOverflow();
                 return;
             }
-            if (length > waiting.Length - NetBuffer.HeaderSize)
+            if (length > pending.Length - NetBuffer.HeaderSize)
                 break;
-            byte[] body = waiting.Slice(NetBuffer.HeaderSize, length).ToArray();
-            _delivered += NetBuffer.HeaderSize + length;
-            Tell(NetworkReceiveEvent, body);
-            Tell(NetworkReceiveToCS, body);
+            byte[] body = pending.Slice(NetBuffer.HeaderSize, length).ToArray();
+            _deliveredLength += NetBuffer.HeaderSize + length;
+            NotifyListener(NetworkReceiveEvent, body);
+            NotifyListener(NetworkReceiveToCS, body);
         }
-        if (_delivered == 0)
+        if (_deliveredLength == 0)
             return;
-        m_HandleBuffer.m_Buffer.AsSpan(_delivered..m_HandleBuffer.m_PosIndex).CopyTo(m_HandleBuffer.m_Buffer);
-        m_HandleBuffer.m_PosIndex -= _delivered;
-        _delivered = 0;
+        m_HandleBuffer.m_Buffer.AsSpan(_deliveredLength..m_HandleBuffer.m_PosIndex).CopyTo(m_HandleBuffer.m_Buffer);
+        m_HandleBuffer.m_PosIndex -= _deliveredLength;
+        _deliveredLength = 0;
     }
 
     // Once bytes are left out, nobody knows where the next frame begins.
-    private void Overflow()
+    private void DisconnectOnOverflow()
     {
         GameLog.LogError(Name + " Receive buffer is full...");
         OnDisconnect();
     }
 
-    private void Tell(NetworkStatusDelegate? listener, NetStatus status)
+    private void NotifyListener(NetworkStatusDelegate? listener, NetStatus status)
     {
         try
         {
@@ -141,7 +141,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         }
     }
 
-    private void Tell(NetworkReceiveDelegate? listener, byte[] body)
+    private void NotifyListener(NetworkReceiveDelegate? listener, byte[] body)
     {
         try
         {

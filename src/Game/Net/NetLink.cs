@@ -7,15 +7,15 @@ namespace Frameward.Game.Net;
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
     /// <summary>In a silent network the system would try for two minutes, and from an address that may be gone.</summary>
-    private const int ConnectLimitMs = 10_000;
+    private const int ConnectTimeoutMs = 10_000;
 
-    private readonly SendQueue _unsent = new();
+    private readonly SendQueue _sendQueue = new();
     private Socket? m_TcpSockect;
-    private Task<IPAddress?>? _lookup;
-    private long _openedAt;
+    private Task<IPAddress?>? _dnsLookup;
+    private long _connectStartedAt;
 
     /// <summary>Nothing more comes or goes, but what has arrived is still to be delivered.</summary>
-    private bool _hasEnded;
+    private bool _isConnectionLost;
 
     public NetLink(string name, int buffSize) : this(buffSize) => Name = name;
 
@@ -36,19 +36,19 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 
     public override void Send(byte[] sendBuffer, int size)
     {
-        if (m_IsConnected && !_hasEnded)
-            EndOn(_unsent.Send(m_TcpSockect!, sendBuffer.AsSpan(0, size)));
+        if (m_IsConnected && !_isConnectionLost)
+            HandleSocketError(_sendQueue.Send(m_TcpSockect!, sendBuffer.AsSpan(0, size)));
     }
 
     public override void Update()
     {
         if (m_IsConnecting)
-            GoOnConnecting();
-        if (m_IsConnected && !_hasEnded)
-            EndOn(_unsent.Flush(m_TcpSockect!));
+            ContinueConnecting();
+        if (m_IsConnected && !_isConnectionLost)
+            HandleSocketError(_sendQueue.Flush(m_TcpSockect!));
         Receive();
         base.Update();
-        if (_hasEnded)
+        if (_isConnectionLost)
             OnDisconnect();
     }
 
@@ -71,11 +71,11 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     internal bool IsAlive()
     {
         Receive();
-        return m_IsConnected && !_hasEnded;
+        return m_IsConnected && !_isConnectionLost;
     }
 
     /// <summary>As if the other side had closed the link, which its listeners hear.</summary>
-    internal void End() => _hasEnded |= m_IsConnected;
+    internal void MarkConnectionLost() => _isConnectionLost |= m_IsConnected;
 
     protected override void OnConnectToServer()
     {
@@ -84,7 +84,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         m_Enable = m_IsConnecting = true;
         m_StatusCodes.Enqueue(NetStatus.BeginConnect);
         GameLog.LogFormat("[{0}] - connect to server: ip@{1} port@{2}", Name, m_NetworkAdress.ip, m_NetworkAdress.port);
-        _lookup = NetAddress.Resolve(m_NetworkAdress.ip!);
+        _dnsLookup = NetAddress.ResolveAsync(m_NetworkAdress.ip!);
     }
 
     protected override void OnDisconnect()
@@ -94,17 +94,17 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         m_StatusCodes.Enqueue(NetStatus.Disconnect);
     }
 
-    private void GoOnConnecting()
+    private void ContinueConnecting()
     {
-        if (_lookup is not { IsCompleted: true })
+        if (_dnsLookup is not { IsCompleted: true })
             return;
         try
         {
             if (m_TcpSockect == null)
-                Open(_lookup.Result ?? throw new SocketException((int)SocketError.HostNotFound));
+                Open(_dnsLookup.Result ?? throw new SocketException((int)SocketError.HostNotFound));
             if (m_TcpSockect!.Poll(0, SelectMode.SelectError) || m_TcpSockect.Poll(0, SelectMode.SelectWrite))
                 FinishConnecting();
-            else if (Clock.RealNowMs - _openedAt > ConnectLimitMs)
+            else if (Clock.RealNowMs - _connectStartedAt > ConnectTimeoutMs)
                 throw new SocketException((int)SocketError.TimedOut);
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
@@ -116,7 +116,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 
     private void Open(IPAddress address)
     {
-        _openedAt = Clock.RealNowMs;
+        _connectStartedAt = Clock.RealNowMs;
         m_TcpSockect = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false, NoDelay = true };
         try
         {
@@ -151,9 +151,9 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     // What the handle buffer has no room for stays in the socket until the next frame.
     private void Receive()
     {
-        while (m_IsConnected && m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex is > 0 and var room)
+        while (m_IsConnected && m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex is > 0 and var freeBytes)
         {
-            m_ReadBuffer.m_PosIndex = m_TcpSockect!.Receive(m_ReadBuffer.m_Buffer.AsSpan(0, room), SocketFlags.None, out var error);
+            m_ReadBuffer.m_PosIndex = m_TcpSockect!.Receive(m_ReadBuffer.m_Buffer.AsSpan(0, freeBytes), SocketFlags.None, out var error);
             if (error == SocketError.WouldBlock)
                 return;
             if (m_ReadBuffer.m_PosIndex > 0)
@@ -161,38 +161,38 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
                 OnProcessBuffer(m_ReadBuffer);
                 continue;
             }
-            if (!_hasEnded)
-                LogEndOfReading(error);
-            _hasEnded = true;
+            if (!_isConnectionLost)
+                LogReceiveError(error);
+            _isConnectionLost = true;
             return;
         }
     }
 
-    private void LogEndOfReading(SocketError error)
+    private void LogReceiveError(SocketError error)
     {
         if (error == SocketError.Success)
             GameLog.LogFormat("[{0}] - Disconnect...", Name);
         else if (error is SocketError.ConnectionReset or SocketError.ConnectionAborted or SocketError.NotConnected)
             GameLog.LogErrorFormat("[{0}] - Receive message error, Connect disconnect...", Name);
         else
-            EndOn(error);
+            HandleSocketError(error);
     }
 
-    private void EndOn(SocketError error)
+    private void HandleSocketError(SocketError error)
     {
-        if (error == SocketError.Success || _hasEnded)
+        if (error == SocketError.Success || _isConnectionLost)
             return;
         GameLog.LogErrorFormat("[{0}] - Disconnect... : {1}", Name, error);
-        _hasEnded = true;
+        _isConnectionLost = true;
     }
 
     private void Close()
     {
-        m_IsConnected = m_IsConnecting = _hasEnded = false;
+        m_IsConnected = m_IsConnecting = _isConnectionLost = false;
         m_TcpSockect?.Dispose();
         m_TcpSockect = null;
-        _lookup = null;
-        _unsent.Clear();
+        _dnsLookup = null;
+        _sendQueue.Clear();
         ClearBuffers();
     }
 }

@@ -12,13 +12,13 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
     private readonly List<NetLink> links = [];
 
     /// <summary>The place of the link that is updated next; listeners may dispose links meanwhile.</summary>
-    private int _next;
+    private int _nextLinkIndex;
 
     /// <summary>The link of that name; one that exists keeps its buffers.</summary>
     public NetLink Create(string linkName, int buffSize)
     {
-        if (GetLink(linkName) is { } known)
-            return known;
+        if (GetLink(linkName) is { } existing)
+            return existing;
         var link = new NetLink(linkName, buffSize);
         links.Add(link);
         return link;
@@ -30,19 +30,19 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
 
     public void Dispose(NetLink? link)
     {
-        int place = links.IndexOf(link!);
-        if (place < 0)
+        int index = links.IndexOf(link!);
+        if (index < 0)
             return;
         link!.Dispose();
-        links.RemoveAt(place);
-        if (place < _next)
-            _next--;
+        links.RemoveAt(index);
+        if (index < _nextLinkIndex)
+            _nextLinkIndex--;
     }
 
     protected override void OnUpdate()
     {
-        for (_next = 0; _next < links.Count;)
-            links[_next++].Update();
+        for (_nextLinkIndex = 0; _nextLinkIndex < links.Count;)
+            links[_nextLinkIndex++].Update();
     }
 
     // Nobody would update the others either, and their servers should not wait for them.

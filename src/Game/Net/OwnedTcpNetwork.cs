@@ -63,14 +63,14 @@ public abstract class OwnedTcpNetwork<T> : Singleton<T> where T : class, new()
         }
     }
 
-    protected static void CallOnce(ref Action? callback)
+    protected static void InvokeOnce(ref Action? callback)
     {
         var call = callback;
         callback = null;
         call?.Invoke();
     }
 
-    private void OnConnected() => CallOnce(ref m_ConnectedCallBack);
+    private void OnConnected() => InvokeOnce(ref m_ConnectedCallBack);
 
-    private void OnConnectFailed() => CallOnce(ref m_ConnectFailedCallBack);
+    private void OnConnectFailed() => InvokeOnce(ref m_ConnectFailedCallBack);
 }

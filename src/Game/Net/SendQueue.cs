@@ -6,9 +6,9 @@ namespace Frameward.Game.Net;
 public sealed class SendQueue
 {
     /// <summary>A peer that leaves so much unread is gone.</summary>
-    private const int MostBytes = 16 << 20;
+    private const int MaxBytes = 16 << 20;
 
-    private byte[] _bytes = [];
+    private byte[] _buffer = [];
     private int _start, _end;
 
     public bool IsEmpty => _start == _end;
@@ -16,16 +16,16 @@ public sealed class SendQueue
     /// <summary>Sends behind what waits, and keeps what the socket does not take.</summary>
     public SocketError Send(Socket socket, ReadOnlySpan<byte> bytes)
     {
-        int waiting = _end - _start;
-        if (bytes.Length > MostBytes - waiting)
+        int pendingLength = _end - _start;
+        if (bytes.Length > MaxBytes - pendingLength)
             return SocketError.NoBufferSpaceAvailable;
-        if (bytes.Length > _bytes.Length - _end)
+        if (bytes.Length > _buffer.Length - _end)
         {
-            byte[] room = waiting + bytes.Length <= _bytes.Length ? _bytes : new byte[2 * (waiting + bytes.Length)];
-            _bytes.AsSpan(_start, waiting).CopyTo(room);
-            (_bytes, _start, _end) = (room, 0, waiting);
+            byte[] buffer = pendingLength + bytes.Length <= _buffer.Length ? _buffer : new byte[2 * (pendingLength + bytes.Length)];
+            _buffer.AsSpan(_start, pendingLength).CopyTo(buffer);
+            (_buffer, _start, _end) = (buffer, 0, pendingLength);
         }
-        bytes.CopyTo(_bytes.AsSpan(_end));
+        bytes.CopyTo(_buffer.AsSpan(_end));
         _end += bytes.Length;
         return Flush(socket);
     }
@@ -35,7 +35,7 @@ public sealed class SendQueue
     {
         while (!IsEmpty)
         {
-            int sent = socket.Send(_bytes.AsSpan(_start, _end - _start), SocketFlags.None, out var error);
+            int sent = socket.Send(_buffer.AsSpan(_start, _end - _start), SocketFlags.None, out var error);
             if (error != SocketError.Success)
                 return error == SocketError.WouldBlock ? SocketError.Success : error;
             _start += sent;

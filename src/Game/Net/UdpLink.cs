@@ -10,16 +10,16 @@ namespace Frameward.Game.Net;
 public sealed class UdpLink : UdpChannel
 {
     /// <summary>The longest message from the server.</summary>
-    public const int MostMessageBytes = 32768;
+    public const int MaxMessageBytes = 32768;
 
     private const float keepAliveTime = 10;
     private const int MsPerMessage = 16;
-    private const int MostDatagramsPerUpdate = 1024;
+    private const int MaxDatagramsPerUpdate = 1024;
 
-    private readonly byte[] receiveBuffer = new byte[MostMessageBytes];
+    private readonly byte[] receiveBuffer = new byte[MaxMessageBytes];
     private readonly Queue<UdpStatus> statusQueue = new();
     private readonly CustomMsgFrame keepAliveMsg = new() { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive };
-    private readonly ArrayBufferWriter<byte> _upstream = new();
+    private readonly ArrayBufferWriter<byte> _outgoingMessage = new();
 
     private KcpSession? client;
     private Socket? _socket;
@@ -28,7 +28,7 @@ public sealed class UdpLink : UdpChannel
     private float lastKeepTime;
 
     /// <summary>Lets the next update send a keep-alive: a server learns of a new session only by a message in it.</summary>
-    public void KeepAliveAtOnce() => lastKeepTime = float.NegativeInfinity;
+    public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
     // The session draws a conversation id of its own, by which the server tells it from the one before.
     protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
@@ -39,7 +39,7 @@ public sealed class UdpLink : UdpChannel
         statusQueue.Clear();
         try
         {
-            var address = NetAddress.Resolve(connectHost ?? "").Result ?? throw new SocketException((int)SocketError.HostNotFound);
+            var address = NetAddress.ResolveAsync(connectHost ?? "").Result ?? throw new SocketException((int)SocketError.HostNotFound);
             _socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp) { Blocking = false };
             _socket.Connect(address, connectPort);
         }
@@ -57,11 +57,11 @@ public sealed class UdpLink : UdpChannel
     {
         if (client == null)
             return;
-        _upstream.ResetWrittenCount();
-        BinaryPrimitives.WriteUInt64LittleEndian(_upstream.GetSpan(sizeof(ulong)), kcpUid);
-        _upstream.Advance(sizeof(ulong));
-        _upstream.Write(data);
-        if (!client.Send(_upstream.WrittenSpan))
+        _outgoingMessage.ResetWrittenCount();
+        BinaryPrimitives.WriteUInt64LittleEndian(_outgoingMessage.GetSpan(sizeof(ulong)), kcpUid);
+        _outgoingMessage.Advance(sizeof(ulong));
+        _outgoingMessage.Write(data);
+        if (!client.Send(_outgoingMessage.WrittenSpan))
             GameLog.LogError("udp send Message failed!");
     }
 
@@ -96,10 +96,10 @@ public sealed class UdpLink : UdpChannel
 
     private void ReadDatagrams(KcpSession session)
     {
-        for (int i = 0; i < MostDatagramsPerUpdate; i++)
+        for (int i = 0; i < MaxDatagramsPerUpdate; i++)
         {
             int length = _socket!.Receive(receiveBuffer, SocketFlags.None, out var error);
-            Check(error);
+            CheckSocketError(error);
             if (error != SocketError.Success)
                 return;
             session.Input(receiveBuffer.AsSpan(0, length));
@@ -109,7 +109,7 @@ public sealed class UdpLink : UdpChannel
     // A burst is spread over frames, but a slow client takes more in each, or it would fall ever further behind.
     private void DeliverMessages(KcpSession session)
     {
-        for (int left = Math.Max(1, Clock.RealDeltaMs / MsPerMessage); left > 0 && client == session; left--)
+        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)
         {
             if (!session.TryReceive(receiveBuffer, out int validBufferLength))
                 return;
@@ -130,11 +130,11 @@ public sealed class UdpLink : UdpChannel
     private void SendDatagram(ReadOnlySpan<byte> datagram)
     {
         _socket!.Send(datagram, SocketFlags.None, out var error);
-        Check(error);
+        CheckSocketError(error);
     }
 
     // A datagram that finds no room is merely lost, as it might be anywhere on its way.
-    private void Check(SocketError error) =>
+    private void CheckSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 
     private void CloseSession()

@@ -6,9 +6,9 @@ namespace Frameward.Game.Update;
 /// <summary>Unpacks an archive on a worker and tells of it once a frame; also packs folders.</summary>
 public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 {
-    private const float AlmostDone = 0.99f;
+    private const float MaxUnfinishedProgress = 0.99f;
 
-    private static readonly DateTimeOffset _noTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _fixedTimestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private volatile bool isForceStop;
     private volatile float unZipPercent;
@@ -20,7 +20,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     /// <summary>The archive is deleted when all of it is unpacked.</summary>
     public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
-        StartCoroutine(Watch(zipFilePath, destinationPath, unzipcallback, completecallback));
+        StartCoroutine(RunUnzip(zipFilePath, destinationPath, unzipcallback, completecallback));
 
     public void StopUnZip() => isForceStop = true;
 
@@ -47,34 +47,34 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
     {
         foreach (string file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
         {
-            using Stream from = File.OpenRead(file), to = Entry(Path.GetFileName(file)).Open();
-            from.CopyTo(to);
+            using Stream input = File.OpenRead(file), output = CreateEntry(Path.GetFileName(file)).Open();
+            input.CopyTo(output);
         }
-        foreach (string below in Directory.GetDirectories(folder).Order(StringComparer.Ordinal))
-            CompressFolder(archive, below, Entry(Path.GetFileName(below) + "/").FullName);
+        foreach (string subfolder in Directory.GetDirectories(folder).Order(StringComparer.Ordinal))
+            CompressFolder(archive, subfolder, CreateEntry(Path.GetFileName(subfolder) + "/").FullName);
 
-        ZipArchiveEntry Entry(string name)
+        ZipArchiveEntry CreateEntry(string name)
         {
             ZipArchiveEntry entry = archive.CreateEntry(prefix + name, CompressionLevel.SmallestSize);
-            entry.LastWriteTime = _noTime;
+            entry.LastWriteTime = _fixedTimestamp;
             return entry;
         }
     }
 
-    private IEnumerator<Wait> Watch(string zipFilePath, string destinationPath, Action<float> progressed, Action<bool> completed)
+    private IEnumerator<Wait> RunUnzip(string zipFilePath, string destinationPath, Action<float> onProgress, Action<bool> onComplete)
     {
         (IsUnzipping, Failure) = (true, ErrorState.None);
         yield return Wait.NextFrame;
         isForceStop = false;
         Task<bool> worker = Task.Run(() => Unzip(zipFilePath, destinationPath));
-        for (bool isOver = false; !isOver;)
+        for (bool isDone = false; !isDone;)
         {
             yield return Wait.NextFrame;
-            isOver = worker.IsCompleted; // asked first, so that the last report is the final one
-            progressed(unZipPercent);
+            isDone = worker.IsCompleted; // asked first, so that the last report is the final one
+            onProgress(unZipPercent);
         }
         IsUnzipping = false;
-        completed(worker.Result);
+        onComplete(worker.Result);
     }
 
     private bool Unzip(string zipFilePath, string destinationPath)
@@ -113,15 +113,15 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
             string target = FileLocations.ResolveBelow(destinationPath, entry.FullName) ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
-            using Stream from = entry.Open();
-            AtomicFile.Write(target, to =>
+            using Stream input = entry.Open();
+            AtomicFile.Write(target, output =>
             {
-                for (int count; (count = from.Read(buffer)) > 0;)
+                for (int count; (count = input.Read(buffer)) > 0;)
                 {
-                    to.Write(buffer, 0, count);
+                    output.Write(buffer, 0, count);
                     written += count;
                     if (total > 0)
-                        unZipPercent = Math.Min((float)written / total, AlmostDone);
+                        unZipPercent = Math.Min((float)written / total, MaxUnfinishedProgress);
                 }
             });
         }

@@ -12,13 +12,13 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     private string downloadUrl = "", savePath = "", tempPath = "";
     private HttpRequest? downloadRequest;
-    private Coroutine? _task;
+    private Coroutine? _downloadTask;
     private bool _isStored;
 
     /// <summary>The last transfer. Once aborted, it may still write for a moment.</summary>
-    private HttpRequest? _lastWriter;
+    private HttpRequest? _lastTransfer;
 
-    public bool IsDownloading => _task is { IsDone: false } && !_isStored;
+    public bool IsDownloading => _downloadTask is { IsDone: false } && !_isStored;
 
     /// <summary>Why the last download failed.</summary>
     public ErrorState Failure { get; private set; }
@@ -27,7 +27,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     /// <summary>Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download; so does one with more bytes.</summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
-        string? md5 = null, long most = long.MaxValue)
+        string? md5 = null, long maxBytes = long.MaxValue)
     {
         if (IsDownloading)
         {
@@ -37,7 +37,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         (downloadUrl, savePath) = (tdownloadUrl, tsavePath);
         tempPath = Path.Combine(Root, Path.GetFileNameWithoutExtension(downloadUrl) + "_temp.zip");
         (Failure, _isStored) = (ErrorState.None, false);
-        _task = StartCoroutine(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, most));
+        _downloadTask = StartCoroutine(Download(StartCallBack, UpDateCallBack, CompleteCallBack, md5, maxBytes));
     }
 
     public void StopDownload()
@@ -47,16 +47,16 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             Log.Info("No download in progress.");
             return;
         }
-        _task!.Stop();
+        _downloadTask!.Stop();
         downloadRequest?.Abort();
         Log.Info("Download stopped.");
     }
 
-    private IEnumerator<Wait> Download(Action<int> started, Action<int>? progressed, Action? completed, string? md5, long most)
+    private IEnumerator<Wait> Download(Action<int> onStart, Action<int>? onProgress, Action? onComplete, string? md5, long maxBytes)
     {
         Log.Info($"下载地址:{downloadUrl},下载路径：{tempPath}");
         long total;
-        using (HttpRequest head = Http.Head(downloadUrl).SetIdleTimeout(ResourcesUpdater.LongestSilence))
+        using (HttpRequest head = Http.Head(downloadUrl).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds))
         {
             yield return Wait.For(head);
             if (head.Error != "" || !long.TryParse(head.Header("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
@@ -67,37 +67,37 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             }
         }
         Log.Info("获取大小" + total);
-        if (total > most)
+        if (total > maxBytes)
         {
             Log.Error($"{downloadUrl} has {total} bytes, more than it should");
             Failure = ErrorState.FileMD5InValid;
             yield break;
         }
-        started((int)(total >> 10));
-        if (_lastWriter is { IsDone: false })
-            yield return Wait.For(_lastWriter);
-        yield return Wait.For(Transfer(total, progressed));
+        onStart((int)(total >> 10));
+        if (_lastTransfer is { IsDone: false })
+            yield return Wait.For(_lastTransfer);
+        yield return Wait.For(Transfer(total, onProgress));
         if (Failure == ErrorState.None && md5 != null)
-            yield return Wait.For(Verify(md5));
-        if (Failure == ErrorState.None && Store())
-            completed?.Invoke();
+            yield return Wait.For(VerifyMd5(md5));
+        if (Failure == ErrorState.None && MoveToSavePath())
+            onComplete?.Invoke();
     }
 
-    private IEnumerator<Wait> Transfer(long total, Action<int>? progressed)
+    private IEnumerator<Wait> Transfer(long total, Action<int>? onProgress)
     {
         long fileLength = File.Exists(tempPath) ? new FileInfo(tempPath).Length : 0;
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using HttpRequest call = Http.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.LongestSilence).SetMaxBytes(total);
-        downloadRequest = _lastWriter = call;
+        using HttpRequest call = Http.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds).SetMaxBytes(total);
+        downloadRequest = _lastTransfer = call;
         call.Send();
         for (int updateNum = 0; !call.IsDone; updateNum++)
         {
             if (updateNum > FramesBetweenReports)
             {
-                long kept = call.Status == (int)HttpStatusCode.OK ? 0 : fileLength;
-                progressed?.Invoke((int)((kept + call.ReceivedBytes) >> 10));
+                long resumedBytes = call.Status == (int)HttpStatusCode.OK ? 0 : fileLength;
+                onProgress?.Invoke((int)((resumedBytes + call.ReceivedBytes) >> 10));
                 updateNum = 0;
             }
             yield return Wait.NextFrame;
@@ -109,7 +109,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Failure = call.IsStorageError ? ErrorState.WriteFileError : ErrorState.NetError;
     }
 
-    private IEnumerator<Wait> Verify(string md5)
+    private IEnumerator<Wait> VerifyMd5(string md5)
     {
         string file = tempPath;
         Task<string> digest = Task.Run(() =>
@@ -125,7 +125,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Delete(file);
     }
 
-    private bool Store()
+    private bool MoveToSavePath()
     {
         try
         {

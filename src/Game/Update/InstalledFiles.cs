@@ -11,17 +11,17 @@ namespace Frameward.Game.Update;
 public static class InstalledFiles
 {
     /// <summary>Folders with nothing but sounds and pictures.</summary>
-    private static readonly string[] _ornaments =
+    private static readonly string[] _cosmeticFolders =
         ["audio/", "effect/", "ui/atlas/", "ui/background/", "ui/buff/", "ui/face/", "ui/skill/", "ui/sprite/"];
 
-    private static volatile Task<Lists>? _lists;
+    private static volatile Task<VersionLists>? _lists;
 
     /// <summary>A file was found damaged, and neither an update nor a restart has come since.</summary>
     public static bool IsDamaged { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();
-    private static string List => $"{Root}/{ResourcesUpdater.RVL}";
-    private static string PackagedList => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
+    private static string LocalListPath => $"{Root}/{ResourcesUpdater.RVL}";
+    private static string PackagedListPath => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
 
     /// <summary>Where to read a file, by its path below either root; null when that is no path. There need not be a file.</summary>
     public static string? Locate(string file)
@@ -32,13 +32,13 @@ public static class InstalledFiles
         bool isDownloaded = File.Exists(local);
         // A checkout may share its home with an installed game, whose updates are not meant for it.
         if (!GameUtil.ASSETBUNDLE_LOAD)
-            return isDownloaded && !File.Exists(List) ? local : packaged;
+            return isDownloaded && !File.Exists(LocalListPath) ? local : packaged;
 
-        Lists lists = (_lists ??= Task.FromResult(new Lists())).Result;
-        if (isDownloaded && lists.NamesDownload(file, local))
+        VersionLists lists = (_lists ??= Task.FromResult(new VersionLists())).Result;
+        if (isDownloaded && lists.MatchesDownload(file, local))
             return local;
-        if (isDownloaded || !lists.NamesPackaged(file))
-            Refuse(file, isDownloaded && lists.IsReadable ? local : null);
+        if (isDownloaded || !lists.MatchesPackaged(file))
+            HandleWrongFile(file, isDownloaded && lists.IsReadable ? local : null);
         return packaged;
     }
 
@@ -48,12 +48,12 @@ public static class InstalledFiles
         Log.Warn("All downloads are dropped.");
         try
         {
-            byte[] list = FileLocations.Read(PackagedList) ?? throw new FileNotFoundException("The package has no version list.");
+            byte[] list = FileLocations.Read(PackagedListPath) ?? throw new FileNotFoundException("The package has no version list.");
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
-            ClearWay(List);
-            AtomicFile.Write(List, list);
+            RemoveBlockingEntries(LocalListPath);
+            AtomicFile.Write(LocalListPath, list);
         }
         catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
@@ -62,15 +62,15 @@ public static class InstalledFiles
         }
         Preferences.Delete(GameUtil.SilentStateKey);
         ResourcesUpdater.MarkFinished();
-        Forget();
+        ResetLists();
         return true;
     }
 
     /// <summary>Whether nothing may be played without the right copy of a file.</summary>
-    internal static bool IsAwaited(string file) => !_ornaments.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
+    internal static bool IsRequired(string file) => !_cosmeticFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Makes room for a file below the root. A folder may stand in its place, or a file in that of a folder, and neither gives way by itself.</summary>
-    internal static void ClearWay(string path)
+    internal static void RemoveBlockingEntries(string path)
     {
         if (Directory.Exists(path))
             Directory.Delete(path, recursive: true);
@@ -82,7 +82,7 @@ public static class InstalledFiles
     }
 
     /// <summary>The digest of a file; of one that cannot be read, empty, which is that of none.</summary>
-    internal static string DigestOf(string path)
+    internal static string GetDigest(string path)
     {
         try
         {
@@ -96,28 +96,28 @@ public static class InstalledFiles
     }
 
     /// <summary>Reads the lists on a worker. The first XML document of a run takes longer than all digests of the start.</summary>
-    internal static void ReadAhead() => _lists = Task.Run(static () => new Lists());
+    internal static void PreloadLists() => _lists = Task.Run(static () => new VersionLists());
 
     /// <summary>The next file is held against the lists as they are then.</summary>
-    internal static void Forget() => (_lists, IsDamaged) = (null, false);
+    internal static void ResetLists() => (_lists, IsDamaged) = (null, false);
 
-    private static void Refuse(string file, string? damaged)
+    private static void HandleWrongFile(string file, string? damagedPath)
     {
         Log.Warn($"The resource file {file} is not the one that was installed. An update will replace it.");
-        bool isAwaited = IsAwaited(file);
-        if (isAwaited && !IsDamaged)
-            ApplicationHost.Instance?.RepairSoon();
-        IsDamaged |= isAwaited;
+        bool isRequired = IsRequired(file);
+        if (isRequired && !IsDamaged)
+            ApplicationHost.Instance?.RequestRepair();
+        IsDamaged |= isRequired;
         if (ResourcesUpdater.IsUnfinished)
             return; // the list may be older than the file
-        if (isAwaited)
-            ResourcesUpdater.Lock();
+        if (isRequired)
+            ResourcesUpdater.BlockBattles();
         else
-            ResourcesUpdater.NoteGap();
+            ResourcesUpdater.MarkMissingFiles();
         try
         {
-            if (damaged != null)
-                File.Delete(damaged);
+            if (damagedPath != null)
+                File.Delete(damagedPath);
         }
         catch (Exception e) when (AtomicFile.IsDiskError(e))
         {
@@ -126,18 +126,18 @@ public static class InstalledFiles
     }
 
     /// <summary>The version lists of the downloads and of the package.</summary>
-    private sealed class Lists
+    private sealed class VersionLists
     {
-        private readonly OrderedMap<string, VersionAssetData>? _local = Read(List);
-        private readonly OrderedMap<string, VersionAssetData> _packaged = Read(PackagedList) ?? new();
+        private readonly OrderedMap<string, VersionAssetData>? _local = Read(LocalListPath);
+        private readonly OrderedMap<string, VersionAssetData> _packaged = Read(PackagedListPath) ?? new();
 
         public bool IsReadable => _local != null;
 
         /// <summary>A file without an entry was fetched by itself, and is taken as it is.</summary>
-        public bool NamesDownload(string file, string path) =>
-            IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || DigestOf(path) == entry.StoredMd5);
+        public bool MatchesDownload(string file, string path) =>
+            IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
 
-        public bool NamesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
+        public bool MatchesPackaged(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Empty when there is none, null when it is damaged.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.Game.Update;
 // Other ways to move, check and download. Neither the start-up nor the check takes them.
 public partial class ResourcesUpdater
 {
-    private const int FewestToSplit = 5;
+    private const int MinFilesToSplit = 5;
 
     /// <summary>Has no effect: only the full-list move asks for it, and nothing begins that.</summary>
     public bool IsFileCompress;
@@ -19,7 +19,7 @@ public partial class ResourcesUpdater
             Log.Info("m_LocalRVLDic is Null!!!!");
             yield return Wait.For(ParserLocalRVL());
         }
-        yield return Wait.For(FetchListOrPackaged(m_StreamResRootPath, ErrorState.LocalRVLError, (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
+        yield return Wait.For(DownloadListOrPackaged(m_StreamResRootPath, ErrorState.LocalRVLError, (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
         if (m_ServerRVLDic == null)
         {
             MoveResFinished(false);
@@ -37,7 +37,7 @@ public partial class ResourcesUpdater
         }
         Log.Info("Check Move Res...");
         yield return Wait.For(CompareWithRVL());
-        MoveWhatDiffers([.. m_UpdateResList!]);
+        MoveChangedFiles([.. m_UpdateResList!]);
     }
 
     /// <summary>A check that always reads the server's list, and knows nothing of the silent patch.</summary>
@@ -45,7 +45,7 @@ public partial class ResourcesUpdater
     {
         if (m_LocalRVLDic == null)
             yield return Wait.For(ParserLocalRVL());
-        yield return Wait.For(FetchListOrPackaged(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
+        yield return Wait.For(DownloadListOrPackaged(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
         {
             Log.Error($"{error} - URL:{address}");
             SendErrorCode(ErrorState.ServerRVLError);
@@ -58,18 +58,18 @@ public partial class ResourcesUpdater
             yield break;
         }
         yield return Wait.For(CompareWithRVL());
-        EndCheck();
+        FinishCheck();
     }
 
     /// <summary>Downloads one file after the other.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
         (m_countWriteRVL, _hasMissedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
-        yield return Wait.For(DownloadEach([.. list ?? []], marksUpdate: true));
+        yield return Wait.For(DownloadEach([.. list ?? []], marksUnfinished: true));
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;
-        EndRun();
+        EndDownloads();
     }
 
     /// <summary>Gives each worker a fixed range of the list.</summary>
@@ -80,17 +80,17 @@ public partial class ResourcesUpdater
             EndUpdate();
             yield break;
         }
-        CancellationToken token = BeginRun();
+        CancellationToken token = BeginDownloads();
         VersionAssetData[] files = [.. list];
-        int count = files.Length < FewestToSplit ? 1 : ParallelDownloads, average = files.Length / count;
-        Log.Info($"UpdateNewResWithTask --listcount:{files.Length}--taskMaxNum:{ParallelDownloads}--nCnt:{count}--averageNum:{average}");
+        int count = files.Length < MinFilesToSplit ? 1 : ParallelDownloadCount, average = files.Length / count;
+        Log.Info($"UpdateNewResWithTask --listcount:{files.Length}--taskMaxNum:{ParallelDownloadCount}--nCnt:{count}--averageNum:{average}");
         yield return Wait.For(Task.WhenAll(Enumerable.Range(0, count).Select(i =>
             Task.Run(() => TaskDownloadRes(i * average, i == count - 1 ? files.Length - 1 : (i + 1) * average - 1, files, token)))));
         if (!m_DownSucSign)
             yield break;
         Log.Info($"UpdateNewResWithTask {m_countWriteRVL}");
         Log.Info(m_IsMovingRes ? $"UpdateNewResWithTask {true}" : "m_countWriteRVL EndUpdate");
-        EndRun();
+        EndDownloads();
     }
 
     private async Task TaskDownloadRes(int start, int end, VersionAssetData[] list, CancellationToken token)
@@ -100,9 +100,9 @@ public partial class ResourcesUpdater
             string url = GetAssetServerPath(list[i].ID);
             try
             {
-                byte[] bytes = await Fetch(url, list[i], token);
+                byte[] bytes = await FetchBytes(url, list[i], token);
                 if (CheckDataValid(list[i], bytes))
-                    await Store(list[i], bytes, token);
+                    await StoreFile(list[i], bytes, token);
                 else
                     FailDownload();
                 lock (m_lockObject)
@@ -117,24 +117,24 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Takes <see cref="RVL_B"/> of a root as the server's list, or else the packaged list.</summary>
-    private IEnumerator<Wait> FetchListOrPackaged(string? root, ErrorState ifDamaged, Action<string, string> failed)
+    private IEnumerator<Wait> DownloadListOrPackaged(string? root, ErrorState damagedError, Action<string, string> onFail)
     {
         m_ServerRVLDic = null;
         string error = "";
         foreach (string address in (string[])[$"{root}/{RVL_B}", StreamListPath])
         {
-            using HttpRequest call = Http.Get(address).SetIdleTimeout(LongestSilence);
+            using HttpRequest call = Http.Get(address).SetIdleTimeout(IdleTimeoutSeconds);
             yield return Wait.For(call);
             if ((error = call.Error) != "")
                 continue;
-            if (!TakeServerList(call.Text))
-                SendErrorCode(ifDamaged);
+            if (!TryParseServerList(call.Text))
+                SendErrorCode(damagedError);
             yield break;
         }
-        failed(error, StreamListPath);
+        onFail(error, StreamListPath);
     }
 
-    private void MoveWhatDiffers(VersionAssetData[] files)
+    private void MoveChangedFiles(VersionAssetData[] files)
     {
         if (files.Length > 0)
         {

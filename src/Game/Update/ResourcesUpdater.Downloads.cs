@@ -3,7 +3,7 @@ namespace Frameward.Game.Update;
 // Files are fetched a few at a time on workers, checked, and stored one at a time.
 public partial class ResourcesUpdater
 {
-    private const int MostParallel = 4, ChangesBetweenWrites = 20, LargestFile = 1 << 30;
+    private const int MaxParallelDownloads = 4, ChangesPerListWrite = 20, MaxFileBytes = 1 << 30;
 
     /// <summary>Each request has its own time-out, also for a body that stalls, and its own connection: plain servers close them unannounced.</summary>
     private static readonly HttpClient s_httpClient =
@@ -17,34 +17,34 @@ public partial class ResourcesUpdater
     private CancellationTokenSource m_downloadCTS = new();
     private volatile bool m_DownSucSign = true;
     private int m_countWriteRVL;
-    private Coroutine? _run;
+    private Coroutine? _downloadRun;
 
-    private static int ParallelDownloads => Math.Clamp(Environment.ProcessorCount / 2, 1, MostParallel);
+    private static int ParallelDownloadCount => Math.Clamp(Environment.ProcessorCount / 2, 1, MaxParallelDownloads);
 
     /// <summary>Downloads what the check has found. A call while that is going on does nothing.</summary>
     public void StartUpdate()
     {
-        if (m_UpdateResList is { Count: > 0 } && _run is not { IsDone: false })
-            _run = StartCoroutine(UpdateNewResWithTask([.. m_UpdateResList]));
+        if (m_UpdateResList is { Count: > 0 } && _downloadRun is not { IsDone: false })
+            _downloadRun = StartCoroutine(UpdateNewResWithTask([.. m_UpdateResList]));
     }
 
     private IEnumerator<Wait> UpdateNewResWithTask(VersionAssetData[] list)
     {
-        CancellationToken token = BeginRun();
-        Task run = Task.Run(() => HandOut(list, token));
+        CancellationToken token = BeginDownloads();
+        Task run = Task.Run(() => DownloadInParallel(list, token));
         yield return Wait.For(run);
         if (run.IsFaulted || !m_DownSucSign)
         {
             Log.Error(run.IsFaulted ? $"UpdateNewResWithTask error: {run.Exception.GetBaseException().Message}" : "UpdateNewResWithTask canceled");
             SendErrorCode(ErrorState.NetError);
-            RaiseParkedError();
+            RaisePendingError();
             yield break;
         }
         Log.Info($"UpdateNewResWithTask writeRVL: {m_countWriteRVL}");
-        EndRun();
+        EndDownloads();
     }
 
-    private CancellationToken BeginRun()
+    private CancellationToken BeginDownloads()
     {
         (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasMissedFile) = (ErrorState.None, true, true, false);
         m_countWriteRVL = m_UpdatedSize = 0;
@@ -52,12 +52,12 @@ public partial class ResourcesUpdater
         return m_downloadCTS.Token;
     }
 
-    private void EndRun()
+    private void EndDownloads()
     {
         if (m_countWriteRVL > 0 && !TryWriteLocalRVL())
             return;
         m_countWriteRVL = 0;
-        RaiseParkedError();
+        RaisePendingError();
         if (m_downloadCTS.IsCancellationRequested)
             return; // whoever heard of the error has removed the updater
         if (m_IsMovingRes)
@@ -67,20 +67,20 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Ends when no worker is left, so that a retry never meets one of the run before.</summary>
-    private async Task HandOut(VersionAssetData[] list, CancellationToken token)
+    private async Task DownloadInParallel(VersionAssetData[] list, CancellationToken token)
     {
-        using var places = new SemaphoreSlim(ParallelDownloads);
+        using var slots = new SemaphoreSlim(ParallelDownloadCount);
         var workers = new List<Task>();
         foreach (VersionAssetData entry in list)
         {
-            await places.WaitAsync();
+            await slots.WaitAsync();
             if (token.IsCancellationRequested)
                 break;
-            workers.Add(Task.Run(() => Work(entry)));
+            workers.Add(Task.Run(() => RunWorker(entry)));
         }
         await Task.WhenAll(workers);
 
-        async Task Work(VersionAssetData entry)
+        async Task RunWorker(VersionAssetData entry)
         {
             try
             {
@@ -88,7 +88,7 @@ public partial class ResourcesUpdater
             }
             finally
             {
-                places.Release();
+                slots.Release();
             }
         }
     }
@@ -100,13 +100,13 @@ public partial class ResourcesUpdater
         string url = GetAssetServerPath(entry.ID);
         try
         {
-            byte[] bytes = await Fetch(url, entry, token);
+            byte[] bytes = await FetchBytes(url, entry, token);
             if (!CheckDataValid(entry, bytes))
             {
                 FailDownload();
                 return;
             }
-            await Store(entry, bytes, token);
+            await StoreFile(entry, bytes, token);
             lock (m_lockObject)
                 m_UpdatedSize += entry.Size;
         }
@@ -125,24 +125,24 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>What is longer than its entry says is broken off, and has the wrong digest then.</summary>
-    private async Task<byte[]> Fetch(string url, VersionAssetData entry, CancellationToken token)
+    private async Task<byte[]> FetchBytes(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)
             return FileLocations.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
-        TimeSpan patience = TimeSpan.FromSeconds(LongestSilence);
-        using var silence = CancellationTokenSource.CreateLinkedTokenSource(token);
-        silence.CancelAfter(patience);
-        using HttpResponseMessage answer = await s_httpClient.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, silence.Token);
-        await using Stream body = await answer.EnsureSuccessStatusCode().Content.ReadAsStreamAsync(silence.Token);
-        var whole = new MemoryStream();
-        byte[] piece = new byte[64 << 10];
-        long most = Math.Min(entry.MostBytes, LargestFile);
-        for (int count; whole.Length <= most && (count = await body.ReadAsync(piece, silence.Token)) > 0; silence.CancelAfter(patience))
-            whole.Write(piece, 0, count);
-        return whole.ToArray();
+        TimeSpan idleTimeout = TimeSpan.FromSeconds(IdleTimeoutSeconds);
+        using var idleCancellation = CancellationTokenSource.CreateLinkedTokenSource(token);
+        idleCancellation.CancelAfter(idleTimeout);
+        using HttpResponseMessage response = await s_httpClient.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, idleCancellation.Token);
+        await using Stream body = await response.EnsureSuccessStatusCode().Content.ReadAsStreamAsync(idleCancellation.Token);
+        var content = new MemoryStream();
+        byte[] buffer = new byte[64 << 10];
+        long maxBytes = Math.Min(entry.MaxBytes, MaxFileBytes);
+        for (int count; content.Length <= maxBytes && (count = await body.ReadAsync(buffer, idleCancellation.Token)) > 0; idleCancellation.CancelAfter(idleTimeout))
+            content.Write(buffer, 0, count);
+        return content.ToArray();
     }
 
-    private async Task Store(VersionAssetData entry, byte[] bytes, CancellationToken token)
+    private async Task StoreFile(VersionAssetData entry, byte[] bytes, CancellationToken token)
     {
         await m_fileWriteSemaphore.WaitAsync(token);
         try
@@ -185,20 +185,20 @@ public partial class ResourcesUpdater
         return false;
     }
 
-    private void WriteAssetOnLocal(VersionAssetData entry, byte[] bytes, bool marksUpdate = true)
+    private void WriteAssetOnLocal(VersionAssetData entry, byte[] bytes, bool marksUnfinished = true)
     {
         try
         {
-            byte[] plain = IsNeedDecompressLZMA ? GameUtil.DeCompressBytesLZMA(ref bytes) : bytes;
-            entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(plain) : null;
+            byte[] unpacked = IsNeedDecompressLZMA ? GameUtil.DeCompressBytesLZMA(ref bytes) : bytes;
+            entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(unpacked) : null;
             string path = GetAssetLocalPath(entry.ID);
-            InstalledFiles.ClearWay(path);
-            AtomicFile.Write(path, stream => stream.Write(plain), _ =>
+            InstalledFiles.RemoveBlockingEntries(path);
+            AtomicFile.Write(path, stream => stream.Write(unpacked), _ =>
             {
-                if (marksUpdate && InstalledFiles.IsAwaited(entry.ID))
+                if (marksUnfinished && InstalledFiles.IsRequired(entry.ID))
                     MarkUnfinished();
-                else if (marksUpdate)
-                    NoteGap();
+                else if (marksUnfinished)
+                    MarkMissingFiles();
                 return true;
             });
             lock (m_lockRVLObject)
@@ -215,19 +215,19 @@ public partial class ResourcesUpdater
     private void UpdateLocalRVL(VersionAssetData entry)
     {
         (m_LocalRVLDic ??= new())[entry.ID] = entry;
-        if (++m_countWriteRVL < ChangesBetweenWrites)
+        if (++m_countWriteRVL < ChangesPerListWrite)
             return;
         m_countWriteRVL = 0;
         WriteLocalRVL();
     }
 
     /// <summary>Fetches files one after the other on the main thread. It stops at the first that fails, with <see cref="m_DownSucSign"/> cleared.</summary>
-    private IEnumerator<Wait> DownloadEach(VersionAssetData[] list, bool marksUpdate)
+    private IEnumerator<Wait> DownloadEach(VersionAssetData[] list, bool marksUnfinished)
     {
         m_DownSucSign = true;
         foreach (VersionAssetData entry in list)
         {
-            yield return Wait.For(DownloadAssetBundle(entry, marksUpdate));
+            yield return Wait.For(DownloadAssetBundle(entry, marksUnfinished));
             if (!m_DownSucSign)
                 yield break;
             m_UpdatedResNumber++;
@@ -235,9 +235,9 @@ public partial class ResourcesUpdater
         }
     }
 
-    private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool marksUpdate)
+    private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool marksUnfinished)
     {
-        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(LongestSilence).SetMaxBytes(entry.MostBytes);
+        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(IdleTimeoutSeconds).SetMaxBytes(entry.MaxBytes);
         yield return Wait.For(call);
         if (call.Error != "")
         {
@@ -247,6 +247,6 @@ public partial class ResourcesUpdater
         }
         m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.Bytes);
         if (m_DownSucSign)
-            WriteAssetOnLocal(entry, call.Bytes, marksUpdate);
+            WriteAssetOnLocal(entry, call.Bytes, marksUnfinished);
     }
 }

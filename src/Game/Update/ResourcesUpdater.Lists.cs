@@ -26,7 +26,7 @@ public partial class ResourcesUpdater
     /// <summary>The files of a version list by their paths. Of two entries with one path the first counts.</summary>
     /// <exception cref="FormatException">The list is damaged.</exception>
     public static OrderedMap<string, VersionAssetData> ParserResVersionList(string xml, out string version) =>
-        VersionList.ById(VersionList.Read(xml, VersionList.Asset, out version));
+        VersionList.ToMapById(VersionList.Read(xml, VersionList.AssetElement, out version));
 
     /// <summary>Whether the first is at least the second. No version is older than any.</summary>
     public static bool CompareVersion(string? a, string? b) =>
@@ -57,7 +57,7 @@ public partial class ResourcesUpdater
 
     private static bool IsVersion(string? text) => System.Version.TryParse(text, out _);
 
-    private static IEnumerable<VersionAssetData> Entries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
+    private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
     private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id) ?? throw new FormatException($"\"{id}\" is no path of a resource.");
 
@@ -65,17 +65,17 @@ public partial class ResourcesUpdater
 
     private OrderedMap<string, VersionAssetData> ParserVersionZipList(string xml, out string version)
     {
-        var zips = VersionList.Read(xml, VersionList.Zip, out version);
+        var zips = VersionList.Read(xml, VersionList.ZipElement, out version);
         m_LateUpdateZipSize = zips.Sum(zip => zip.Size);
-        return VersionList.ById(zips);
+        return VersionList.ToMapById(zips);
     }
 
     /// <summary>A list that can be trusted from here on: it has a version, and all its paths stay below the root.</summary>
-    private OrderedMap<string, VersionAssetData> Checked(OrderedMap<string, VersionAssetData> list, string version)
+    private OrderedMap<string, VersionAssetData> ValidateList(OrderedMap<string, VersionAssetData> list, string version)
     {
         if (!IsVersion(version))
             throw new FormatException($"\"{version}\" is no version.");
-        if (Entries(list).Any(entry => entry.Size < 0) || Entries(list).Sum(entry => (long)entry.Size) > int.MaxValue)
+        if (GetEntries(list).Any(entry => entry.Size < 0) || GetEntries(list).Sum(entry => (long)entry.Size) > int.MaxValue)
             throw new FormatException("The sizes of the version list cannot be true.");
         foreach (var (id, _) in list)
             GetAssetLocalPath(id);
@@ -91,31 +91,31 @@ public partial class ResourcesUpdater
             path = StreamListPath;
         }
         yield return Wait.NextFrame;
-        m_LocalVersion = VersionOrError(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
+        m_LocalVersion = CheckVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
     }
 
     private IEnumerator<Wait> GetStreamRVL()
     {
-        string complaint = "GetStreamRVL Fail " + StreamListPath;
+        string errorMessage = "GetStreamRVL Fail " + StreamListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
-            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = VersionOrError(ParseVersionFromByte(call.Text), complaint)));
+            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = CheckVersion(ParseVersionFromByte(call.Text), errorMessage)));
     }
 
-    private string? VersionOrError(string? version, string complaint)
+    private string? CheckVersion(string? version, string errorMessage)
     {
         if (IsVersion(version))
             return version;
-        Log.Error(complaint);
+        Log.Error(errorMessage);
         SendErrorCode(ErrorState.LocalRVLError);
         return null;
     }
 
-    private IEnumerator<Wait> ReadPackagedList(Action<HttpRequest> take)
+    private IEnumerator<Wait> ReadPackagedList(Action<HttpRequest> onRead)
     {
         using HttpRequest call = Http.Get(StreamListPath);
         yield return Wait.For(call);
         if (call.Error == "")
-            take(call);
+            onRead(call);
         else
             Log.Error($"Load PackagedAssets failed: {call.Error}\n{StreamListPath}");
     }
@@ -128,20 +128,20 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> ParserStreamRVL()
     {
-        ReadOwnList(StreamListPath, ref m_StreamRVLDic, ref m_StreamVersion);
+        ReadInstalledList(StreamListPath, ref m_StreamRVLDic, ref m_StreamVersion);
         yield return Wait.NextFrame;
     }
 
-    private void SyncParseLocalRVL() => ReadOwnList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
+    private void SyncParseLocalRVL() => ReadInstalledList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
 
     /// <summary>A missing file changes nothing; one that cannot be read leaves no list.</summary>
-    private void ReadOwnList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
+    private void ReadInstalledList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
     {
         try
         {
             if (FileLocations.Read(location) is not { } data)
                 return;
-            list = Checked(ParserResVersionList(Encoding.UTF8.GetString(data), out string read), read);
+            list = ValidateList(ParserResVersionList(Encoding.UTF8.GetString(data), out string read), read);
             version = read;
         }
         catch (Exception e) when (e is FormatException || AtomicFile.IsDiskError(e))
@@ -157,20 +157,20 @@ public partial class ResourcesUpdater
     {
         m_ServerRVLDic = null;
         string url = $"{m_ServerResRootPath!.TrimEnd('/')}/{RVL}";
-        using HttpRequest call = Http.Get(url).SetIdleTimeout(LongestSilence);
+        using HttpRequest call = Http.Get(url).SetIdleTimeout(IdleTimeoutSeconds);
         yield return Wait.For(call);
         if (call.Error != "")
             Log.Error($"Compressed RVL load failed: {call.Error}\nURL: {url}");
-        if (call.Error != "" || !TakeServerList(call.Text))
+        if (call.Error != "" || !TryParseServerList(call.Text))
             SendErrorCode(ErrorState.ServerRVLError);
     }
 
-    private bool TakeServerList(string xml)
+    private bool TryParseServerList(string xml)
     {
         try
         {
-            var files = Checked(ParserResVersionList(xml, out string version), version);
-            m_LateUpdateZipList = Checked(ParserVersionZipList(xml, out _), version);
+            var files = ValidateList(ParserResVersionList(xml, out string version), version);
+            m_LateUpdateZipList = ValidateList(ParserVersionZipList(xml, out _), version);
             (m_ServerRVLDic, m_ServerVersion) = (files, version);
             return true;
         }
@@ -184,25 +184,25 @@ public partial class ResourcesUpdater
     /// <summary>A list whose version is not known counts as older than any other.</summary>
     private void WriteLocalRVL()
     {
-        InstalledFiles.ClearWay(LocalListPath);
+        InstalledFiles.RemoveBlockingEntries(LocalListPath);
         if (m_LocalRVLDic is { Count: > 0 })
-            VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", Entries(m_LocalRVLDic), [], isLocal: true);
-        _knownList = InstalledFiles.DigestOf(LocalListPath);
-        InstalledFiles.Forget();
+            VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
+        _knownListDigest = InstalledFiles.GetDigest(LocalListPath);
+        InstalledFiles.ResetLists();
     }
 
     private void WriteList(byte[] packagedList)
     {
-        InstalledFiles.ClearWay(LocalListPath);
+        InstalledFiles.RemoveBlockingEntries(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);
-        InstalledFiles.Forget();
+        InstalledFiles.ResetLists();
     }
 
     private bool TryWriteLocalRVL()
     {
         if (TryWrite(WriteLocalRVL))
             return true;
-        RaiseParkedError();
+        RaisePendingError();
         return false;
     }
 

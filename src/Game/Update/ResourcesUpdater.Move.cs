@@ -14,14 +14,14 @@ public partial class ResourcesUpdater
     {
         m_MoveStartTime = Clock.RealNow;
         ResetCounters();
-        InstalledFiles.ReadAhead();
+        InstalledFiles.PreloadLists();
         StartCoroutine(MovePackagedAssets());
     }
 
     private IEnumerator<Wait> MovePackagedAssets()
     {
         yield return Wait.NextFrame;
-        yield return Wait.For(AwaitTurn());
+        yield return Wait.For(WaitForUpdateLock());
         bool hasList = File.Exists(LocalListPath);
         if (hasList)
         {
@@ -34,9 +34,9 @@ public partial class ResourcesUpdater
             Preferences.Save();
             if (hasList)
                 yield return Wait.For(ParserLocalRVL());
-            yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : PreferPackage());
+            yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : ApplyPackagedFiles());
         }
-        yield return Wait.For(ReadPackagedList(NoticePackage));
+        yield return Wait.For(ReadPackagedList(CheckInstalledPackage));
         MoveResFinished(false);
     }
 
@@ -44,17 +44,17 @@ public partial class ResourcesUpdater
     /// Downloads only complete the package for which they were fetched. Version numbers cannot tell whether that is still the one
     /// installed, and the move knows nothing of late files; so beside another package, downloads wait for the next check.
     /// </summary>
-    private void NoticePackage(HttpRequest packagedList)
+    private void CheckInstalledPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.Bytes);
         if (Preferences.GetString(PackageKey) == package || !File.Exists(LocalListPath))
             return;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
-        bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || Entries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
+        bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
         Preferences.Set(PackageKey, package);
         if (hasDownloads || !TryWrite(() => WriteList(packagedList.Bytes)))
-            Lock();
+            BlockBattles();
         Preferences.Save();
     }
 
@@ -67,7 +67,7 @@ public partial class ResourcesUpdater
     }));
 
     /// <summary>The list is written last, so a move that is interrupted is done again at the next start.</summary>
-    private IEnumerator<Wait> PreferPackage()
+    private IEnumerator<Wait> ApplyPackagedFiles()
     {
         yield return Wait.For(ParserStreamRVL());
         if (m_StreamRVLDic == null)
@@ -77,7 +77,7 @@ public partial class ResourcesUpdater
             if (!m_StreamRVLDic.TryGetValue(id, out var packaged) || packaged.Md5 == local.Md5)
                 continue;
             (local.Md5, local.UnpackedMd5, local.Size) = (packaged.Md5, null, packaged.Size);
-            DeleteAsset(GetAssetLocalPath(id), marksUpdate: false);
+            DeleteAsset(GetAssetLocalPath(id), marksUnfinished: false);
         }
         m_LocalVersion = m_StreamVersion;
         yield return Wait.NextFrame;
@@ -91,8 +91,8 @@ public partial class ResourcesUpdater
             m_LocalVersion = m_ServerVersion;
         if (dirty && TryWriteLocalRVL() && !_hasMissedFile)
             MarkFinished();
-        _knownList = InstalledFiles.DigestOf(LocalListPath);
-        EndTurn();
+        _knownListDigest = InstalledFiles.GetDigest(LocalListPath);
+        ReleaseUpdateLock();
         MoveResFinishedEvent?.Invoke();
         (m_ServerRVLDic, m_UpdateResList, m_IsMovingRes) = (null, null, false);
     }

@@ -20,16 +20,16 @@ public partial class ResourcesUpdater
     private const int ArchivePackage = 3, LocalNetwork = 1;
 
     /// <summary>Of the silent patch, from its download to the merge.</summary>
-    private static readonly HomeTurn _patchTurn = new("patch.lock");
+    private static readonly HomeFolderLock _patchLock = new("patch.lock");
 
     /// <summary>Who hears of the running extraction: the last updater that asked for it.</summary>
-    private static ResourcesUpdater? _unzipping;
+    private static ResourcesUpdater? _unzippingUpdater;
 
     /// <summary>The last updater that began a check. The local list is its alone, so it alone merges the patch.</summary>
-    private static ResourcesUpdater? _newest;
+    private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>The server's files, against which the merge holds the patch. Unlike the server list they outlast the updater's removal.</summary>
-    private VersionAssetData[] _expected = [];
+    private VersionAssetData[] _expectedFiles = [];
 
     private List<VersionAssetData>? m_LateUpdateResList;
     private int m_SubUpdateTotalSize;
@@ -93,8 +93,8 @@ public partial class ResourcesUpdater
         Log.Info("savePath " + ArchivePath);
         if (GetSilentDownLoadState())
             StopDownLoad();
-        BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveProgress, OnArchiveArrived, archive.Md5,
-            archive.MostBytes);
+        BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveProgress, OnArchiveDownloaded, archive.Md5,
+            archive.MaxBytes);
     }
 
     public void StopDownLoad() => BackgroundDownload.Instance.StopDownload();
@@ -142,7 +142,7 @@ public partial class ResourcesUpdater
     internal void UpdateServerRVL()
     {
         SyncParseLocalRVL();
-        m_LateUpdateResList = [.. Entries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackage && !IsStored(entry))];
+        m_LateUpdateResList = [.. GetEntries(m_ServerRVLDic).Where(entry => entry.PackageIndex != ArchivePackage && !IsStored(entry))];
         m_UpdatedResNumber = m_UpdatedSize = 0;
         m_CurrentUpdateSize += m_LateUpdateResList.Sum(entry => entry.Size);
         StartCoroutine(UpdateLateRes());
@@ -152,9 +152,9 @@ public partial class ResourcesUpdater
     {
         if (paused)
             Log.Info("BackGround");
-        bool isBack = wasPaused && !paused;
+        bool isResumed = wasPaused && !paused;
         wasPaused = paused;
-        if (!isBack)
+        if (!isResumed)
             return;
         Log.Info("Front");
         if (GetSlientStep() != SilentState.DownLoadFinish)
@@ -171,17 +171,17 @@ public partial class ResourcesUpdater
         Preferences.Set(GameUtil.SilentStateKey, (int)step);
         Preferences.Save();
         if (IsPatchMerged)
-            _patchTurn.End();
+            _patchLock.Release();
     }
 
     /// <summary>Whoever has waited for another program finds the patch merged, unless that one was ended before.</summary>
-    private IEnumerator<Wait> AwaitPatchTurn()
+    private IEnumerator<Wait> WaitForPatchLock()
     {
-        yield return Wait.For(_patchTurn.Take());
-        if (_newest != this)
+        yield return Wait.For(_patchLock.WaitAndAcquire());
+        if (_newestUpdater != this)
             yield break;
         SyncParseLocalRVL();
-        if (_expected.Length > 0 && _expected.All(IsStored))
+        if (_expectedFiles.Length > 0 && _expectedFiles.All(IsStored))
             SetSlientStep(SilentState.UpLoaclRVLFinish);
         else
             DoSilentSteps();
@@ -189,9 +189,9 @@ public partial class ResourcesUpdater
 
     private void DoSilentSteps()
     {
-        if (!IsPatchMerged && !_patchTurn.TryTake())
+        if (!IsPatchMerged && !_patchLock.TryAcquire())
         {
-            BackgroundDownload.Instance.StartCoroutine(AwaitPatchTurn()); // which outlasts this updater
+            BackgroundDownload.Instance.StartCoroutine(WaitForPatchLock()); // which outlasts this updater
             return;
         }
         SilentState step = GetSlientStep();
@@ -200,7 +200,7 @@ public partial class ResourcesUpdater
             StartDownload();
         else if (step == SilentState.DownLoadFinish)
             StartAsyncUnzip();
-        else if (step == SilentState.UnZipFinish && _newest == this)
+        else if (step == SilentState.UnZipFinish && _newestUpdater == this)
             UpdateUnzipLocalRVL();
     }
 
@@ -210,7 +210,7 @@ public partial class ResourcesUpdater
         OnUpdatingEvent?.Invoke();
     }
 
-    private void OnArchiveArrived()
+    private void OnArchiveDownloaded()
     {
         OnUpdatingEvent?.Invoke();
         Log.Info("Download: Finished");
@@ -229,19 +229,19 @@ public partial class ResourcesUpdater
             DoSilentSteps();
             return;
         }
-        if (extractor.IsUnzipping && _unzipping == this)
+        if (extractor.IsUnzipping && _unzippingUpdater == this)
             return;
-        _unzipping = this;
+        _unzippingUpdater = this;
         Log.Info("[更新] " + ArchivePath);
         OnUnZipStart?.Invoke();
         if (!extractor.IsUnzipping)
-            extractor.StartAsyncUnzip(ArchivePath, m_LocalResRootPath, static share => _unzipping.OnUnZipEvent?.Invoke(share), OnUnzipped);
+            extractor.StartAsyncUnzip(ArchivePath, m_LocalResRootPath, static progress => _unzippingUpdater.OnUnZipEvent?.Invoke(progress), OnUnzipped);
     }
 
     private static void OnUnzipped(bool isSuccess)
     {
-        ResourcesUpdater updater = _unzipping!;
-        _unzipping = null;
+        ResourcesUpdater updater = _unzippingUpdater!;
+        _unzippingUpdater = null;
         if (!isSuccess)
             return;
         SetSlientStep(SilentState.UnZipFinish);
@@ -254,7 +254,7 @@ public partial class ResourcesUpdater
     {
         try
         {
-            Merge(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
+            MergePatch(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
         }
         catch (Exception e) when (e is FormatException or OverflowException || AtomicFile.IsDiskError(e))
         {
@@ -266,18 +266,18 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    private void Merge(string[] lines)
+    private void MergePatch(string[] lines)
     {
         Log.Info($"[Test] Count: {lines.Length}");
-        VersionAssetData[] arrived = [.. lines.Select(VersionAssetData.Parse)];
-        foreach (VersionAssetData entry in arrived)
+        VersionAssetData[] patchFiles = [.. lines.Select(VersionAssetData.Parse)];
+        foreach (VersionAssetData entry in patchFiles)
             GetAssetLocalPath(entry.ID);
         SyncParseLocalRVL();
         m_LocalRVLDic ??= new();
-        foreach (VersionAssetData entry in arrived)
+        foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
         // An archive that was fetched under an earlier version has brought old files, which the next check must replace.
-        if (!_expected.All(IsStored))
+        if (!_expectedFiles.All(IsStored))
             MarkUnfinished();
         else if (m_ServerRVLDic != null && !_hasMissedFile)
             m_LocalVersion = m_ServerVersion;
@@ -286,7 +286,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> UpdateLateRes()
     {
-        yield return Wait.For(DownloadEach([.. m_LateUpdateResList ?? []], marksUpdate: false));
+        yield return Wait.For(DownloadEach([.. m_LateUpdateResList ?? []], marksUnfinished: false));
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;

@@ -28,10 +28,10 @@ public partial class ResourcesUpdater : Component
         NetError = 6,
     }
 
-    private const string UnfinishedKey = "UpdateUnfinished", GapKey = "UpdateHasGap";
+    private const string UnfinishedKey = "UpdateUnfinished", MissingFilesKey = "UpdateHasGap";
 
     /// <summary>The seconds after which a server that sends nothing counts as gone.</summary>
-    public static float LongestSilence { get; set; } = 15;
+    public static float IdleTimeoutSeconds { get; set; } = 15;
 
     private string m_LocalResRootPath = "", m_StreamResRootPath = "", m_PackageDataRootPath = "";
     private string? m_ServerResRootPath;
@@ -43,12 +43,12 @@ public partial class ResourcesUpdater : Component
     private ErrorState m_curErrorState;
 
     /// <summary>Of the moves, checks and updates of all programs that share the home folder.</summary>
-    private static readonly HomeTurn _turn = new("update.lock");
+    private static readonly HomeFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local list as this program knows it.</summary>
-    private static string _knownList = "";
+    private static string _knownListDigest = "";
 
-    private bool _hasTurn;
+    private bool _hasUpdateLock;
 
     /// <summary>A file of the last run was not stored, so the local files are not those of the server's version.</summary>
     private volatile bool _hasMissedFile;
@@ -62,7 +62,7 @@ public partial class ResourcesUpdater : Component
     public static bool IsUnfinished => Preferences.Has(UnfinishedKey);
 
     /// <summary>The local list may name files that are not there, so the next check looks at the files themselves.</summary>
-    private static bool MustTakeStock => IsUnfinished || Preferences.Has(GapKey);
+    private static bool MustScanFiles => IsUnfinished || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
 
@@ -96,7 +96,7 @@ public partial class ResourcesUpdater : Component
         }
         ResetCounters();
         (m_isThreadAysn, m_curErrorState, _hasMissedFile) = (false, ErrorState.None, false);
-        (m_LocalVersion, _newest) = (null, this);
+        (m_LocalVersion, _newestUpdater) = (null, this);
         m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
         Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
         StartCoroutine(OnUpdateVersionResFast());
@@ -108,7 +108,7 @@ public partial class ResourcesUpdater : Component
         Log.Info("RemoveUpdater");
         CancelDownloads();
         StopCoroutines();
-        EndTurn();
+        ReleaseUpdateLock();
         (m_LocalRVLDic, m_UpdateResList, m_ServerRVLDic) = (null, null, null);
         Destroy();
     }
@@ -127,41 +127,41 @@ public partial class ResourcesUpdater : Component
             m_OldUpdatedSize = m_UpdatedSize;
             OnUpdatingEvent?.Invoke();
         }
-        RaiseParkedError();
+        RaisePendingError();
     }
 
     protected override void OnDestroy()
     {
         CancelDownloads();
-        EndTurn();
+        ReleaseUpdateLock();
         // The silent patch goes on, and must not call scripts that are gone.
         (OnUpdatingEvent, UpdateErrorEvent, OnUnZipStart, OnUnZipEvent, OnUnZipEnd) = (null, null, null, null, null);
     }
 
     private void ResetCounters() => m_CurrentUpdateSize = m_UpdatedSize = m_OldUpdatedSize = m_UpdatedResNumber = m_UpdateTotalNumber = 0;
 
-    private IEnumerator<Wait> AwaitTurn()
+    private IEnumerator<Wait> WaitForUpdateLock()
     {
-        if (!_turn.TryTake())
+        if (!_updateLock.TryAcquire())
         {
             Log.Info("Another program is updating the same files.");
-            yield return Wait.For(_turn.Take());
-            InstalledFiles.ReadAhead();
+            yield return Wait.For(_updateLock.WaitAndAcquire());
+            InstalledFiles.PreloadLists();
         }
-        _hasTurn = true;
+        _hasUpdateLock = true;
     }
 
-    private void EndTurn()
+    private void ReleaseUpdateLock()
     {
-        if (_hasTurn)
-            _turn.End();
-        _hasTurn = false;
+        if (_hasUpdateLock)
+            _updateLock.Release();
+        _hasUpdateLock = false;
     }
 
     private IEnumerator<Wait> OnUpdateVersionResFast()
     {
-        yield return Wait.For(AwaitTurn());
-        IsOutdated = InstalledFiles.DigestOf(LocalListPath) != _knownList;
+        yield return Wait.For(WaitForUpdateLock());
+        IsOutdated = InstalledFiles.GetDigest(LocalListPath) != _knownListDigest;
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
         Log.Info($"isSlientFinish: {GetSlientStep()}");
@@ -183,16 +183,16 @@ public partial class ResourcesUpdater : Component
         if (hasSlientResource)
         {
             Log.Info(m_LateUpdateZipList == null ? "m_LateUpdateZipList is null" : $"m_LateUpdateZipList: {m_LateUpdateZipList.Count}");
-            m_LateUpdateResList!.AddRange(Entries(m_LateUpdateZipList));
-            _expected = [.. Entries(m_ServerRVLDic)];
+            m_LateUpdateResList!.AddRange(GetEntries(m_LateUpdateZipList));
+            _expectedFiles = [.. GetEntries(m_ServerRVLDic)];
         }
-        EndCheck();
+        FinishCheck();
     }
 
     /// <summary>The number says nothing about files that an unfinished update has replaced.</summary>
-    private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustTakeStock;
+    private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 
-    private void EndCheck()
+    private void FinishCheck()
     {
         if (m_UpdateResList is { Count: > 0 })
             CheckUpdateEvent?.Invoke(ResState.NeedUpdate);
@@ -203,11 +203,11 @@ public partial class ResourcesUpdater : Component
     private IEnumerator<Wait> CompareWithRVL()
     {
         Log.Info("CompareWithRVL");
-        if (MustTakeStock)
-            yield return Wait.For(TakeStock());
+        if (MustScanFiles)
+            yield return Wait.For(ScanFiles());
         if (m_LocalRVLDic != null && m_ServerRVLDic != null)
-            yield return Wait.For(DeleteLowVersionRes([.. Entries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
-        m_UpdateResList = [.. Entries(m_ServerRVLDic).Where(IsNeededNow)];
+            yield return Wait.For(DeleteLowVersionRes([.. GetEntries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
+        m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(IsNeededNow)];
         m_LateUpdateResList = [];
         m_CurrentUpdateSize = m_UpdateResList.Sum(entry => entry.Size);
         m_UpdatedSize = 0;
@@ -222,21 +222,21 @@ public partial class ResourcesUpdater : Component
     private bool IsStored(VersionAssetData entry) => m_LocalRVLDic != null && m_LocalRVLDic.TryGetValue(entry.ID, out var local) && local.Md5 == entry.Md5;
 
     /// <summary>The local list is written only now and then, so after an interruption the files themselves must tell what is there.</summary>
-    private IEnumerator<Wait> TakeStock()
+    private IEnumerator<Wait> ScanFiles()
     {
         yield return Wait.For(ParserStreamRVL());
         OrderedMap<string, VersionAssetData>? listed = m_LocalRVLDic;
-        VersionAssetData[] known = [.. Entries(m_ServerRVLDic).Concat(Entries(m_LocalRVLDic))];
-        var stock = Task.Run(() => VersionList.ById(known.DistinctBy(entry => entry.ID).Select(Find).OfType<VersionAssetData>()));
-        yield return Wait.For(stock);
-        m_LocalRVLDic = stock.IsCompletedSuccessfully ? stock.Result : null;
+        VersionAssetData[] known = [.. GetEntries(m_ServerRVLDic).Concat(GetEntries(m_LocalRVLDic))];
+        var scan = Task.Run(() => VersionList.ToMapById(known.DistinctBy(entry => entry.ID).Select(Find).OfType<VersionAssetData>()));
+        yield return Wait.For(scan);
+        m_LocalRVLDic = scan.IsCompletedSuccessfully ? scan.Result : null;
 
         VersionAssetData? Find(VersionAssetData entry)
         {
             string path = GetAssetLocalPath(entry.ID);
             if (File.Exists(path))
             {
-                string md5 = InstalledFiles.DigestOf(path);
+                string md5 = InstalledFiles.GetDigest(path);
                 return listed != null && listed.TryGetValue(entry.ID, out var old) && old.StoredMd5 == md5
                     ? old : new VersionAssetData { ID = entry.ID, Md5 = md5, Size = entry.Size };
             }
@@ -250,17 +250,17 @@ public partial class ResourcesUpdater : Component
             Log.Info("Delete low version resources...");
         foreach (string id in ids)
         {
-            DeleteAsset(GetAssetLocalPath(id), marksUpdate: true);
+            DeleteAsset(GetAssetLocalPath(id), marksUnfinished: true);
             m_LocalRVLDic!.Remove(id);
         }
         yield return Wait.NextFrame;
     }
 
-    private void DeleteAsset(string path, bool marksUpdate) => Delete(() =>
+    private void DeleteAsset(string path, bool marksUnfinished) => Delete(() =>
     {
         if (!File.Exists(path))
             return;
-        if (marksUpdate)
+        if (marksUnfinished)
             MarkUnfinished();
         File.Delete(path);
     });
@@ -271,15 +271,15 @@ public partial class ResourcesUpdater : Component
             Directory.Delete(dir, recursive: true);
     });
 
-    private void Delete(Action deletion) => TryOnDisk(deletion, ErrorState.DeleteFileError);
+    private void Delete(Action deletion) => TryDiskOperation(deletion, ErrorState.DeleteFileError);
 
-    private bool TryWrite(Action write) => TryOnDisk(write, ErrorState.WriteFileError);
+    private bool TryWrite(Action write) => TryDiskOperation(write, ErrorState.WriteFileError);
 
-    private bool TryOnDisk(Action change, ErrorState failure)
+    private bool TryDiskOperation(Action operation, ErrorState failure)
     {
         try
         {
-            change();
+            operation();
             return true;
         }
         catch (Exception e) when (AtomicFile.IsDiskError(e))
@@ -303,25 +303,25 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>Bars the way to battles. Unlike <see cref="MarkUnfinished"/> it does so in this run also when the mark cannot be stored.</summary>
-    internal static void Lock()
+    internal static void BlockBattles()
     {
         Preferences.Set(UnfinishedKey, 1);
         Preferences.Save();
     }
 
     /// <summary>Something is missing that can be played without. The next check fetches it.</summary>
-    internal static void NoteGap()
+    internal static void MarkMissingFiles()
     {
-        if (Preferences.Has(GapKey))
+        if (Preferences.Has(MissingFilesKey))
             return;
-        Preferences.Set(GapKey, 1);
+        Preferences.Set(MissingFilesKey, 1);
         Preferences.Save();
     }
 
     internal static void MarkFinished()
     {
         Preferences.Delete(UnfinishedKey);
-        Preferences.Delete(GapKey);
+        Preferences.Delete(MissingFilesKey);
         Preferences.Save();
     }
 
@@ -334,7 +334,7 @@ public partial class ResourcesUpdater : Component
             return;
         if (!_hasMissedFile)
             MarkFinished();
-        EndTurn();
+        ReleaseUpdateLock();
         CheckUpdateEvent?.Invoke(ResState.None);
         if (m_LateUpdateResList is { Count: > 0 })
             StartSilentDownLoad();
@@ -353,13 +353,13 @@ public partial class ResourcesUpdater : Component
             UpdateErrorEvent?.Invoke(state);
     }
 
-    private void RaiseParkedError()
+    private void RaisePendingError()
     {
-        ErrorState parked = m_curErrorState;
-        if (!m_isThreadAysn || parked is ErrorState.None or ErrorState.MaxError)
+        ErrorState pendingError = m_curErrorState;
+        if (!m_isThreadAysn || pendingError is ErrorState.None or ErrorState.MaxError)
             return;
         m_curErrorState = ErrorState.MaxError;
-        UpdateErrorEvent?.Invoke(parked);
+        UpdateErrorEvent?.Invoke(pendingError);
     }
 }
 

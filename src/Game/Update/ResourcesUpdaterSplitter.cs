@@ -33,7 +33,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             if (!Http.Download($"{url}/{MergeFile}", file, out string error))
                 throw new IOException(error);
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
-            filePositions = read != null && read.All(IsSound) ? read : throw new JsonException("A block or a file of the merge information cannot be.");
+            filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("A block or a file of the merge information cannot be.");
         }
         catch (Exception e) when (e is JsonException || AtomicFile.IsDiskError(e))
         {
@@ -48,36 +48,36 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);
-        return CoroutineInstance.BeginCoroutine(FetchAndCut());
+        return CoroutineInstance.BeginCoroutine(DownloadAndSplit());
     }
 
-    private static bool IsSound(KeyValuePair<string, List<FilePosition>> block) => FileLocations.ResolveBelow(BlockFolder, block.Key) != null
+    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => FileLocations.ResolveBelow(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
             && (file.FileName == "" || FileLocations.ResolveBelow(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
-    private IEnumerator<Wait> FetchAndCut()
+    private IEnumerator<Wait> DownloadAndSplit()
     {
-        Plan();
+        PlanBlocks();
         while (updateBlocks is [var block, ..])
         {
             string path = $"{BlockFolder}/{block.name}";
             yield return Wait.For(Download(Http.Address(m_ServerResRootPath, block.name), path));
-            Task<List<VersionAssetData>> cut = Task.Run(() => Cut(block, path));
-            yield return Wait.For(cut);
-            List<VersionAssetData> callAssetDatas = cut.GetAwaiter().GetResult();
+            Task<List<VersionAssetData>> splitTask = Task.Run(() => SplitBlock(block, path));
+            yield return Wait.For(splitTask);
+            List<VersionAssetData> callAssetDatas = splitTask.GetAwaiter().GetResult();
             updateBlocks.RemoveAt(0);
             call?.Invoke(callAssetDatas, updateBlocks.Count == 0);
         }
     }
 
-    private void Plan()
+    private void PlanBlocks()
     {
         updateBlocks.Clear();
-        var places = filePositions.SelectMany(block => block.Value.Select(file => (Block: block.Key, File: file))).ToLookup(place => place.File.FileName);
-        foreach (var wanted in updateResList.SelectMany(entry => places[entry.ID].Take(1)).GroupBy(place => place.Block, place => place.File))
+        var filesByName = filePositions.SelectMany(block => block.Value.Select(file => (Block: block.Key, File: file))).ToLookup(entry => entry.File.FileName);
+        foreach (var requestedFiles in updateResList.SelectMany(entry => filesByName[entry.ID].Take(1)).GroupBy(entry => entry.Block, entry => entry.File))
         {
-            updateBlocks.Add(new BlockAssetData { name = wanted.Key, res = [.. wanted] });
-            foreach (FilePosition file in filePositions[wanted.Key])
+            updateBlocks.Add(new BlockAssetData { name = requestedFiles.Key, res = [.. requestedFiles] });
+            foreach (FilePosition file in filePositions[requestedFiles.Key])
                 size += file.size;
         }
         GameLog.Log(size.ToString());
@@ -93,11 +93,11 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         for (long offset = 0; offset < total;)
         {
             long end = Math.Min(offset + ChunkSize, total);
-            using HttpRequest piece = Http.Get(url).Range(offset, end - 1).AppendTo(path);
-            yield return Wait.For(piece);
-            ThrowIfFailed(piece, url);
+            using HttpRequest chunk = Http.Get(url).Range(offset, end - 1).AppendTo(path);
+            yield return Wait.For(chunk);
+            ThrowIfFailed(chunk, url);
             // A server that knows no ranges has sent all of it.
-            offset = piece.Status == (int)HttpStatusCode.OK ? total : end;
+            offset = chunk.Status == (int)HttpStatusCode.OK ? total : end;
             if (new FileInfo(path).Length != offset)
                 throw new IOException($"{url}: the answer has another length than was asked for.");
             downProgressCall?.Invoke(BlockFolder, (float)offset / total);
@@ -110,7 +110,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             throw new IOException($"{url}: {request.Error}");
     }
 
-    private List<VersionAssetData> Cut(BlockAssetData block, string path)
+    private List<VersionAssetData> SplitBlock(BlockAssetData block, string path)
     {
         GameLog.Log("Block-------Split Block:" + block.name);
         var stored = new List<VersionAssetData>();
@@ -131,8 +131,8 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     private void Copy(FileStream block, FilePosition file, Stream to)
     {
         block.Position = file.StartPosition;
-        int left = file.EndPosition - file.StartPosition;
-        for (int count; (count = block.Read(SplitReadCacheBuffer, 0, Math.Min(left, blockSize))) > 0; left -= count)
+        int remainingBytes = file.EndPosition - file.StartPosition;
+        for (int count; (count = block.Read(SplitReadCacheBuffer, 0, Math.Min(remainingBytes, blockSize))) > 0; remainingBytes -= count)
             to.Write(SplitReadCacheBuffer, 0, count);
     }
 }

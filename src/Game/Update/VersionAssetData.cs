@@ -17,7 +17,7 @@ public class VersionAssetData
     public string? UnpackedMd5;
 
     /// <summary>In bytes. No more of the file is fetched: whatever is longer is another one.</summary>
-    internal long MostBytes => (Size + 1L) << 10;
+    internal long MaxBytes => (Size + 1L) << 10;
 
     public string StoredMd5 => UnpackedMd5 ?? Md5;
 

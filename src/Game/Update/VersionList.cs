@@ -7,34 +7,34 @@ namespace Frameward.Game.Update;
 /// <summary>The form of a version list, shared by the game and the packaging tools. What is damaged throws <see cref="FormatException"/>.</summary>
 public static class VersionList
 {
-    public const string Asset = "VersionAsset", Zip = "VersionZiP";
+    public const string AssetElement = "VersionAsset", ZipElement = "VersionZiP";
 
-    private const string Root = "VersionAssets", Unpacked = "UnpackedMd5", Digest = "Digest";
+    private const string RootElement = "VersionAssets", UnpackedAttribute = "UnpackedMd5", DigestAttribute = "Digest";
 
-    private static readonly XmlWriterSettings _form =
+    private static readonly XmlWriterSettings _writerSettings =
         new() { OmitXmlDeclaration = true, Indent = true, NewLineChars = "\n", Encoding = new UTF8Encoding(false) };
 
     /// <summary>All entries of one kind in their order, repeated ones too.</summary>
     /// <param name="xml">The list.</param>
-    /// <param name="kind"><see cref="Asset"/> or <see cref="Zip"/>; the package of an archive is not read.</param>
+    /// <param name="kind"><see cref="AssetElement"/> or <see cref="ZipElement"/>; the package of an archive is not read.</param>
     /// <param name="version">The version of the list.</param>
-    /// <param name="needsPackage">An entry without its package is a mistake, not one of the first package.</param>
-    public static List<VersionAssetData> Read(string xml, string kind, out string version, bool needsPackage = false)
+    /// <param name="requiresPackage">An entry without its package is a mistake, not one of the first package.</param>
+    public static List<VersionAssetData> Read(string xml, string kind, out string version, bool requiresPackage = false)
     {
         XElement root = ParseRoot(xml);
-        version = Text(root, "Version");
+        version = ReadText(root, "Version");
         return [.. root.Elements(kind).Select(entry => new VersionAssetData
         {
-            ID = Text(entry, "ID"),
-            Md5 = Text(entry, "Md5"),
-            Size = Whole(entry, "Size"),
-            UnpackedMd5 = (string?)entry.Attribute(Unpacked),
-            PackageIndex = kind == Zip ? 0 : Text(entry, "PackageIndex") == "" && !needsPackage ? 1 : Whole(entry, "PackageIndex"),
+            ID = ReadText(entry, "ID"),
+            Md5 = ReadText(entry, "Md5"),
+            Size = ReadInteger(entry, "Size"),
+            UnpackedMd5 = (string?)entry.Attribute(UnpackedAttribute),
+            PackageIndex = kind == ZipElement ? 0 : ReadText(entry, "PackageIndex") == "" && !requiresPackage ? 1 : ReadInteger(entry, "PackageIndex"),
         })];
     }
 
     /// <summary>Of two entries with one path the first counts.</summary>
-    public static OrderedMap<string, VersionAssetData> ById(IEnumerable<VersionAssetData> entries)
+    public static OrderedMap<string, VersionAssetData> ToMapById(IEnumerable<VersionAssetData> entries)
     {
         var map = new OrderedMap<string, VersionAssetData>();
         foreach (VersionAssetData entry in entries)
@@ -47,33 +47,33 @@ public static class VersionList
     /// </summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
-        var root = new XElement(Root, new XAttribute("Version", version),
-            assets.Select(entry => Element(Asset, entry)), zips.Select(entry => Element(Zip, entry)));
+        var root = new XElement(RootElement, new XAttribute("Version", version),
+            assets.Select(entry => CreateElement(AssetElement, entry)), zips.Select(entry => CreateElement(ZipElement, entry)));
         if (isLocal)
-            root.SetAttributeValue(Digest, DigestOf(root));
+            root.SetAttributeValue(DigestAttribute, ComputeDigest(root));
         AtomicFile.Write(path, stream =>
         {
-            using var writer = XmlWriter.Create(stream, _form);
+            using var writer = XmlWriter.Create(stream, _writerSettings);
             root.Save(writer);
         });
 
-        XElement Element(string kind, VersionAssetData entry) => new(kind,
+        XElement CreateElement(string kind, VersionAssetData entry) => new(kind,
             new XAttribute("ID", entry.ID), new XAttribute("Md5", entry.Md5), new XAttribute("Size", entry.Size),
             isLocal ? null : new XAttribute("PackageIndex", entry.PackageIndex),
-            entry.UnpackedMd5 == null ? null : new XAttribute(Unpacked, entry.UnpackedMd5));
+            entry.UnpackedMd5 == null ? null : new XAttribute(UnpackedAttribute, entry.UnpackedMd5));
     }
 
-    private static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
+    private static string ReadText(XElement element, string name) => (string?)element.Attribute(name) ?? "";
 
-    private static int Whole(XElement entry, string name) => int.TryParse(Text(entry, name), out int value)
-        ? value : throw new FormatException($"The version list has \"{Text(entry, name)}\" where a whole number belongs.");
+    private static int ReadInteger(XElement entry, string name) => int.TryParse(ReadText(entry, name), out int value)
+        ? value : throw new FormatException($"The version list has \"{ReadText(entry, name)}\" where a whole number belongs.");
 
     private static XElement ParseRoot(string xml)
     {
         try
         {
-            if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == Root)
-                return IsWhole(root) ? root : throw new FormatException("The version list has been altered.");
+            if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == RootElement)
+                return IsDigestValid(root) ? root : throw new FormatException("The version list has been altered.");
         }
         catch (XmlException e)
         {
@@ -83,13 +83,13 @@ public static class VersionList
     }
 
     /// <summary>With one altered digit in its version, a game would take itself for up to date, and play what others no longer have.</summary>
-    private static bool IsWhole(XElement root)
+    private static bool IsDigestValid(XElement root)
     {
-        if (root.Attribute(Digest) is not { } digest)
+        if (root.Attribute(DigestAttribute) is not { } digest)
             return true;
         digest.Remove();
-        return digest.Value == DigestOf(root);
+        return digest.Value == ComputeDigest(root);
     }
 
-    private static string DigestOf(XElement root) => GameUtil.GetStrMd5(root.ToString(SaveOptions.DisableFormatting));
+    private static string ComputeDigest(XElement root) => GameUtil.GetStrMd5(root.ToString(SaveOptions.DisableFormatting));
 }

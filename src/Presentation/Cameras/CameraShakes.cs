@@ -20,22 +20,22 @@ internal sealed class CameraShakes
     /// <summary>By rising priority.</summary>
     private readonly List<Shake> _shakes = [];
 
-    private readonly CameraClip _clip = new();
+    private readonly CameraAnimation _clipSampler = new();
 
     public Vec3 Offset { get; private set; }
-    public Vec3 Tilt { get; private set; }
+    public Vec3 Rotation { get; private set; }
 
     public void Add(BattleCameraShakeData data)
     {
-        bool isOwn = data.Actor != null && (data.Actor.GetRootMaster() ?? data.Actor) == Showing.Scene?.MainActor;
-        if (!(isOwn ? BattleQualitySetting.IsShowSelfCameraShake : BattleQualitySetting.IsShowOtherCameraShake))
+        bool isLocal = data.Actor != null && (data.Actor.GetRootMaster() ?? data.Actor) == DisplayHelper.Scene?.MainActor;
+        if (!(isLocal ? BattleQualitySetting.IsShowSelfCameraShake : BattleQualitySetting.IsShowOtherCameraShake))
             return;
         int index = 0;
         while (index < _shakes.Count && _shakes[index].Data.Priority < data.Priority)
             index++;
         if (index < _shakes.Count && _shakes[index].Data.Priority == data.Priority)
             _shakes.RemoveAt(index);
-        _shakes.Insert(index, Make(data));
+        _shakes.Insert(index, CreateShake(data));
     }
 
     public void Remove(string key)
@@ -52,15 +52,15 @@ internal sealed class CameraShakes
                 shake.IsPaused = isPaused;
     }
 
-    public void Advance(float seconds)
+    public void Update(float seconds)
     {
         for (int i = _shakes.Count - 1; i >= 0; i--)
             if (!_shakes[i].IsPaused && (_shakes[i].Age += seconds) >= _shakes[i].Length)
                 _shakes.RemoveAt(i);
-        (Offset, Tilt) = _shakes switch
+        (Offset, Rotation) = _shakes switch
         {
-            [.., { Clip: { } clip } running] => _clip.Sample(clip, running.Age),
-            [.., { Keys.Length: > 0, Length: > 0 } running] => (Between(running.Keys, running.Age / running.Length), Vec3.Zero),
+            [.., { Clip: { } clip } shake] => _clipSampler.Sample(clip, shake.Age),
+            [.., { Keys.Length: > 0, Length: > 0 } shake] => (Interpolate(shake.Keys, shake.Age / shake.Length), Vec3.Zero),
             _ => (Vec3.Zero, Vec3.Zero),
         };
     }
@@ -68,11 +68,11 @@ internal sealed class CameraShakes
     public void Clear()
     {
         _shakes.Clear();
-        _clip.Clear();
-        Offset = Tilt = Vec3.Zero;
+        _clipSampler.Clear();
+        Offset = Rotation = Vec3.Zero;
     }
 
-    private static Shake Make(BattleCameraShakeData data)
+    private static Shake CreateShake(BattleCameraShakeData data)
     {
         if (data.Type == ShakeType.SHAKE_CLIP)
         {
@@ -84,36 +84,36 @@ internal sealed class CameraShakes
     }
 
     /// <summary>From rest through all keys.</summary>
-    private static Vec3 Between(Vec3[] keys, float share)
+    private static Vec3 Interpolate(Vec3[] keys, float progress)
     {
-        int next = Math.Min((int)(share * keys.Length), keys.Length - 1);
+        int next = Math.Min((int)(progress * keys.Length), keys.Length - 1);
         Vec3 from = next == 0 ? Vec3.Zero : keys[next - 1];
-        return from + (keys[next] - from) * (share * keys.Length - next);
+        return from + (keys[next] - from) * (progress * keys.Length - next);
     }
 }
 
 /// <summary>A clip that moves the camera away from its place. It plays on an empty object, from which the camera reads.</summary>
-internal sealed class CameraClip
+internal sealed class CameraAnimation
 {
     private AnimationPlayer? _player;
-    private AnimationClip? _playing;
-    private bool _isOnce;
-    private float _age;
+    private AnimationClip? _clip;
+    private bool _playsOnce;
+    private float _timeSeconds;
 
     public Vec3 Offset { get; private set; }
-    public Vec3 Tilt { get; private set; }
+    public Vec3 Rotation { get; private set; }
 
-    public void Play(AnimationClip clip, bool once) => (_playing, _isOnce, _age) = (clip, once, 0);
+    public void Play(AnimationClip clip, bool once) => (_clip, _playsOnce, _timeSeconds) = (clip, once, 0);
 
-    public void Advance(float seconds)
+    public void Update(float seconds)
     {
-        if (_playing == null)
+        if (_clip == null)
             return;
-        _age += seconds;
-        if (_playing.Length <= 0 || _isOnce && _age >= _playing.Length)
+        _timeSeconds += seconds;
+        if (_clip.Length <= 0 || _playsOnce && _timeSeconds >= _clip.Length)
             Clear();
         else
-            (Offset, Tilt) = Sample(_playing, _age % _playing.Length);
+            (Offset, Rotation) = Sample(_clip, _timeSeconds % _clip.Length);
     }
 
     public (Vec3 Offset, Vec3 Tilt) Sample(AnimationClip clip, float time)
@@ -132,6 +132,6 @@ internal sealed class CameraClip
     public void Clear()
     {
         _player?.Object.Destroy();
-        (_player, _playing, Offset, Tilt) = (null, null, Vec3.Zero, Vec3.Zero);
+        (_player, _clip, Offset, Rotation) = (null, null, Vec3.Zero, Vec3.Zero);
     }
 }

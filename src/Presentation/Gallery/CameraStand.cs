@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Gallery;
 public sealed class CameraStand : Component
 {
     /// <summary>Degrees from the bottom to the top of the picture, or across one that is higher than wide: else it would show little.</summary>
-    private const float Angle = 28;
+    private const float FieldOfView = 28;
 
     protected override void OnStart()
     {
@@ -14,7 +14,7 @@ public sealed class CameraStand : Component
 
     protected override void OnLateUpdate()
     {
-        float narrow = MathF.Min(Screen.Width / (float)Screen.Height, 1);
-        World.MainCamera?.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(Angle / 2)) / narrow));
+        float aspect = MathF.Min(Screen.Width / (float)Screen.Height, 1);
+        World.MainCamera?.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) / aspect));
     }
 }

@@ -5,15 +5,15 @@ namespace Frameward.Presentation.Gallery;
 /// <summary>Plays the effect on its object again and again, with a pause in between: to look at it.</summary>
 public sealed class Encore : Component
 {
-    private float _pause;
+    private float _pauseSeconds;
 
-    public override void Read(JsonElement settings) => _pause = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
+    public override void Read(JsonElement settings) => _pauseSeconds = settings.TryGetProperty("pause", out JsonElement pause) ? pause.GetSingle() : 0;
 
-    protected override void OnEnable() => Object.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(Again()));
+    protected override void OnEnable() => Object.Get<EffectInstance>()?.Ended.Add(() => StartCoroutine(RestartAfterPause()));
 
-    private IEnumerator<Wait> Again()
+    private IEnumerator<Wait> RestartAfterPause()
     {
-        yield return Wait.Seconds(_pause);
+        yield return Wait.Seconds(_pauseSeconds);
         Object.Get<EffectInstance>()?.Restart();
     }
 }

@@ -8,10 +8,10 @@ namespace Frameward.Presentation.Gallery;
 /// </summary>
 public sealed class PoseSheet : Component
 {
-    private string _figure = "", _weapon = "", _clip = "";
-    private int _poses = 9;
-    private float _apart = 1.4f;
-    private bool _left;
+    private string _modelPath = "", _weaponPath = "", _clipPath = "";
+    private int _poseCount = 9;
+    private float _spacing = 1.4f;
+    private bool _facesLeft;
 
     public override void Read(JsonElement settings)
     {
@@ -20,22 +20,22 @@ public sealed class PoseSheet : Component
             switch (setting.Name)
             {
                 case "figure":
-                    _figure = setting.Value.GetString()!;
+                    _modelPath = setting.Value.GetString()!;
                     break;
                 case "weapon":
-                    _weapon = setting.Value.GetString()!;
+                    _weaponPath = setting.Value.GetString()!;
                     break;
                 case "clip":
-                    _clip = setting.Value.GetString()!;
+                    _clipPath = setting.Value.GetString()!;
                     break;
                 case "poses":
-                    _poses = Math.Clamp(setting.Value.GetInt32(), 2, 100);
+                    _poseCount = Math.Clamp(setting.Value.GetInt32(), 2, 100);
                     break;
                 case "apart":
-                    _apart = setting.Value.GetSingle();
+                    _spacing = setting.Value.GetSingle();
                     break;
                 case "left":
-                    _left = setting.Value.GetBoolean();
+                    _facesLeft = setting.Value.GetBoolean();
                     break;
             }
         }
@@ -43,18 +43,18 @@ public sealed class PoseSheet : Component
 
     protected override void OnStart()
     {
-        if (Assets.LoadReference<AnimationClip>(_clip) is not { } clip || Assets.LoadReference<Prefab>(_figure) is not { } figure)
+        if (Assets.LoadReference<AnimationClip>(_clipPath) is not { } clip || Assets.LoadReference<Prefab>(_modelPath) is not { } prefab)
             return;
-        for (int i = 0; i < _poses; i++)
+        for (int i = 0; i < _poseCount; i++)
         {
-            SceneObject o = figure.Instantiate(Object);
-            (o.Position, o.EulerAngles) = (new Vec3(i * _apart, 0, 0), new Vec3(0, _left ? 270 : 90, 0));
-            if (_weapon != "" && o.Find("Bind_RWeapon") is { } hand)
-                Assets.LoadReference<Prefab>(_weapon)?.Instantiate(hand);
-            var player = o.Add<AnimationPlayer>();
+            SceneObject model = prefab.Instantiate(Object);
+            (model.Position, model.EulerAngles) = (new Vec3(i * _spacing, 0, 0), new Vec3(0, _facesLeft ? 270 : 90, 0));
+            if (_weaponPath != "" && model.Find("Bind_RWeapon") is { } hand)
+                Assets.LoadReference<Prefab>(_weaponPath)?.Instantiate(hand);
+            var player = model.Add<AnimationPlayer>();
             player.Clip = clip;
             // A loop shows its beginning where it ends, so the last pose comes just before.
-            player.Sample(clip.Length * 0.999f * i / (_poses - 1));
+            player.Sample(clip.Length * 0.999f * i / (_poseCount - 1));
         }
     }
 }

@@ -8,30 +8,30 @@ namespace Frameward.Presentation.Huds;
 /// <summary>A unit's health. A monster's is told; a hero's is read, and shown over all but the player's own.</summary>
 internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
-    public static readonly Color Friendly = Color.FromRgb(0x50AAFF);
+    public static readonly Color FriendColor = Color.FromRgb(0x50AAFF);
 
-    private const int Hostile = 0, Own = 1, Friend = 2, Stays = 3000;
+    private const int Enemy = 0, LocalPlayer = 1, Friend = 2, VisibleMs = 3000;
 
-    private readonly Image _fill = node.Part<Image>("Fill");
-    private int _sinceChange;
+    private readonly Image _fill = node.GetPart<Image>("Fill");
+    private int _msSinceChange;
 
     /// <summary>Whether a hero fights for the player or, when the player only watches, beside the one whom the camera follows.</summary>
-    public static bool IsOwnSide(BattleHero hero) =>
-        ((BattleActor?)Showing.Scene?.MainActor ?? BattleView.Followed) is not { } own || hero == own || hero.IsFriend(own);
+    public static bool IsAlly(BattleHero hero) =>
+        ((BattleActor?)DisplayHelper.Scene?.MainActor ?? BattleView.Followed) is not { } viewedHero || hero == viewedHero || hero.IsFriend(viewedHero);
 
     public override void SetColor(int color) => (_fill.Color, _fill.BottomColor) = color switch
     {
-        Own => (Color.FromRgb(0x7EEC96), Color.FromRgb(0x249E7A)),
-        Friend => (Palette.Aqua, Friendly),
+        LocalPlayer => (Color.FromRgb(0x7EEC96), Color.FromRgb(0x249E7A)),
+        Friend => (Palette.Aqua, FriendColor),
         _ => (Palette.Peach, Palette.Crimson),
     };
 
     public override void SetProgress(int cur, int max)
     {
-        float share = Showing.Share(cur, max);
-        if (share == _fill.FillAmount)
+        float fraction = DisplayHelper.GetFraction(cur, max);
+        if (fraction == _fill.FillAmount)
             return;
-        (_fill.FillAmount, _sinceChange) = (share, 0);
+        (_fill.FillAmount, _msSinceChange) = (fraction, 0);
         SetActive(true);
     }
 
@@ -39,11 +39,11 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     {
         if (unit is BattleHero hero)
         {
-            _fill.FillAmount = Showing.Share(hero.Attr.HP, hero.Attr.GetMaxHp());
-            SetColor(IsOwnSide(hero) ? Friend : Hostile);
+            _fill.FillAmount = DisplayHelper.GetFraction(hero.Attr.HP, hero.Attr.GetMaxHp());
+            SetColor(IsAlly(hero) ? Friend : Enemy);
             SetActive(!hero.IsMainActor() && hero.IsAlive() && hero.Avatar.IsShow);
         }
-        else if (IsActive && m_IsAutoHide && (_sinceChange += delta) >= Stays)
+        else if (IsActive && m_IsAutoHide && (_msSinceChange += delta) >= VisibleMs)
         {
             SetActive(false);
         }
@@ -53,30 +53,30 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 /// <summary>A bar that plays an effect on its unit when it is full, once for each filling.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
-    private readonly Image _fill = node.Part<Image>("Fill");
-    private bool _hasPlayed;
+    private readonly Image _fill = node.GetPart<Image>("Fill");
+    private bool _hasPlayedEffect;
 
     public void Set(int cur, int max)
     {
-        _fill.SetFillImmediately(Showing.Share(cur, max));
-        _hasPlayed &= cur >= max;
+        _fill.SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+        _hasPlayedEffect &= cur >= max;
     }
 
-    public void Play(string? effect)
+    public void PlayFullEffect(string? effect)
     {
-        if (!_hasPlayed && !string.IsNullOrEmpty(effect))
+        if (!_hasPlayedEffect && !string.IsNullOrEmpty(effect))
             BattleView.Effects.SpawnEffect(effect, unit.Avatar.m_RootTransform, false, 0);
-        _hasPlayed = true;
+        _hasPlayedEffect = true;
     }
 }
 
 /// <summary>How far a skill has been sung.</summary>
-internal sealed class SingBar(SceneObject node, BattleUnit unit) : UnitSkillSingHud(node)
+internal sealed class CastBar(SceneObject node, BattleUnit unit) : UnitSkillSingHud(node)
 {
     private readonly Gauge _gauge = new(node, unit);
 
     public override void SetProgress(int cur, int max) => _gauge.Set(cur, max);
-    public override void PlayEff(string? effect) => _gauge.Play(effect);
+    public override void PlayEff(string? effect) => _gauge.PlayFullEffect(effect);
 }
 
 /// <summary>How long a skill has been held.</summary>
@@ -85,52 +85,52 @@ internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillCh
     private readonly Gauge _gauge = new(node, unit);
 
     public override void SetProgress(int cur, int max) => _gauge.Set(cur, max);
-    public override void PlayEff(string? effect) => _gauge.Play(effect);
+    public override void PlayEff(string? effect) => _gauge.PlayFullEffect(effect);
 }
 
 /// <summary>What is left of a guided skill.</summary>
-internal sealed class SpellBar(SceneObject node) : UnitHud(node)
+internal sealed class ChannelBar(SceneObject node) : UnitHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.Part<Image>("Fill").SetFillImmediately(Showing.Share(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
 /// <summary>How near an enemy's blow is.</summary>
-internal sealed class WarnBar(SceneObject node) : UnitWarnChargeHud(node)
+internal sealed class AttackWarningBar(SceneObject node) : UnitWarnChargeHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.Part<Image>("Fill").SetFillImmediately(Showing.Share(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
 /// <summary>The thin bar by a unit's health.</summary>
 internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.Part<Image>("Fill").SetFillImmediately(Showing.Share(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }
 
 /// <summary>A bar that can go on by itself from the value that it was last told.</summary>
-internal sealed class RunningBar(Image fill)
+internal sealed class TimedBar(Image fill)
 {
     private float _value, _max;
 
     /// <summary>Change in a millisecond.</summary>
-    public float Pace { get; set; }
+    public float ChangePerMs { get; set; }
 
     public void Set(float value, float max)
     {
         (_value, _max) = (Math.Clamp(value, 0, MathF.Max(max, 0)), max);
-        fill.SetFillImmediately(Showing.Share(_value, max));
+        fill.SetFillImmediately(DisplayHelper.GetFraction(_value, max));
     }
 
-    public void Update(int delta) => Set(_value + Pace * delta, _max);
+    public void Update(int delta) => Set(_value + ChangePerMs * delta, _max);
 }
 
 /// <summary>A text and a bar that a script fills.</summary>
 internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 {
-    private readonly RunningBar _bar = new(node.Part<Image>("Bar/Fill"));
+    private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
 
-    public override void SetText(string? text) => Node.Part<Label>("Text").Show(text);
+    public override void SetText(string? text) => Node.GetPart<Label>("Text").Show(text);
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
-    public override void SetAutoHandle(bool isAuto, int step, int changeDirection) => _bar.Pace = isAuto ? (changeDirection == 1 ? step : -step) / 1000f : 0;
+    public override void SetAutoHandle(bool isAuto, int step, int changeDirection) => _bar.ChangePerMs = isAuto ? (changeDirection == 1 ? step : -step) / 1000f : 0;
 
     public override void UpdateGraphic(int delta)
     {
@@ -142,13 +142,13 @@ internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 /// <summary>Warns of a state that is building up or running out: icon, bar, text, and an effect on the unit.</summary>
 internal sealed class StatusWarning(SceneObject node, BattleUnit unit) : UnitStatusWarnHud(node)
 {
-    private readonly RunningBar _bar = new(node.Part<Image>("Bar/Fill"));
+    private readonly TimedBar _bar = new(node.GetPart<Image>("Bar/Fill"));
     private SceneObject? _effect;
 
-    public override void SetRunType(StatusWarnHudType type, int direction) => _bar.Pace = type != StatusWarnHudType.Time ? 0 : direction == 1 ? 1 : -1;
+    public override void SetRunType(StatusWarnHudType type, int direction) => _bar.ChangePerMs = type != StatusWarnHudType.Time ? 0 : direction == 1 ? 1 : -1;
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
-    public override void SetTip(string? tip) => Node.Part<Label>("Text").Show(tip);
-    public override void SetIcon(string? icon) => Node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
+    public override void SetTip(string? tip) => Node.GetPart<Label>("Text").Show(tip);
+    public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
     public override void SetEffectActive(bool active) => _effect?.Active = active;
     public override void Dispose() => DestroyEffect();
 

@@ -8,14 +8,14 @@ namespace Frameward.Presentation.Huds;
 internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 {
     private readonly List<Image> _digits = [];
-    private SpriteSheet? _font;
-    private bool _isBack;
-    private int _length, _age, _shown;
+    private SpriteSheet? _digitSprites;
+    private bool _countsDown;
+    private int _durationMs, _elapsedMs, _shownSeconds;
 
     public override void SetTime(bool back, int time, string? resName)
     {
-        _font = ResourcesManager.Instance.LoadUIFont((string.IsNullOrEmpty(resName) ? Showing.Global.hudCountDownDefine : resName) ?? "");
-        (_isBack, _length, _age, _shown) = (back, time, 0, -1);
+        _digitSprites = ResourcesManager.Instance.LoadUIFont((string.IsNullOrEmpty(resName) ? DisplayHelper.Global.hudCountDownDefine : resName) ?? "");
+        (_countsDown, _durationMs, _elapsedMs, _shownSeconds) = (back, time, 0, -1);
         SetActive(true);
         UpdateGraphic(0);
     }
@@ -24,34 +24,34 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
     {
         if (!IsActive)
             return;
-        _age += delta;
-        int seconds = _isBack ? (_length - _age + 999) / 1000 : _age / 1000;
-        if (_age >= _length)
+        _elapsedMs += delta;
+        int seconds = _countsDown ? (_durationMs - _elapsedMs + 999) / 1000 : _elapsedMs / 1000;
+        if (_elapsedMs >= _durationMs)
             SetActive(false);
-        else if (seconds != _shown)
-            Write((_shown = seconds).ToString(CultureInfo.InvariantCulture));
+        else if (seconds != _shownSeconds)
+            ShowNumber((_shownSeconds = seconds).ToString(CultureInfo.InvariantCulture));
     }
 
-    private void Write(string number)
+    private void ShowNumber(string number)
     {
-        var sprites = number.Select(digit => _font?[digit.ToString()]).ToArray();
-        bool isPlain = sprites.Contains(null);
-        Node.Part<Label>("Text").Show(isPlain ? number : null);
-        while (!isPlain && _digits.Count < sprites.Length)
-            _digits.Add(Node.Part("Digit").Copy().GetOrAdd<Image>());
+        var sprites = number.Select(digit => _digitSprites?[digit.ToString()]).ToArray();
+        bool usesText = sprites.Contains(null);
+        Node.GetPart<Label>("Text").Show(usesText ? number : null);
+        while (!usesText && _digits.Count < sprites.Length)
+            _digits.Add(Node.GetPart("Digit").Copy().GetOrAdd<Image>());
         for (int i = 0; i < _digits.Count; i++)
-            _digits[i].Show(isPlain ? null : sprites.ElementAtOrDefault(i));
+            _digits[i].Show(usesText ? null : sprites.ElementAtOrDefault(i));
     }
 }
 
 /// <summary>Seconds with their tenths, down to none.</summary>
 internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(node)
 {
-    private int _left, _shown;
+    private int _remainingMs, _shownTenths;
 
     public override void SetTime(int time)
     {
-        (_left, _shown) = (time, -1);
+        (_remainingMs, _shownTenths) = (time, -1);
         SetActive(true);
         UpdateGraphic(0);
     }
@@ -60,18 +60,18 @@ internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(nod
     {
         if (!IsActive)
             return;
-        _left -= delta;
-        int tenths = (_left + 99) / 100;
-        if (_left <= 0)
+        _remainingMs -= delta;
+        int tenths = (_remainingMs + 99) / 100;
+        if (_remainingMs <= 0)
             SetActive(false);
-        else if (tenths != _shown)
-            Node.GetOrAdd<Label>().Text = ((_shown = tenths) / 10f).ToString("f1", CultureInfo.InvariantCulture);
+        else if (tenths != _shownTenths)
+            Node.GetOrAdd<Label>().Text = ((_shownTenths = tenths) / 10f).ToString("f1", CultureInfo.InvariantCulture);
     }
 }
 
 /// <summary>An icon in a ring that tells how much is left.</summary>
 internal sealed class CircleCountdown(SceneObject node) : UnitCircleCountdownHud(node)
 {
-    public override void SetIcon(string? icon) => Node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
-    public override void SetProgress(int cur, int max) => Node.Part<Image>("Ring").SetFillImmediately(Showing.Share(cur, max));
+    public override void SetIcon(string? icon) => Node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+    public override void SetProgress(int cur, int max) => Node.GetPart<Image>("Ring").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
 }

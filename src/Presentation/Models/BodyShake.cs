@@ -7,11 +7,11 @@ internal sealed class BodyShake
 {
     private SceneObject? _model;
     private BattleExpressionConfig _config = null!;
-    private int _direction, _age, _moves, _stay;
-    private Vec3 _home;
+    private int _direction, _elapsedMs, _moveCount, _pauseMs;
+    private Vec3 _restPosition;
 
     // From its home, in the axes of the world: a blow comes from the side of the picture, however the unit is turned.
-    private Vec3 _offset, _goal;
+    private Vec3 _offset, _targetOffset;
 
     public bool IsShaking { get; private set; }
 
@@ -20,17 +20,17 @@ internal sealed class BodyShake
         Stop(immediate: true);
         if (model == null)
             return;
-        (_model, _config, _direction, _home) = (model, config, direction, model.Position);
-        (_age, _moves, _stay, IsShaking) = (0, 0, 0, true);
-        _goal = NextGoal();
+        (_model, _config, _direction, _restPosition) = (model, config, direction, model.Position);
+        (_elapsedMs, _moveCount, _pauseMs, IsShaking) = (0, 0, 0, true);
+        _targetOffset = GetNextOffset();
     }
 
     public void Stop(bool immediate)
     {
-        (IsShaking, _goal, _stay) = (false, Vec3.Zero, 0);
+        (IsShaking, _targetOffset, _pauseMs) = (false, Vec3.Zero, 0);
         if (!immediate)
             return;
-        _model?.Position = _home;
+        _model?.Position = _restPosition;
         (_model, _offset) = (null, Vec3.Zero);
     }
 
@@ -38,28 +38,28 @@ internal sealed class BodyShake
     {
         if (_model == null)
             return;
-        _age += delta;
-        if (IsShaking && _age > _config.duration)
+        _elapsedMs += delta;
+        if (IsShaking && _elapsedMs > _config.duration)
             Stop(immediate: false);
-        if (IsShaking && (_age <= _config.startDelay || (_stay -= delta) > 0))
+        if (IsShaking && (_elapsedMs <= _config.startDelay || (_pauseMs -= delta) > 0))
             return;
 
-        Vec3 way = _goal - _offset;
-        float reach = _config.speed > 0 ? _config.speed * delta / 1000 : float.PositiveInfinity;
-        bool arrives = way.Length <= reach;
-        _offset = arrives ? _goal : _offset + way.Normalized * reach;
-        _model.Position = _home;
+        Vec3 movement = _targetOffset - _offset;
+        float maxDistance = _config.speed > 0 ? _config.speed * delta / 1000 : float.PositiveInfinity;
+        bool hasArrived = movement.Length <= maxDistance;
+        _offset = hasArrived ? _targetOffset : _offset + movement.Normalized * maxDistance;
+        _model.Position = _restPosition;
         _model.WorldPosition += _offset;
-        if (arrives && IsShaking)
-            (_goal, _stay) = (NextGoal(), _config.stayTime);
-        else if (arrives)
+        if (hasArrived && IsShaking)
+            (_targetOffset, _pauseMs) = (GetNextOffset(), _config.stayTime);
+        else if (hasArrived)
             Stop(immediate: true);
     }
 
-    private Vec3 NextGoal()
+    private Vec3 GetNextOffset()
     {
-        float aside = _moves++ % 2 == 0 ? RandomSource.Float(_config.rightMinX, _config.rightMaxX) : RandomSource.Float(_config.leftMinX, _config.leftMaxX);
+        float distance = _moveCount++ % 2 == 0 ? RandomSource.Float(_config.rightMinX, _config.rightMaxX) : RandomSource.Float(_config.leftMinX, _config.leftMaxX);
         var (sin, cos) = Angles.SinCos(_config.angle);
-        return new Vec3(aside * cos * _direction, aside * sin, 0);
+        return new Vec3(distance * cos * _direction, distance * sin, 0);
     }
 }

@@ -12,28 +12,28 @@ internal sealed class Outfit
     /// <summary>That position is shown by <see cref="Weapons"/>.</summary>
     private const int WeaponPosition = 6;
 
-    private readonly List<SceneObject> _worn = [], _covered = [];
+    private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];
 
     /// <summary>What is worn in the weapon's position; empty without such a piece.</summary>
     public BattleFashionDisplayData Weapon { get; private set; }
 
     /// <summary>An effect that lasts as long as what it hangs on.</summary>
-    public static SceneObject? Hang(string? effect, SceneObject holder) => ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
+    public static SceneObject? AttachEffect(string? effect, SceneObject holder) => ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
     /// <summary>Builds a look of several parts, each on the one that it names or else on the holder.</summary>
-    public static void Assemble(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
+    public static void BuildParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
     {
-        var made = new Dictionary<int, SceneObject>();
+        var modelsByPosition = new Dictionary<int, SceneObject>();
         foreach (var part in parts)
         {
-            var parent = made.GetValueOrDefault(part.parentPos, holder);
+            var parent = modelsByPosition.GetValueOrDefault(part.parentPos, holder);
             if (load(part.modelRes ?? "")?.Instantiate(parent.Find("Part_" + part.pos) ?? parent) is not { } model)
                 continue;
             model.SetLayer(holder.Layer, true);
             (model.Scale, model.EulerAngles) = (part.scale, part.rotation);
-            made[part.pos] = model;
+            modelsByPosition[part.pos] = model;
             if (BattleQualitySetting.IsEnableFashionEff)
-                Hang(part.modelEffect, model);
+                AttachEffect(part.modelEffect, model);
         }
     }
 
@@ -42,64 +42,64 @@ internal sealed class Outfit
         TakeOff();
         foreach (var fashion in player.Fashions)
             if (fashion.Config is { } row && player.IsFashionTypeEnable(row.type) && !player.IsAppearType(row.type))
-                Wear(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
-        foreach (var look in player.AppearFashionList)
-            if (look is { isTypeChange: true, isHide: false } && player.IsFashionTypeEnable(look.displayData.type))
-                Wear(model, look.displayData);
+                AddPiece(model, isBattle ? new BattleFashionDisplayData(row, player.Sex, true) : fashion.displayData);
+        foreach (var appearance in player.AppearFashionList)
+            if (appearance is { isTypeChange: true, isHide: false } && player.IsFashionTypeEnable(appearance.displayData.type))
+                AddPiece(model, appearance.displayData);
     }
 
     public void TakeOff()
     {
-        foreach (var piece in _worn)
+        foreach (var piece in _wornObjects)
             piece.Destroy();
-        foreach (var part in _covered)
+        foreach (var part in _hiddenParts)
             part.Active = true;
-        _worn.Clear();
-        _covered.Clear();
+        _wornObjects.Clear();
+        _hiddenParts.Clear();
         Weapon = default;
     }
 
-    private void Wear(SceneObject model, in BattleFashionDisplayData piece)
+    private void AddPiece(SceneObject model, in BattleFashionDisplayData piece)
     {
         if (piece.type == WeaponPosition)
         {
             Weapon = piece;
             return;
         }
-        WearModel(model, piece);
+        AddModel(model, piece);
         if (!BattleQualitySetting.IsEnableFashionEff)
             return;
         foreach (var (effect, bind) in piece.effects ?? [])
-            Keep(Hang(effect, EffectDot.GetDotTrans(model, bind) ?? model));
-        Keep(Hang(piece.haloEff, model.Parent ?? model));
+            AddWornObject(AttachEffect(effect, EffectDot.GetDotTrans(model, bind) ?? model));
+        AddWornObject(AttachEffect(piece.haloEff, model.Parent ?? model));
     }
 
-    private void WearModel(SceneObject model, in BattleFashionDisplayData piece)
+    private void AddModel(SceneObject model, in BattleFashionDisplayData piece)
     {
         var resources = ResourcesManager.Instance;
         var holder = EffectDot.GetDotTrans(model, piece.wingBind) ?? model;
-        var worn = resources.LoadActor(piece.modelRes ?? "")?.Instantiate(holder) ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
-        if (worn == null)
+        var wornObject = resources.LoadActor(piece.modelRes ?? "")?.Instantiate(holder) ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
+        if (wornObject == null)
             return;
-        Keep(worn);
-        worn.SetLayer(model.Layer, true);
-        Assemble(piece.diyComponents ?? [], worn, resources.LoadActor);
-        if (resources.LoadAnimClip(ClipPaths.Of(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
+        AddWornObject(wornObject);
+        wornObject.SetLayer(model.Layer, true);
+        BuildParts(piece.diyComponents ?? [], wornObject, resources.LoadActor);
+        if (resources.LoadAnimClip(ClipPaths.Combine(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
         {
-            var player = worn.GetOrAdd<AnimationPlayer>();
+            var player = wornObject.GetOrAdd<AnimationPlayer>();
             player.Clip = clip;
             player.Play();
         }
-        if (model.Find("Part_" + piece.type) is { } bare)
+        if (model.Find("Part_" + piece.type) is { } coveredPart)
         {
-            bare.Active = false;
-            _covered.Add(bare);
+            coveredPart.Active = false;
+            _hiddenParts.Add(coveredPart);
         }
     }
 
-    private void Keep(SceneObject? piece)
+    private void AddWornObject(SceneObject? piece)
     {
         if (piece != null)
-            _worn.Add(piece);
+            _wornObjects.Add(piece);
     }
 }

@@ -6,72 +6,72 @@ namespace Frameward.Presentation.Models;
 /// <summary>The tints that run on one model. The newest shows; when it ends, the one before is back.</summary>
 internal sealed class ShaderEffects(UnitAvatar avatar)
 {
-    private record struct Running(int Id, ShaderEffectProfile Profile, Color Color, float Life, float Speed, float Age = 0, bool IsPaused = false);
+    private record struct RunningEffect(int Id, ShaderEffectProfile Profile, Color Color, float DurationMs, float Speed, float ElapsedMs = 0, bool IsPaused = false);
 
-    private readonly List<Running> _running = [];
+    private readonly List<RunningEffect> _runningEffects = [];
     private int _lastId;
 
     // Nearly every call is the flash of one more hit.
-    private (string? Name, ShaderEffectProfile? Profile) _last;
+    private (string? Name, ShaderEffectProfile? Profile) _lastProfile;
 
     /// <param name="seconds">0: until it is stopped.</param>
     public int Play(string? name, float seconds, float speed)
     {
         if (string.IsNullOrEmpty(name))
             return 0;
-        if (name != _last.Name)
-            _last = (name, ResourcesManager.Instance.LoadShaderEffect(name));
-        if (_last.Profile is not { } profile)
+        if (name != _lastProfile.Name)
+            _lastProfile = (name, ResourcesManager.Instance.LoadShaderEffect(name));
+        if (_lastProfile.Profile is not { } profile)
             return 0;
-        var color = (name == Showing.Global.commonHitShader ? FlashColor() : null) ?? profile.color.MultiplyAlpha(profile.range);
-        _running.Add(new Running(++_lastId, profile, color, seconds > 0 ? seconds * 1000 : float.PositiveInfinity, speed > 0 ? speed : 1));
+        var color = (name == DisplayHelper.Global.commonHitShader ? GetFlashColor() : null) ?? profile.color.MultiplyAlpha(profile.range);
+        _runningEffects.Add(new RunningEffect(++_lastId, profile, color, seconds > 0 ? seconds * 1000 : float.PositiveInfinity, speed > 0 ? speed : 1));
         return _lastId;
     }
 
     public void Pause(int id, bool pause)
     {
-        if (IndexOf(id) is var index and >= 0)
-            _running[index] = _running[index] with { IsPaused = pause };
+        if (FindIndex(id) is var index and >= 0)
+            _runningEffects[index] = _runningEffects[index] with { IsPaused = pause };
     }
 
     public void Stop(int id)
     {
-        if (IndexOf(id) is var index and >= 0)
-            _running.RemoveAt(index);
+        if (FindIndex(id) is var index and >= 0)
+            _runningEffects.RemoveAt(index);
     }
 
     /// <summary>Answers the colour over the model, with its strength as opacity. A tint is seen for a frame however long that takes.</summary>
     public Color Update(int delta)
     {
-        for (int i = _running.Count - 1; i >= 0; i--)
-            if (_running[i].Age >= _running[i].Life)
-                _running.RemoveAt(i);
-        var shown = _running is [.., var newest] ? newest.Color.MultiplyAlpha(Strength(newest)) : default;
-        foreach (ref var one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_running))
+        for (int i = _runningEffects.Count - 1; i >= 0; i--)
+            if (_runningEffects[i].ElapsedMs >= _runningEffects[i].DurationMs)
+                _runningEffects.RemoveAt(i);
+        var shown = _runningEffects is [.., var newest] ? newest.Color.MultiplyAlpha(GetStrength(newest)) : default;
+        foreach (ref var one in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_runningEffects))
             if (!one.IsPaused)
-                one.Age += delta * one.Speed;
+                one.ElapsedMs += delta * one.Speed;
         return shown;
     }
 
-    private static float Strength(in Running one)
+    private static float GetStrength(in RunningEffect one)
     {
         var (fadeIn, fadeOut) = (one.Profile.fadeIn, one.Profile.fadeOut);
-        bool pulses = one.Profile.loop && fadeIn + fadeOut > 0;
-        float length = pulses ? fadeIn + fadeOut : one.Life, age = pulses ? one.Age % length : one.Age;
+        bool isPulsing = one.Profile.loop && fadeIn + fadeOut > 0;
+        float length = isPulsing ? fadeIn + fadeOut : one.DurationMs, age = isPulsing ? one.ElapsedMs % length : one.ElapsedMs;
         return MathF.Min(fadeIn > 0 ? age / fadeIn : 1, fadeOut > 0 ? (length - age) / fadeOut : 1);
     }
 
-    private Color? FlashColor()
+    private Color? GetFlashColor()
     {
         if (avatar.m_Owner.IsMainActor())
-            return Showing.Global.mainActorFlashColor is { } own ? new Color(own.r, own.g, own.b, own.range) : null;
-        return Showing.Global.otherActorFlashColor is { } other ? new Color(other.r, other.g, other.b, other.range) : null;
+            return DisplayHelper.Global.mainActorFlashColor is { } localColor ? new Color(localColor.r, localColor.g, localColor.b, localColor.range) : null;
+        return DisplayHelper.Global.otherActorFlashColor is { } other ? new Color(other.r, other.g, other.b, other.range) : null;
     }
 
-    private int IndexOf(int id)
+    private int FindIndex(int id)
     {
-        for (int i = 0; i < _running.Count; i++)
-            if (_running[i].Id == id)
+        for (int i = 0; i < _runningEffects.Count; i++)
+            if (_runningEffects[i].Id == id)
                 return i;
         return -1;
     }

@@ -16,24 +16,24 @@ namespace Frameward.Presentation.Models;
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
     /// <summary>How the own hero shows through a boss that stands over him.</summary>
-    private static readonly Color Unlost = Color.FromRgb(0xFFE6A8, 0.75f);
+    private static readonly Color LocalHeroSilhouette = Color.FromRgb(0xFFE6A8, 0.75f);
 
     /// <summary>The light on a rival who would look like somebody of the player's own side.</summary>
-    private static readonly Color TwinLight = new(1.25f, 0.6f, 0.72f);
+    private static readonly Color LookalikeTint = new(1.25f, 0.6f, 0.72f);
 
-    private readonly ShaderEffects _shaders = new(avatar);
+    private readonly ShaderEffects _shaderEffects = new(avatar);
     private readonly BodyShake _shake = new();
     private readonly Outfit _outfit = new();
     private readonly Weapons _weapons = new();
-    private readonly List<ModelInstance> _painted = [];
-    private bool _isInBattleDress;
+    private readonly List<ModelInstance> _modelInstances = [];
+    private bool _wearsBattleFashion;
     private float _intensity = 1;
-    private (Color Tone, Color Flash, float Fade, Color Through) _paint;
+    private (Color Tone, Color Flash, float Fade, Color Through) _appliedColors;
     private PlayerData? _player;
-    private MonsterConfig? _look;
-    private int _lookShader;
+    private MonsterConfig? _monsterConfig;
+    private int _configShaderEffectId;
     private (int Id, int Locate, int Strength, int Growth) _weapon;
-    private SceneObject? _pitchedVoice;
+    private SceneObject? _pitchedAudioObject;
 
     public SceneObject? ModelObj { get; private set; }
     public SceneObject? MainWeapon => _weapons.Main;
@@ -46,77 +46,77 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void Create(PlayerData data)
     {
         _player = data;
-        Take(Resources.LoadActor(data.modelRes ?? ""));
-        Dress();
+        ReplaceModel(Resources.LoadActor(data.modelRes ?? ""));
+        ApplyFashion();
     }
 
     public void Create(PetConfig? config, string? res, BattlePetInfo? info)
     {
-        Take(Resources.LoadMonster(res ?? "", 0));
+        ReplaceModel(Resources.LoadMonster(res ?? "", 0));
         if (ModelObj == null || info == null)
             return;
         foreach (var (bind, effect) in info.effects)
-            Outfit.Hang(effect, EffectDot.GetDotTrans(ModelObj, bind) ?? ModelObj);
+            Outfit.AttachEffect(effect, EffectDot.GetDotTrans(ModelObj, bind) ?? ModelObj);
     }
 
-    public void Create(SummonConfig config) => Take(Resources.LoadSummon(config.resId ?? ""));
+    public void Create(SummonConfig config) => ReplaceModel(Resources.LoadSummon(config.resId ?? ""));
 
     public void Create(MonsterConfig config) => ResetMonsterAvatar(config);
 
     public void Create(DestructConfig config)
     {
-        Take(Resources.LoadNPC(config.resId ?? ""));
+        ReplaceModel(Resources.LoadNPC(config.resId ?? ""));
         if (ModelObj == null && !string.IsNullOrEmpty(config.resId))
             GameLog.LogErrorFormat("Destructible model res is not exist. model:{0}", config.resId);
     }
 
     public void ResetMonsterAvatar(MonsterConfig config)
     {
-        _look = config;
-        Take(Resources.LoadMonster(config.resId ?? "", config.modelsData));
-        _lookShader = PlayShaderEffect(config.customShaderEffect, 0, 1);
+        _monsterConfig = config;
+        ReplaceModel(Resources.LoadMonster(config.resId ?? "", config.modelsData));
+        _configShaderEffectId = PlayShaderEffect(config.customShaderEffect, 0, 1);
     }
 
     public void RestoreShapeShiftModel()
     {
         if (_player != null)
             Create(_player);
-        else if (_look != null)
-            ResetMonsterAvatar(_look);
+        else if (_monsterConfig != null)
+            ResetMonsterAvatar(_monsterConfig);
         RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
     }
 
-    public void ShowOrHide() => ModelObj?.Active = avatar.IsShow;
+    public void ApplyVisibility() => ModelObj?.Active = avatar.IsShow;
 
     public void SetColorIntensity(float intensity) => _intensity = intensity == 0 ? 1 : intensity;
 
     public void ChangeBattleFashion()
     {
-        _isInBattleDress = true;
-        Dress();
+        _wearsBattleFashion = true;
+        ApplyFashion();
         RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
     }
 
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv)
     {
         _weapon = (equipId, weaponLocate, strengLv, growthLv);
-        _weapons.Drop();
+        _weapons.RemoveWeapons();
         if (ModelObj != null && equipId != 0 && DataManager.GetContainer<EquipsConfig>().GetData(equipId) is { } row)
         {
             var fashion = avatar.m_Owner.CanUseWeaponFashion(equipId) ? avatar.m_Owner.GetWeaponFashion() : default;
-            _weapons.Hold(ModelObj, row, fashion, weaponLocate);
-            _weapons.Polish(growthLv > 0 ? row.equipGrowthMatId : strengLv > 0 ? row.equipMatId : 0);
+            _weapons.CreateWeapons(ModelObj, row, fashion, weaponLocate);
+            _weapons.ApplyMaterial(growthLv > 0 ? row.equipGrowthMatId : strengLv > 0 ? row.equipMatId : 0);
         }
-        Repaint();
+        ApplyColors();
     }
 
-    public int PlayShaderEffect(string? name, float seconds, float speed) => _shaders.Play(name, seconds, speed);
-    public void PauseShaderEffect(int id, bool pause) => _shaders.Pause(id, pause);
-    public void StopShaderEffect(int id) => _shaders.Stop(id);
+    public int PlayShaderEffect(string? name, float seconds, float speed) => _shaderEffects.Play(name, seconds, speed);
+    public void PauseShaderEffect(int id, bool pause) => _shaderEffects.Pause(id, pause);
+    public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>Sounds that follow the speed of a skill have a source of their own, so that the others keep their pitch.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
-        isPitchChange && ModelObj != null ? _pitchedVoice ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
+        isPitchChange && ModelObj != null ? _pitchedAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
 
     public void Shake(BattleExpressionConfig config, int direction) => _shake.Start(ModelObj, config, direction);
     public void StopShake(bool immediate) => _shake.Stop(immediate);
@@ -125,83 +125,83 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         _shake.Update(delta);
         _weapons.Update(delta);
-        float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - Showing.Global.invincibleAlpha : 0;
-        var light = IsRivalTwin() ? TwinLight : Color.White;
-        var tone = new Color(_intensity * light.R, _intensity * light.G, _intensity * light.B);
-        var paint = (tone == Color.White ? default : tone, _shaders.Update(delta), fade, avatar.m_Owner.IsMainActor() ? Unlost : default);
-        if (paint == _paint)
+        float fade = avatar.m_Owner is BattleHero { IsRebirthProtect: true } ? 1 - DisplayHelper.Global.invincibleAlpha : 0;
+        var lookalikeTint = IsEnemyLookalike() ? LookalikeTint : Color.White;
+        var tint = new Color(_intensity * lookalikeTint.R, _intensity * lookalikeTint.G, _intensity * lookalikeTint.B);
+        var colors = (tint == Color.White ? default : tint, _shaderEffects.Update(delta), fade, avatar.m_Owner.IsMainActor() ? LocalHeroSilhouette : default);
+        if (colors == _appliedColors)
             return;
-        _paint = paint;
-        Repaint();
+        _appliedColors = colors;
+        ApplyColors();
     }
 
     public void Dispose()
     {
         _shake.Stop(immediate: true);
-        _shaders.Stop(_lookShader);
-        _weapons.Drop();
+        _shaderEffects.Stop(_configShaderEffectId);
+        _weapons.RemoveWeapons();
         _outfit.TakeOff();
         ModelObj?.Destroy();
         ModelObj = null;
     }
 
-    private bool IsRivalTwin()
+    private bool IsEnemyLookalike()
     {
-        if (!ClientPlayer.IsPvp || avatar.m_Owner is not BattleHero hero || HpBar.IsOwnSide(hero))
+        if (!ClientPlayer.IsPvp || avatar.m_Owner is not BattleHero hero || HpBar.IsAlly(hero))
             return false;
         foreach (var other in hero.CurScene.GetAllHeros())
-            if (other.UnitData.JobId == hero.UnitData.JobId && HpBar.IsOwnSide(other))
+            if (other.UnitData.JobId == hero.UnitData.JobId && HpBar.IsAlly(other))
                 return true;
         return false;
     }
 
     /// <summary>A model that does not load leaves the root empty, and the unit works on.</summary>
-    private void Take(Prefab? template)
+    private void ReplaceModel(Prefab? prefab)
     {
-        var last = ModelObj;
+        var previousModel = ModelObj;
         Dispose();
-        if (template == null)
+        if (prefab == null)
             return;
-        ModelObj = template.Instantiate(avatar.m_RootTransform);
+        ModelObj = prefab.Instantiate(avatar.m_RootTransform);
         ModelObj.ResetTransform();
         ModelObj.SetLayer(Layers.GetIndex("Model"), true);
-        if (last != null)
-            HandOver(last, ModelObj);
-        ShowOrHide();
-        Repaint();
+        if (previousModel != null)
+            MoveAttachments(previousModel, ModelObj);
+        ApplyVisibility();
+        ApplyColors();
     }
 
     /// <summary>What the pools have lent to the last figure belongs to buffs, marks and skills: it goes on at the same points of the new one.</summary>
-    private static void HandOver(SceneObject last, SceneObject model)
+    private static void MoveAttachments(SceneObject previousModel, SceneObject model)
     {
-        foreach (var point in (SceneObject[])[last, .. last.Children])
-            foreach (var guest in point.Children.Where(static child => GameObjectPools.Instance.Get(child.Id) != null).ToArray())
-                guest.SetParent(point == last ? model : model.Find(point.Name) ?? model);
+        foreach (var point in (SceneObject[])[previousModel, .. previousModel.Children])
+            foreach (var attachment in point.Children.Where(static child => GameObjectPools.Instance.Get(child.Id) != null).ToArray())
+                attachment.SetParent(point == previousModel ? model : model.Find(point.Name) ?? model);
     }
 
-    private void Dress()
+    private void ApplyFashion()
     {
         if (ModelObj == null || _player == null)
             return;
-        _outfit.PutOn(ModelObj, _player, _isInBattleDress);
+        _outfit.PutOn(ModelObj, _player, _wearsBattleFashion);
         avatar.m_Owner.SetWeaponFashionData(_outfit.Weapon);
-        Repaint();
+        ApplyColors();
     }
 
-    private void Repaint()
+    private void ApplyColors()
     {
         if (ModelObj == null)
             return;
-        ModelObj.GetAll(_painted, includeChildren: true, includeInactive: true);
-        foreach (var view in _painted)
+        ModelObj.GetAll(_modelInstances, includeChildren: true, includeInactive: true);
+        foreach (var instance in _modelInstances)
         {
             // What hangs on a unit for a while goes back to a pool, and would keep the paint.
-            if (view.Object.Layer != ModelObj.Layer)
+            if (instance.Object.Layer != ModelObj.Layer)
                 continue;
-            view.SetEffect(ModelEffect.Tint, _paint.Tone);
-            view.SetEffect(ModelEffect.Flash, _paint.Flash);
-            view.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, _paint.Fade));
-            view.SetEffect(ModelEffect.Silhouette, _paint.Through);
+            instance.SetEffect(ModelEffect.Tint, _appliedColors.Tone);
+            instance.SetEffect(ModelEffect.Flash, _appliedColors.Flash);
+            instance.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, _appliedColors.Fade));
+            instance.SetEffect(ModelEffect.Silhouette, _appliedColors.Through);
         }
     }
 }

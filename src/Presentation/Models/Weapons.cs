@@ -14,20 +14,20 @@ internal sealed class Weapons
 {
     private const int BothHands = 2;
 
-    private readonly List<Flourish> _flourishes = [];
+    private readonly List<PartAnimation> _animations = [];
 
     public SceneObject? Main { get; private set; }
     public SceneObject? Sub { get; private set; }
 
     /// <param name="fashion">Stands in for the row's looks, unless it is the empty record.</param>
-    public void Hold(SceneObject model, EquipConfig row, in BattleFashionDisplayData fashion, int weaponLocate)
+    public void CreateWeapons(SceneObject model, EquipConfig row, in BattleFashionDisplayData fashion, int weaponLocate)
     {
-        Main = Take(model.Find("Bind_RWeapon"), row, fashion, isMain: true);
-        Sub = weaponLocate == BothHands ? Take(model.Find("Bind_LWeapon"), row, fashion, isMain: false) : null;
+        Main = CreateWeapon(model.Find("Bind_RWeapon"), row, fashion, isMain: true);
+        Sub = weaponLocate == BothHands ? CreateWeapon(model.Find("Bind_LWeapon"), row, fashion, isMain: false) : null;
     }
 
     /// <summary>Gives the weapons the rim of a material; 0 for none.</summary>
-    public void Polish(int materialId)
+    public void ApplyMaterial(int materialId)
     {
         if (materialId == 0 || DataManager.GetContainer<EquipMatsConfig>().GetData(materialId)?.rimColor is not { } rim)
             return;
@@ -35,21 +35,21 @@ internal sealed class Weapons
         Sub?.Get<ModelInstance>()?.SetEffect(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
     }
 
-    public void Drop()
+    public void RemoveWeapons()
     {
         Main?.Destroy();
         Sub?.Destroy();
         Main = Sub = null;
-        _flourishes.Clear();
+        _animations.Clear();
     }
 
     public void Update(int delta)
     {
-        foreach (var flourish in _flourishes)
-            flourish.Update(delta);
+        foreach (var animation in _animations)
+            animation.Update(delta);
     }
 
-    private SceneObject? Take(SceneObject? hand, EquipConfig row, in BattleFashionDisplayData fashion, bool isMain)
+    private SceneObject? CreateWeapon(SceneObject? hand, EquipConfig row, in BattleFashionDisplayData fashion, bool isMain)
     {
         if (hand == null)
             return null;
@@ -58,18 +58,18 @@ internal sealed class Weapons
         if (weapon == null)
             return null;
         weapon.SetLayer(hand.Layer, true);
-        Outfit.Assemble(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
+        Outfit.BuildParts(fashion.diyComponents ?? [], weapon, ResourcesManager.Instance.LoadWeapon);
         foreach (var (effect, offset, rotation) in fashion.weaponEffects ?? [])
-            if (BattleQualitySetting.IsEnableFashionEff && Outfit.Hang(effect, weapon) is { } hung)
-                (hung.Position, hung.EulerAngles) = (offset, rotation);
+            if (BattleQualitySetting.IsEnableFashionEff && Outfit.AttachEffect(effect, weapon) is { } effectObject)
+                (effectObject.Position, effectObject.EulerAngles) = (offset, rotation);
 
-        var (later, delay) = fashion.isInit ? (fashion.aniDelayConfigId, fashion.aniDelayMs) : (row.aniDelayMs?.ani ?? 0, row.aniDelayMs?.ms ?? 0);
-        Adorn(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
-        Adorn(weapon, later, delay, isMain);
+        var (delayedAnimationId, delay) = fashion.isInit ? (fashion.aniDelayConfigId, fashion.aniDelayMs) : (row.aniDelayMs?.ani ?? 0, row.aniDelayMs?.ms ?? 0);
+        AddPartAnimation(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
+        AddPartAnimation(weapon, delayedAnimationId, delay, isMain);
         return weapon;
     }
 
-    private void Adorn(SceneObject weapon, int partAniId, int delay, bool isMain)
+    private void AddPartAnimation(SceneObject weapon, int partAniId, int delay, bool isMain)
     {
         if (partAniId == 0 || DataManager.GetContainer<EquipPartAnisConfig>().GetData(partAniId) is not { } show)
             return;
@@ -77,7 +77,7 @@ internal sealed class Weapons
             if (BattleQualitySetting.EquipEffShowAble(id))
                 BattleHelper.AddEffectIdToGameObject(weapon, id)?.Scale = Vec3.One;
         if (show is not { uiAniShow.aniName.Length: > 0, battleAniShow: { aniPath.Length: > 0, aniName.Length: > 0 } loop }
-            || ResourcesManager.Instance.LoadAnimClip(ClipPaths.Of(loop.aniPath, loop.aniName)) is not { } clip)
+            || ResourcesManager.Instance.LoadAnimClip(ClipPaths.Combine(loop.aniPath, loop.aniName)) is not { } clip)
             return;
 
         var effects = new List<SceneObject>();
@@ -85,37 +85,37 @@ internal sealed class Weapons
             if (BattleQualitySetting.EquipEffShowAble(id) && BattleHelper.AddEffectIdToGameObject(weapon, id) is { } effect)
                 effects.Add(effect);
         effects.ForEach(effect => effect.Active = false);
-        _flourishes.Add(new Flourish(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
+        _animations.Add(new PartAnimation(weapon.Add<AnimationPlayer>(), clip, effects, delay, loop.time * 1000));
     }
 
     /// <summary>Waits, plays a clip with its effects, rests and begins again. Without a rest it plays once and stays so.</summary>
-    private sealed class Flourish(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delay, int rest)
+    private sealed class PartAnimation(AnimationPlayer player, AnimationClip clip, List<SceneObject> effects, int delayMs, int pauseMs)
     {
-        private int _age;
-        private bool _isOn;
+        private int _elapsedMs;
+        private bool _isPlaying;
 
         public void Update(int delta)
         {
-            _age += delta;
-            if (rest > 0)
-                _age %= delay + clip.LengthMs + rest;
-            bool isOn = _age >= delay && (rest <= 0 || _age < delay + clip.LengthMs);
-            if (isOn != _isOn)
-                Switch(isOn);
-            if (!isOn || rest > 0)
+            _elapsedMs += delta;
+            if (pauseMs > 0)
+                _elapsedMs %= delayMs + clip.LengthMs + pauseMs;
+            bool isPlaying = _elapsedMs >= delayMs && (pauseMs <= 0 || _elapsedMs < delayMs + clip.LengthMs);
+            if (isPlaying != _isPlaying)
+                SetPlaying(isPlaying);
+            if (!isPlaying || pauseMs > 0)
                 return;
             foreach (var effect in effects)
                 if (effect.Get<EffectInstance>() is { IsPlaying: false } ended)
                     ended.Restart();
         }
 
-        private void Switch(bool isOn)
+        private void SetPlaying(bool isPlaying)
         {
-            _isOn = isOn;
+            _isPlaying = isPlaying;
             foreach (var effect in effects)
-                effect.Active = isOn;
+                effect.Active = isPlaying;
             player.Sample(0);
-            player.Clip = isOn ? clip : null;
+            player.Clip = isPlaying ? clip : null;
             player.Play();
         }
     }

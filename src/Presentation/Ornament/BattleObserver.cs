@@ -7,31 +7,31 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>Hears the battle's events: those of the own hero's skills go on to the scripts' buttons, those of disorder to the boss bars.</summary>
 internal sealed class BattleObserver
 {
-    private static readonly LOGICEVENT_TYPE[] Heard =
+    private static readonly LOGICEVENT_TYPE[] ObservedEvents =
     [
         LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish, LOGICEVENT_TYPE.Skill_UpdatePhase,
         LOGICEVENT_TYPE.UpdateSkillActionComboPhase, LOGICEVENT_TYPE.Skill_ShowQte, LOGICEVENT_TYPE.Skill_SetForbidTime, LOGICEVENT_TYPE.ManualBreakTip,
         LOGICEVENT_TYPE.Skill_UpdateJoystick, LOGICEVENT_TYPE.BattleChaosValueChange, LOGICEVENT_TYPE.BattleChaoEnterState,
     ];
 
-    private readonly LogicEventDispatcher _bus = LogicEventDispatcher.Instance;
-    private readonly BossBars _bosses;
+    private readonly LogicEventDispatcher _dispatcher = LogicEventDispatcher.Instance;
+    private readonly BossBars _bossBars;
 
     public BattleObserver(BossBars bosses)
     {
-        _bosses = bosses;
-        foreach (var type in Heard)
-            _bus.AddObserver(type, Hear);
+        _bossBars = bosses;
+        foreach (var type in ObservedEvents)
+            _dispatcher.AddObserver(type, OnLogicEvent);
     }
 
     public void Dispose()
     {
-        foreach (var type in Heard)
-            _bus.RemoveObserver(type, Hear);
+        foreach (var type in ObservedEvents)
+            _dispatcher.RemoveObserver(type, OnLogicEvent);
     }
 
     // Scripts can send any event, so the arguments are matched, not trusted.
-    private void Hear(int type, ReadOnlySpan<EventArg> args)
+    private void OnLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         switch ((LOGICEVENT_TYPE)type)
         {
@@ -45,7 +45,7 @@ internal sealed class BattleObserver
                 GameLuaBridge.BattleViewSkillCDFinish(slot.Int);
                 break;
             case LOGICEVENT_TYPE.Skill_UpdatePhase when args is [var slot, var phase, var time]:
-                var skill = Showing.Scene?.MainActor?.GetComboSkill(slot.Int)?.GetSkillByPhase(phase.Int);
+                var skill = DisplayHelper.Scene?.MainActor?.GetComboSkill(slot.Int)?.GetSkillByPhase(phase.Int);
                 GameLuaBridge.BattleViewUpdateSkillGroupPhase(slot.Int, skill?.RealSkillId ?? 0, time.Int);
                 break;
             case LOGICEVENT_TYPE.UpdateSkillActionComboPhase when args is [var slot, var phase, var time]:
@@ -64,10 +64,10 @@ internal sealed class BattleObserver
                 GameLuaBridge.BattleViewUpdateSkillJoystick(slot.Int, min.Int, max.Int, kind.Int, canDrag.Bool);
                 break;
             case LOGICEVENT_TYPE.BattleChaosValueChange when args is [var entity, var value]:
-                _bosses.Find(entity.Int)?.SetChaos(value.Int);
+                _bossBars.Find(entity.Int)?.SetChaos(value.Int);
                 break;
             case LOGICEVENT_TYPE.BattleChaoEnterState when args is [var entity, var state, ..]:
-                _bosses.Find(entity.Int)?.EnterChaosState((ChaosControl.ChaosState)state.Int, args.Length > 2 ? args[2].Int : 0);
+                _bossBars.Find(entity.Int)?.EnterChaosState((ChaosControl.ChaosState)state.Int, args.Length > 2 ? args[2].Int : 0);
                 break;
         }
     }

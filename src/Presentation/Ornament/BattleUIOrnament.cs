@@ -17,12 +17,12 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
 
     private OrnamentView? _view;
     private BattleObserver? _observer;
-    private InputManager? _keys;
+    private InputManager? _inputManager;
 
     public BattleHudView hudView => View.Hits;
     public InteractionInfo interactionInfo => View.Interaction;
 
-    internal Plates Plates => View.Plates;
+    internal UnitPlates Plates => View.Plates;
 
     private OrnamentView View => _view is { Node.IsAlive: true } ? _view : _view = new OrnamentView();
 
@@ -32,9 +32,9 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
         View.Rooms.Refresh();
         _observer?.Dispose();
         _observer = new BattleObserver(View.Bosses);
-        _keys?.RemoveOnKeyCode(HideKey, OnHideKey);
-        _keys = InputManager.Instance;
-        _keys.AddOnKeyCode(HideKey, OnHideKey);
+        _inputManager?.RemoveOnKeyCode(HideKey, OnHideKey);
+        _inputManager = InputManager.Instance;
+        _inputManager.AddOnKeyCode(HideKey, OnHideKey);
     }
 
     public void Display()
@@ -54,32 +54,32 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void Dispose()
     {
         _observer?.Dispose();
-        _keys?.RemoveOnKeyCode(HideKey, OnHideKey);
+        _inputManager?.RemoveOnKeyCode(HideKey, OnHideKey);
         _view?.Node.Destroy();
-        (_view, _observer, _keys) = (null, null, null);
+        (_view, _observer, _inputManager) = (null, null, null);
     }
 
     public void Damage(BattleUnit? caster, BattleUnit target, long value) =>
-        View.Hits.Number(caster, target, target.Avatar.m_ModelObj, target.IsMainActor() ? FloatStyle.OwnHurt : FloatStyle.Damage, value);
+        View.Hits.ShowNumber(caster, target, target.Avatar.m_ModelObj, target.IsMainActor() ? FloatingTextStyle.LocalDamage : FloatingTextStyle.Damage, value);
 
-    public void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) => View.Hits.Number(caster, target, model, FloatStyle.Crit, value);
+    public void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) => View.Hits.ShowNumber(caster, target, model, FloatingTextStyle.Crit, value);
 
     public void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) =>
-        View.Hits.Number(caster, victim, model, FloatStyle.Buff, value);
+        View.Hits.ShowNumber(caster, victim, model, FloatingTextStyle.Buff, value);
 
-    public void AddHp(BattleUnit entity, SceneObject? model, long value) => View.Hits.Number(null, entity, model, FloatStyle.Heal, value);
-    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.Word(caster, target, model, "Miss");
-    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.Word(caster, target, model, "Dodge");
-    public void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) => View.Hits.Icon(caster, target, model, iconName);
+    public void AddHp(BattleUnit entity, SceneObject? model, long value) => View.Hits.ShowNumber(null, entity, model, FloatingTextStyle.Heal, value);
+    public void Miss(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowWord(caster, target, model, "Miss");
+    public void Avoid(BattleUnit? caster, BattleUnit target, SceneObject? model) => View.Hits.ShowWord(caster, target, model, "Dodge");
+    public void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) => View.Hits.ShowIcon(caster, target, model, iconName);
     public void HideCombo() => _view?.Hits.HideCombo();
 
-    public void AddBossInfo(int entityId, string? icon, string? name) => View.Bosses.Add(entityId).SetLook(icon, name);
+    public void AddBossInfo(int entityId, string? icon, string? name) => View.Bosses.Add(entityId).SetIconAndName(icon, name);
     public void ShowDragonMonsterInfo(int entityId, string? icon, string? name) => AddBossInfo(entityId, icon, name);
-    public void SetBossHp(int entityId, int cur, int max, int hpNum) => Bar(entityId)?.SetHp(cur, max, hpNum);
-    public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => Bar(entityId)?.ChangeHp(cur, max, hpNum);
-    public void SetBossHpCountTxt(int entityId, string text) => Bar(entityId)?.SetCount(text);
-    public void SetGuildFakeInfo(int entityId) => Bar(entityId)?.Simulate();
-    public void GuildBossHpChange(int entityId, int changeValue) => Bar(entityId)?.SimulateChange(changeValue);
+    public void SetBossHp(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.SetHp(cur, max, hpNum);
+    public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.ChangeHp(cur, max, hpNum);
+    public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetLayerText(text);
+    public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.StartSimulatedHp();
+    public void GuildBossHpChange(int entityId, int changeValue) => FindBossBar(entityId)?.ChangeSimulatedHp(changeValue);
     public void ShowBossInfo(int entityId) => _view?.Bosses.Show(entityId);
     public void ShowNearestBossInfo() => _view?.Bosses.ShowNearest();
     public void HideBossInfo(int entityId) => _view?.Bosses.Hide(entityId);
@@ -88,32 +88,32 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void RemoveAllBossInfo() => _view?.Bosses.RemoveAll();
     public void ShowBossWarning(string? icon, string? name) => View.Warning.Show(icon, name);
     public void HideBossWarning() => _view?.Warning.Hide();
-    public void SetBossStyleDisAbyImgs(BattleMonster monster) => Bar(monster.EntityIndex)?.Icons.ListAbilities(monster);
-    public void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) => Bar(monster.EntityIndex)?.Icons.Light(ability, enabled);
-    public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) => Bar(monster.EntityIndex)?.Icons.SetCustom(iconRes, isEnable);
-    public void SetBossRageProgress(int entityId, int current, int max, int time) => Bar(entityId)?.SetRage(current, max, time);
-    public void AddBossBuff(int entityId, int buffId, int skillId) => Bar(entityId)?.Icons.CountBuff(buffId, skillId, 1);
-    public void RemoveBossBuff(int entityId, int buffId, int skillId) => Bar(entityId)?.Icons.CountBuff(buffId, skillId, -1);
+    public void SetBossStyleDisAbyImgs(BattleMonster monster) => FindBossBar(monster.EntityIndex)?.Icons.ShowAbilities(monster);
+    public void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) => FindBossBar(monster.EntityIndex)?.Icons.SetAbilityEnabled(ability, enabled);
+    public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) => FindBossBar(monster.EntityIndex)?.Icons.SetCustomIcon(iconRes, isEnable);
+    public void SetBossRageProgress(int entityId, int current, int max, int time) => FindBossBar(entityId)?.SetRage(current, max, time);
+    public void AddBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, 1);
+    public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, -1);
 
     public void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) =>
-        Bar(entityId)?.Icons.SetMechanism(hash, icon, tip, lblContent, progress);
+        FindBossBar(entityId)?.Icons.SetMechanism(hash, icon, tip, lblContent, progress);
 
     public void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) => SetBossCycleSysMech(entityId, hash, icon, tip, null, 1);
 
     public void SetBossBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
-        Bar(entityId)?.Icons.DisableMechanism(hash, isDisable, disableTip);
+        FindBossBar(entityId)?.Icons.DisableMechanism(hash, isDisable, disableTip);
 
-    public void HideBossSysMech(int entityId, int hash) => Bar(entityId)?.Icons.RemoveMechanism(hash);
+    public void HideBossSysMech(int entityId, int hash) => FindBossBar(entityId)?.Icons.RemoveMechanism(hash);
 
     public void MonsterAvatarChange(BattleMonster monster)
     {
-        if (DataManager.GetContainer<MonstersConfig>().GetData(monster.m_CurDisplayId) is { } look)
-            Bar(monster.EntityIndex)?.SetLook(look.monsterIcon, BattleMonster.NameOf(look));
+        if (DataManager.GetContainer<MonstersConfig>().GetData(monster.m_CurDisplayId) is { } config)
+            FindBossBar(monster.EntityIndex)?.SetIconAndName(config.monsterIcon, BattleMonster.GetLocalizedName(config));
     }
 
     public void AddEnemy(BattleUnit unit) => View.Markers.Add(unit);
     public void RemoveEnemy(int entityId) => _view?.Markers.Remove(entityId);
-    public void CheckPvpTag() => Plates.MarkSides();
+    public void CheckPvpTag() => Plates.UpdateTeamMarkers();
     public void ShowForwordTip(bool left) => GameLuaBridge.BattleViewShowForwordTip(left);
     public void ShowMonsterClear() => GameLuaBridge.BattleViewShowMonsterClearTip();
     public void UpdateCurrentSceneProgress() => _view?.Rooms.Refresh();
@@ -122,7 +122,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void HideViewBuffInfo(int buffId) => _view?.Buffs.Hide(buffId);
     public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.PlaySkillImage(clipName, imgName);
 
-    private BossBar? Bar(int entityId) => _view?.Bosses.Find(entityId);
+    private BossBar? FindBossBar(int entityId) => _view?.Bosses.Find(entityId);
 
     private void OnHideKey(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {

@@ -21,9 +21,9 @@ internal sealed class BossBars(SceneObject layer)
 
     public BossBar Add(int entityId)
     {
-        if (Find(entityId) is { } known)
-            return known;
-        _bars.Add(new BossBar(layer.Part("Boss").Clone(layer), entityId));
+        if (Find(entityId) is { } existing)
+            return existing;
+        _bars.Add(new BossBar(layer.GetPart("Boss").Clone(layer), entityId));
         return _bars[^1];
     }
 
@@ -74,7 +74,7 @@ internal sealed class BossBars(SceneObject layer)
     {
         for (int i = _bars.Count - 1; i >= 0; i--)
         {
-            if (_bars[i].HasLostBoss())
+            if (_bars[i].WasBossRemoved())
                 Remove(_bars[i].EntityId);
             else
                 _bars[i].Update(delta);
@@ -82,17 +82,17 @@ internal sealed class BossBars(SceneObject layer)
     }
 
     /// <summary>Fills a list with the places of the bosses' faces in the interface.</summary>
-    public void FindFaces(List<Rect> faces)
+    public void GetFaceAreas(List<Rect> faces)
     {
         faces.Clear();
         foreach (var bar in _bars)
         {
             if (bar.Monster?.Avatar.m_ModelObj is not { ActiveInScene: true } model || model.Find("Bind_Head") is not { } head
-                || Showing.OnScreen(head.WorldPosition) is not { } middle
-                || Showing.OnScreen(head.WorldPosition + new Vec3(FaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
+                || DisplayHelper.WorldToUi(head.WorldPosition) is not { } center
+                || DisplayHelper.WorldToUi(head.WorldPosition + new Vec3(FaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
                 continue;
-            float radius = edge.X - middle.X;
-            faces.Add(new Rect(middle.X - radius, middle.Y - radius, 2 * radius, 2 * radius));
+            float radius = edge.X - center.X;
+            faces.Add(new Rect(center.X - radius, center.Y - radius, 2 * radius, 2 * radius));
         }
     }
 }
@@ -100,19 +100,19 @@ internal sealed class BossBars(SceneObject layer)
 /// <summary>The band that tells of a boss's coming.</summary>
 internal sealed class BossWarning(SceneObject node)
 {
-    private const int Stays = 2700, Blink = 500, Opens = 180;
+    private const int VisibleMs = 2700, BlinkMs = 500, OpenMs = 180;
 
-    private int _age;
+    private int _elapsedMs;
 
     public bool IsShown => node.ActiveInScene;
 
     public void Show(string? icon, string? name)
     {
-        var face = Showing.MonsterIcon(icon);
-        node.Part<Image>("Row/Face/Picture").Show(face);
-        node.Part("Row/Face").Active = face != null;
-        node.Part<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
-        (_age, node.Active) = (0, true);
+        var face = DisplayHelper.LoadMonsterIcon(icon);
+        node.GetPart<Image>("Row/Face/Picture").Show(face);
+        node.GetPart("Row/Face").Active = face != null;
+        node.GetPart<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
+        (_elapsedMs, node.Active) = (0, true);
         Update(0);
     }
 
@@ -122,10 +122,10 @@ internal sealed class BossWarning(SceneObject node)
     {
         if (!node.Active)
             return;
-        _age += delta;
-        node.Scale = new Vec3(1, Showing.Share(Math.Min(_age, Stays - _age), Opens), 1);
-        node.Part<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _age / Blink);
-        if (_age <= Stays)
+        _elapsedMs += delta;
+        node.Scale = new Vec3(1, DisplayHelper.GetFraction(Math.Min(_elapsedMs, VisibleMs - _elapsedMs), OpenMs), 1);
+        node.GetPart<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _elapsedMs / BlinkMs);
+        if (_elapsedMs <= VisibleMs)
             return;
         Hide();
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.BossCome);

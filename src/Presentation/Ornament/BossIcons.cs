@@ -8,49 +8,49 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>The row below a boss's bar: its abilities, one image of a script's, its mechanisms and its buffs.</summary>
 internal sealed class BossIcons(SceneObject row)
 {
-    private static readonly Color Dimmed = new(0.45f, 0.45f, 0.5f, 0.8f);
+    private static readonly Color DisabledColor = new(0.45f, 0.45f, 0.5f, 0.8f);
 
     private readonly Dictionary<int, Image> _abilities = [];
     private readonly Dictionary<int, (SceneObject Node, int Count)> _buffs = [];
     private readonly Dictionary<int, Mechanism> _mechanisms = [];
 
-    public void ListAbilities(BattleMonster monster)
+    public void ShowAbilities(BattleMonster monster)
     {
         foreach (int ability in monster.m_EnableAbilityList)
         {
             if (!_abilities.ContainsKey(ability))
             {
-                var picture = _abilities[ability] = row.Part("Abilities/Ability").Copy().GetOrAdd<Image>();
-                picture.Show(Showing.BuffIcon("Ability_" + ability));
+                var image = _abilities[ability] = row.GetPart("Abilities/Ability").Copy().GetOrAdd<Image>();
+                image.Show(DisplayHelper.LoadBuffIcon("Ability_" + ability));
             }
-            Light(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
+            SetAbilityEnabled(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
         }
     }
 
-    public void Light(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Color.White : Dimmed;
+    public void SetAbilityEnabled(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Color.White : DisabledColor;
 
-    public void SetCustom(string? icon, bool isShown) => row.Part<Image>("Custom").Show(isShown ? Showing.BuffIcon(icon) : null);
+    public void SetCustomIcon(string? icon, bool isShown) => row.GetPart<Image>("Custom").Show(isShown ? DisplayHelper.LoadBuffIcon(icon) : null);
 
     /// <summary>The same buff several times is one icon with a number.</summary>
-    public void CountBuff(int buffId, int skillId, int change)
+    public void ChangeBuffCount(int buffId, int skillId, int change)
     {
         if (!_buffs.TryGetValue(buffId, out var buff))
         {
-            if (Showing.BuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
+            if (DisplayHelper.LoadBuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
                 return;
-            buff.Node = row.Part("Buffs/Buff").Copy();
+            buff.Node = row.GetPart("Buffs/Buff").Copy();
             buff.Node.GetOrAdd<Image>().Sprite = sprite;
         }
         buff.Count = Math.Max(0, buff.Count + change);
         buff.Node.Active = buff.Count > 0;
-        buff.Node.Part<Label>("Count").Text = buff.Count > 1 ? buff.Count.ToString() : "";
+        buff.Node.GetPart<Label>("Count").Text = buff.Count > 1 ? buff.Count.ToString() : "";
         _buffs[buffId] = buff;
     }
 
     public void SetMechanism(int hash, string? icon, string? tip, string? text, float progress)
     {
         if (!_mechanisms.TryGetValue(hash, out var mechanism))
-            _mechanisms[hash] = mechanism = new Mechanism(row.Part("Mechanisms/Mechanism").Copy());
+            _mechanisms[hash] = mechanism = new Mechanism(row.GetPart("Mechanisms/Mechanism").Copy());
         mechanism.Set(icon, tip, text, progress);
     }
 
@@ -69,30 +69,30 @@ internal sealed class BossIcons(SceneObject row)
 
         private readonly SceneObject _node;
         private string? _icon, _tip, _disabledTip;
-        private bool _isDisabled, _isExplained;
+        private bool _isDisabled, _isTipShown;
 
         public Mechanism(SceneObject node)
         {
             _node = node;
             var touch = node.GetOrAdd<PointerEvents>();
-            touch.Down.Add(_ => Explain());
+            touch.Down.Add(_ => ShowTip());
             touch.Up.Add(_ => HideTip());
         }
 
         public void Set(string? icon, string? tip, string? text, float progress)
         {
             if (icon != _icon)
-                _node.Part<Image>("Icon").Show(Showing.BuffIcon(icon));
+                _node.GetPart<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
             (_icon, _tip) = (icon, tip);
-            _node.Part<Label>("Text").Show(text);
-            _node.Part<Image>("Ring").SetFillImmediately(progress);
+            _node.GetPart<Label>("Text").Show(text);
+            _node.GetPart<Image>("Ring").SetFillImmediately(progress);
         }
 
         public void Disable(bool isDisabled, string? tip)
         {
             (_isDisabled, _disabledTip) = (isDisabled, tip);
-            _node.Part<Image>("Icon").Color = isDisabled ? Dimmed : Color.White;
-            _node.Part<Image>("Ring").Color = isDisabled ? Dimmed : Palette.Gold;
+            _node.GetPart<Image>("Icon").Color = isDisabled ? DisabledColor : Color.White;
+            _node.GetPart<Image>("Ring").Color = isDisabled ? DisabledColor : Palette.Gold;
         }
 
         public void Remove()
@@ -101,20 +101,20 @@ internal sealed class BossIcons(SceneObject row)
             _node.Destroy();
         }
 
-        private void Explain()
+        private void ShowTip()
         {
-            _isExplained = !_isDisabled;
+            _isTipShown = !_isDisabled;
             if (_isDisabled)
                 GameLuaBridge.ShowNormalTip(_disabledTip);
             else
-                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipView, EventArg.Of(_node.WorldPosition), _tip);
+                GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowBattleSysMechTip, TipView, EventArg.FromObject(_node.WorldPosition), _tip);
         }
 
         private void HideTip()
         {
-            if (_isExplained)
+            if (_isTipShown)
                 GameLuaBridge.SendLuaToOpenView(ViewEvents.HideBattleSysMechTip, TipView);
-            _isExplained = false;
+            _isTipShown = false;
         }
     }
 }

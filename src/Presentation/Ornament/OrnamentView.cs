@@ -9,7 +9,7 @@ internal sealed class OrnamentView
 {
     private const string Name = "BattleUIOrnament";
 
-    private readonly Label _delay;
+    private readonly Label _delayLabel;
     private long _shownDelay = -1;
     private SkillImage? _skillImage;
 
@@ -17,19 +17,19 @@ internal sealed class OrnamentView
     {
         Node = ResourcesManager.Instance.LoadUI(Name)?.Instantiate() ?? new SceneObject(Name);
         Node.SetParent(UIRoot.Instance?.Trans, index: 0);
-        Plates = new Plates(Node.Part("Units"));
-        Top = Node.Part("Top");
+        Plates = new UnitPlates(Node.GetPart("Units"));
+        Top = Node.GetPart("Top");
         Top.Active = false;
-        Bosses = new BossBars(Top.Part("Bosses"));
-        Hits = new HitDisplay(Top.Part("Hits"), Bosses);
-        Warning = new BossWarning(Top.Part("Warning"));
+        Bosses = new BossBars(Top.GetPart("Bosses"));
+        Hits = new HitDisplay(Top.GetPart("Hits"), Bosses);
+        Warning = new BossWarning(Top.GetPart("Warning"));
         Plates.Warning = Warning;
-        Rooms = new UI_LevelProgress(Top.Part("Way"));
-        Markers = new EnemyMarkers(Top.Part("Markers"), Rooms);
-        Wave = new WaveCountdown(Top.Part<Label>("Wave"));
-        Buffs = new BuffPanel(Top.Part("Buffs"));
-        Interaction = new InteractionBar(Top.Part("Interaction"));
-        _delay = Top.Part<Label>("Delay");
+        Rooms = new UI_LevelProgress(Top.GetPart("Way"));
+        Markers = new EnemyMarkers(Top.GetPart("Markers"), Rooms);
+        Wave = new WaveCountdown(Top.GetPart<Label>("Wave"));
+        Buffs = new BuffPanel(Top.GetPart("Buffs"));
+        Interaction = new InteractionBar(Top.GetPart("Interaction"));
+        _delayLabel = Top.GetPart<Label>("Delay");
     }
 
     public SceneObject Node { get; }
@@ -37,7 +37,7 @@ internal sealed class OrnamentView
     /// <summary>All but what floats over units, which stays when a level hides the view: they may be talking.</summary>
     public SceneObject Top { get; }
 
-    public Plates Plates { get; }
+    public UnitPlates Plates { get; }
     public BossBars Bosses { get; }
     public HitDisplay Hits { get; }
     public BossWarning Warning { get; }
@@ -52,7 +52,7 @@ internal sealed class OrnamentView
         if (ResourcesManager.Instance.LoadSkillNameIcon(imgName ?? "") is not { } sprite)
             return null;
         _skillImage?.Relesase();
-        return _skillImage = new SkillImage(Top.Part("SkillName").Copy(), sprite, ResourcesManager.Instance.LoadSkillImgAnimation(clipName ?? ""));
+        return _skillImage = new SkillImage(Top.GetPart("SkillName").Copy(), sprite, ResourcesManager.Instance.LoadSkillImgAnimation(clipName ?? ""));
     }
 
     public void Update(int delta)
@@ -60,17 +60,17 @@ internal sealed class OrnamentView
         Bosses.Update(delta);
         Hits.Update(delta);
         Markers.Update();
-        Plates.PileNames();
+        Plates.StackDropNames();
         Wave.Update(delta);
         Buffs.Update(delta);
         _skillImage?.Update(delta);
-        ShowDelay();
+        UpdateNetworkDelay();
         Warning.Update(delta);
     }
 
-    private void ShowDelay()
+    private void UpdateNetworkDelay()
     {
-        if (FrameSyncMgr.Instance is { SyncMode: FRAMESYNC_MODE.ServerFrameSync } link && link.GetNetDelay() is var delay && delay != _shownDelay)
-            _delay.Text = (_shownDelay = delay) + " ms";
+        if (FrameSyncMgr.Instance is { SyncMode: FRAMESYNC_MODE.ServerFrameSync } frameSync && frameSync.GetNetDelay() is var delay && delay != _shownDelay)
+            _delayLabel.Text = (_shownDelay = delay) + " ms";
     }
 }

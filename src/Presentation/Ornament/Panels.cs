@@ -7,20 +7,20 @@ namespace Frameward.Presentation.Ornament;
 /// <summary>The seconds until the next wave of the abyss.</summary>
 internal sealed class WaveCountdown(Label label)
 {
-    private int _wave, _left, _shown;
+    private int _wave, _remainingMs, _shownSeconds;
 
     public void Show(int wave, int seconds)
     {
-        (_wave, _left, _shown) = (wave, seconds * 1000, -1);
+        (_wave, _remainingMs, _shownSeconds) = (wave, seconds * 1000, -1);
         Update(0);
     }
 
     public void Update(int delta)
     {
-        _left = Math.Max(0, _left - delta);
-        int seconds = (_left + 999) / 1000;
-        if (seconds != _shown)
-            label.Show((_shown = seconds) > 0 ? $"Wave {_wave}  <size=150%><color=gold>{seconds}</color></size>" : null);
+        _remainingMs = Math.Max(0, _remainingMs - delta);
+        int seconds = (_remainingMs + 999) / 1000;
+        if (seconds != _shownSeconds)
+            label.Show((_shownSeconds = seconds) > 0 ? $"Wave {_wave}  <size=150%><color=gold>{seconds}</color></size>" : null);
     }
 }
 
@@ -33,7 +33,7 @@ internal sealed class InteractionBar(SceneObject node) : InteractionInfo
         node.Active = true;
     }
 
-    public override void RefreshProgress(int progress, int total) => node.Part<Image>("Fill").SetFillImmediately(Showing.Share(progress, total));
+    public override void RefreshProgress(int progress, int total) => node.GetPart<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(progress, total));
 
     public override void Hide() => node.Active = false;
 }
@@ -41,17 +41,17 @@ internal sealed class InteractionBar(SceneObject node) : InteractionInfo
 /// <summary>Tells what the buffs of monsters mean, and how long they last: one row for each.</summary>
 internal sealed class BuffPanel(SceneObject panel)
 {
-    private record struct Row(SceneObject Node, int Id, int Duration, int Age);
+    private record struct Row(SceneObject Node, int Id, int Duration, int ElapsedMs);
 
     private readonly List<Row> _rows = [];
 
     public void Show(BuffConfig config, int duration)
     {
         Hide(config.id);
-        var node = panel.Part("Row").Copy();
-        node.Part("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
-        node.Part<Image>("Sign/Icon").Show(Showing.BuffIcon(config.viewBuff?.icon));
-        node.Part<Label>("Text").Show(LanguagesConfig.TextOf(config.viewBuff?.desc));
+        var node = panel.GetPart("Row").Copy();
+        node.GetPart("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
+        node.GetPart<Image>("Sign/Icon").Show(DisplayHelper.LoadBuffIcon(config.viewBuff?.icon));
+        node.GetPart<Label>("Text").Show(LanguagesConfig.TextOf(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
 
@@ -67,19 +67,19 @@ internal sealed class BuffPanel(SceneObject panel)
     public void Update(int delta)
     {
         foreach (ref var row in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_rows))
-            row.Node.Part<Image>("Sign/Left/Fill").SetFillImmediately(1 - Showing.Share(row.Age += delta, row.Duration));
+            row.Node.GetPart<Image>("Sign/Left/Fill").SetFillImmediately(1 - DisplayHelper.GetFraction(row.ElapsedMs += delta, row.Duration));
     }
 }
 
 /// <summary>The name of a skill as an image, moved by a clip or sliding in from the left. It goes by itself.</summary>
 internal sealed class SkillImage : OrnamentSkill
 {
-    private const int Slides = 160, Stays = 1000;
-    private const float Way = 400;
+    private const int SlideMs = 160, VisibleMs = 1000;
+    private const float SlideDistance = 400;
 
     private readonly SceneObject _node;
     private readonly AnimationPlayer? _player;
-    private int _age;
+    private int _elapsedMs;
     private bool _isPaused;
 
     public SkillImage(SceneObject node, Sprite sprite, AnimationClip? clip)
@@ -99,12 +99,12 @@ internal sealed class SkillImage : OrnamentSkill
     {
         if (_isPaused || !_node.IsAlive)
             return;
-        _age += delta;
-        if (_age >= (_player?.Clip?.LengthMs ?? Slides + Stays))
+        _elapsedMs += delta;
+        if (_elapsedMs >= (_player?.Clip?.LengthMs ?? SlideMs + VisibleMs))
             Relesase();
         else if (_player != null)
-            _player.Sample(_age / 1000f);
+            _player.Sample(_elapsedMs / 1000f);
         else
-            _node.Position = new Vec3(-Way * MathF.Pow(1 - Showing.Share(_age, Slides), 2), 0, 0);
+            _node.Position = new Vec3(-SlideDistance * MathF.Pow(1 - DisplayHelper.GetFraction(_elapsedMs, SlideMs), 2), 0, 0);
     }
 }

@@ -5,12 +5,12 @@ public delegate void VoidDelegate(SceneObject go);
 public delegate void VoidDelegatePoint(SceneObject go, Pointer data);
 
 /// <summary>Tells a script what pointers do on an object, through one callback for each thing that they can do.</summary>
-public sealed class EventTriggerListener : Component, IHoldsCallbacks
+public sealed class EventTriggerListener : Component, ICallbackHolder
 {
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
 
-    private PointerEvents _touch = null!;
-    private bool _hearsDrags;
+    private PointerEvents _pointerEvents = null!;
+    private bool _listensToDrags;
 
     public VoidDelegatePoint? onBeginDrag { get; set => SetDragCallback(ref field, value); }
     public VoidDelegatePoint? onDrag { get; set => SetDragCallback(ref field, value); }
@@ -27,19 +27,19 @@ public sealed class EventTriggerListener : Component, IHoldsCallbacks
 
     protected override void OnCreate()
     {
-        _touch = Object.GetOrAdd<PointerEvents>();
-        _touch.Click.Add(_ => Tell(onClick));
-        _touch.Down.Add(_ => Tell(onDown));
-        _touch.Enter.Add(_ => Tell(onEnter));
-        _touch.Exit.Add(_ => Tell(onExit));
-        _touch.Up.Add(_ => Tell(onUp));
-        _touch.HoldBegan.Add(_ => Tell(onBeginLongPress));
-        _touch.Held.Add(_ => Tell(onLongPress));
-        _touch.Selected.Add(() => Tell(onSelect));
-        _touch.SelectedUpdate.Add(() => Tell(onUpdateSelect));
+        _pointerEvents = Object.GetOrAdd<PointerEvents>();
+        _pointerEvents.Click.Add(_ => InvokeCallback(onClick));
+        _pointerEvents.Down.Add(_ => InvokeCallback(onDown));
+        _pointerEvents.Enter.Add(_ => InvokeCallback(onEnter));
+        _pointerEvents.Exit.Add(_ => InvokeCallback(onExit));
+        _pointerEvents.Up.Add(_ => InvokeCallback(onUp));
+        _pointerEvents.HoldBegan.Add(_ => InvokeCallback(onBeginLongPress));
+        _pointerEvents.Held.Add(_ => InvokeCallback(onLongPress));
+        _pointerEvents.Selected.Add(() => InvokeCallback(onSelect));
+        _pointerEvents.SelectedUpdate.Add(() => InvokeCallback(onUpdateSelect));
     }
 
-    private void Tell(VoidDelegate? callback)
+    private void InvokeCallback(VoidDelegate? callback)
     {
         if (EnabledInScene)
             callback?.Invoke(Object);
@@ -49,26 +49,26 @@ public sealed class EventTriggerListener : Component, IHoldsCallbacks
     private void SetDragCallback(ref VoidDelegatePoint? slot, VoidDelegatePoint? callback)
     {
         slot = callback;
-        bool isWanted = (onBeginDrag ?? onDrag ?? onEndDrag) != null;
-        if (isWanted == _hearsDrags)
+        bool hasDragCallback = (onBeginDrag ?? onDrag ?? onEndDrag) != null;
+        if (hasDragCallback == _listensToDrags)
             return;
-        _hearsDrags = isWanted;
-        Hear(_touch.DragBegan, BeginDrag);
-        Hear(_touch.Drag, Drag);
-        Hear(_touch.DragEnded, EndDrag);
+        _listensToDrags = hasDragCallback;
+        SetListening(_pointerEvents.DragBegan, HandleBeginDrag);
+        SetListening(_pointerEvents.Drag, HandleDrag);
+        SetListening(_pointerEvents.DragEnded, HandleEndDrag);
     }
 
-    private void Hear(Signal<Pointer> signal, Action<Pointer> handler)
+    private void SetListening(Signal<Pointer> signal, Action<Pointer> handler)
     {
-        if (_hearsDrags)
+        if (_listensToDrags)
             signal.Add(handler);
         else
             signal.Remove(handler);
     }
 
-    private void BeginDrag(Pointer pointer) => onBeginDrag?.Invoke(Object, pointer);
+    private void HandleBeginDrag(Pointer pointer) => onBeginDrag?.Invoke(Object, pointer);
 
-    private void Drag(Pointer pointer) => onDrag?.Invoke(Object, pointer);
+    private void HandleDrag(Pointer pointer) => onDrag?.Invoke(Object, pointer);
 
-    private void EndDrag(Pointer pointer) => onEndDrag?.Invoke(Object, pointer);
+    private void HandleEndDrag(Pointer pointer) => onEndDrag?.Invoke(Object, pointer);
 }

@@ -5,7 +5,7 @@ namespace Frameward.Presentation.Widgets;
 /// <summary>The widgets that scripts build their views with.</summary>
 public static class LuaWidgets
 {
-    private static readonly Type[] _byOwnName =
+    private static readonly Type[] _widgetTypes =
     [
         typeof(UICircularScrollView), typeof(ExpandCircularScrollView), typeof(ExpandTipsCircularScrollView), typeof(FlipPageCircularScrollView),
         typeof(EventTriggerListener), typeof(LinkTextListener), typeof(GameGraphicRaycaster), typeof(EquipDot), typeof(RadarMap),
@@ -15,7 +15,7 @@ public static class LuaWidgets
 
     public static void Bind(LuaRuntime lua)
     {
-        foreach (Type type in _byOwnName)
+        foreach (Type type in _widgetTypes)
             lua.Bind(type);
         lua.Bind(typeof(ScrollRectLoop), $"{nameof(Ui)}.{nameof(ScrollRectLoop)}");
     }

@@ -5,14 +5,14 @@ public sealed class RadarMap : Component
 {
     public void SetValues(float[] values)
     {
-        Polygon figure = Object.GetOrAdd<Polygon>();
-        Vec2 size = figure.Box.Size;
+        Polygon polygon = Object.GetOrAdd<Polygon>();
+        Vec2 size = polygon.Box.Size;
         var points = new Vec2[values.Length];
         for (int i = 0; i < points.Length; i++)
         {
             var (sin, cos) = Angles.SinCos(360f * i / points.Length);
             points[i] = new Vec2(sin * size.X, cos * size.Y) * (Math.Clamp(values[i], 0, 1) / 2);
         }
-        figure.Points = points;
+        polygon.Points = points;
     }
 }

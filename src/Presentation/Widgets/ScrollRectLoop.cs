@@ -1,11 +1,11 @@
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>Shows its children as slides on a ring: dragged past the last one, the first comes again. Let go, it settles on the nearest.</summary>
-public sealed class ScrollRectLoop : Component, IHoldsCallbacks
+public sealed class ScrollRectLoop : Component, ICallbackHolder
 {
     private const float SettleSeconds = 0.2f;
 
-    private int _slide;
+    private int _currentSlide;
 
     public bool Vertical { get; set; }
 
@@ -27,12 +27,12 @@ public sealed class ScrollRectLoop : Component, IHoldsCallbacks
             if (count == 0)
                 return;
             field = Wrap(value, count);
-            Arrange();
+            ArrangeSlides();
             onValueChanged.Emit(field);
             int nearest = (int)MathF.Round(field) % count;
-            if (nearest == _slide)
+            if (nearest == _currentSlide)
                 return;
-            _slide = nearest;
+            _currentSlide = nearest;
             OnSlideChange?.Invoke(nearest + 1);
         }
     }
@@ -46,30 +46,30 @@ public sealed class ScrollRectLoop : Component, IHoldsCallbacks
     protected override void OnCreate()
     {
         Object.GetOrAdd<ClipArea>();
-        PointerEvents touch = Object.GetOrAdd<PointerEvents>();
-        touch.DragBegan.Add(Drag);
-        touch.Drag.Add(Drag);
-        touch.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SettleSeconds, value => Value = value, this).UseRealTime());
+        PointerEvents pointerEvents = Object.GetOrAdd<PointerEvents>();
+        pointerEvents.DragBegan.Add(HandleDrag);
+        pointerEvents.Drag.Add(HandleDrag);
+        pointerEvents.DragEnded.Add(_ => Tweens.Value(Value, MathF.Round(Value), SettleSeconds, value => Value = value, this).UseRealTime());
     }
 
-    protected override void OnStart() => Arrange();
+    protected override void OnStart() => ArrangeSlides();
 
     private static float Wrap(float value, int count) => (value % count + count) % count;
 
-    private void Drag(Pointer pointer)
+    private void HandleDrag(Pointer pointer)
     {
         Tweens.Stop(this);
-        Vec2 way = GameUtil.GetMousePosInUI(pointer.Delta);
-        Value += (Vertical ? way.Y : -way.X) / Spacing;
+        Vec2 movement = GameUtil.GetMousePosInUI(pointer.Delta);
+        Value += (Vertical ? movement.Y : -movement.X) / Spacing;
     }
 
-    private void Arrange()
+    private void ArrangeSlides()
     {
         int count = Object.Children.Count;
         for (int i = 0; i < count; i++)
         {
-            float away = (Wrap(i - Value + count / 2f, count) - count / 2f) * Spacing;
-            Object.Children[i].Position = Vertical ? new Vec3(0, -away, 0) : new Vec3(away, 0, 0);
+            float offset = (Wrap(i - Value + count / 2f, count) - count / 2f) * Spacing;
+            Object.Children[i].Position = Vertical ? new Vec3(0, -offset, 0) : new Vec3(offset, 0, 0);
         }
     }
 }

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>A choice that tells when its list opens.</summary>
-public sealed class DropdownExpand : Component, IHoldsCallbacks
+public sealed class DropdownExpand : Component, ICallbackHolder
 {
     public Action? onOpen;
 
@@ -18,7 +18,7 @@ public sealed class DropdownExpand : Component, IHoldsCallbacks
 /// <summary>Answers every press of a pointer with a ring that widens and fades. Its object covers the screen.</summary>
 public sealed class UIClickEffect : Component
 {
-    private const float Size = 56, Seconds = 0.3f;
+    private const float Size = 56, DurationSeconds = 0.3f;
 
     protected override void OnUpdate()
     {
@@ -29,14 +29,14 @@ public sealed class UIClickEffect : Component
         }
     }
 
-    private void ShowRing(Vec2 place)
+    private void ShowRing(Vec2 position)
     {
         var ring = new SceneObject("Ring", Object) { Scale = Vec3.One / 4 };
-        Image picture = ring.Add<Image>();
-        (picture.IsEllipse, picture.LineWidth, picture.Color) = (true, 3, Palette.Cream);
-        (picture.Box.Anchor, picture.Box.Pivot, picture.Box.Offset, picture.Box.Size) = (Vec2.Zero, new(0.5f, 0.5f), place, new(Size, Size));
-        Tweens.Scale(ring, Vec3.One, Seconds).UseRealTime();
-        Tweens.Fade(ring.Add<UiGroup>(), 0, Seconds).SetEase(Ease.In).UseRealTime().OnComplete(ring.Destroy);
+        Image image = ring.Add<Image>();
+        (image.IsEllipse, image.LineWidth, image.Color) = (true, 3, Palette.Cream);
+        (image.Box.Anchor, image.Box.Pivot, image.Box.Offset, image.Box.Size) = (Vec2.Zero, new(0.5f, 0.5f), position, new(Size, Size));
+        Tweens.Scale(ring, Vec3.One, DurationSeconds).UseRealTime();
+        Tweens.Fade(ring.Add<UiGroup>(), 0, DurationSeconds).SetEase(Ease.In).UseRealTime().OnComplete(ring.Destroy);
     }
 }
 
@@ -62,7 +62,7 @@ public sealed class UIParticle : Component
     {
         _ = UIRoot.Instance?.m_UICamera; // made when first asked for
         Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
-        foreach (EffectInstance effect in Effects())
+        foreach (EffectInstance effect in FindEffects())
         {
             effect.Enabled = true;
             effect.Restart();
@@ -71,13 +71,13 @@ public sealed class UIParticle : Component
 
     public void Stop()
     {
-        foreach (EffectInstance effect in Effects())
+        foreach (EffectInstance effect in FindEffects())
             effect.Enabled = false;
     }
 
     protected override void OnStart() => Object.SetLayer(Layers.GetIndex("UI"), includeChildren: true);
 
-    private List<EffectInstance> Effects()
+    private List<EffectInstance> FindEffects()
     {
         Object.GetAll(_effects, includeChildren: true, includeInactive: true);
         return _effects;
@@ -123,7 +123,7 @@ public sealed class UISkewImage : Component
 /// <summary>Shows sprites in turn, in real time.</summary>
 public sealed class UISpriteAnimation : Component
 {
-    private float _frames;
+    private float _frame;
 
     public Sprite[] Sprites { get; set; } = [];
     public float Fps { get; set; } = 12;
@@ -133,7 +133,7 @@ public sealed class UISpriteAnimation : Component
     /// <summary>From the first sprite on.</summary>
     public void Play()
     {
-        (_frames, IsPlaying) = (0, true);
+        (_frame, IsPlaying) = (0, true);
         Show();
     }
 
@@ -143,19 +143,19 @@ public sealed class UISpriteAnimation : Component
     {
         if (!IsPlaying)
             return;
-        _frames += Clock.RealDeltaTime * MathF.Max(Fps, 0);
+        _frame += Clock.RealDeltaTime * MathF.Max(Fps, 0);
         Show();
     }
 
     private void Show()
     {
-        if (Sprites.Length == 0 || _frames >= Sprites.Length && !Loop)
+        if (Sprites.Length == 0 || _frame >= Sprites.Length && !Loop)
         {
             Stop();
             return;
         }
-        _frames %= Sprites.Length;
-        Object.GetOrAdd<Image>().Sprite = Sprites[(int)_frames];
+        _frame %= Sprites.Length;
+        Object.GetOrAdd<Image>().Sprite = Sprites[(int)_frame];
     }
 }
 
@@ -167,7 +167,7 @@ public sealed class JumpingNumberTextComponent : Component
         Tweens.Stop(this);
         Show(from);
         // The share is a float, which cannot hold a large number: the end is shown as it was given.
-        Tweens.Value(0, 1, seconds, share => Show(share < 1 ? from + (long)((to - from) * (double)share) : to), this).UseRealTime();
+        Tweens.Value(0, 1, seconds, progress => Show(progress < 1 ? from + (long)((to - from) * (double)progress) : to), this).UseRealTime();
     }
 
     private void Show(long number) => Object.GetOrAdd<Label>().Text = number.ToString("N0", CultureInfo.InvariantCulture);

@@ -1,7 +1,7 @@
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>Tells a script which link of its label the player taps.</summary>
-public sealed class LinkTextListener : Component, IHoldsCallbacks
+public sealed class LinkTextListener : Component, ICallbackHolder
 {
     public VoidLinkDelegate? onLinkClick;
 

@@ -1,14 +1,14 @@
 namespace Frameward.Presentation.Widgets;
 
 /// <summary>A scrolling list that reuses its items; the first child of its object is their pattern. Entries count from 1.</summary>
-public class UICircularScrollView : Component, IHoldsCallbacks
+public class UICircularScrollView : Component, ICallbackHolder
 {
     /// <summary>An item was clicked; a button inside an item was, which is handed on in the item's place.</summary>
     public Action<SceneObject, int>? onCellClick, onCellButtonClick;
     public Action? onDragEnd;
 
-    private readonly Dictionary<SceneObject, int> _rowOf = [];
-    private Action<SceneObject, int>? _fill;
+    private readonly Dictionary<SceneObject, int> _rowsByItem = [];
+    private Action<SceneObject, int>? _onFill;
 
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
     private protected ScrollArea Area => Object.GetOrAdd<ScrollArea>();
@@ -16,7 +16,7 @@ public class UICircularScrollView : Component, IHoldsCallbacks
     /// <summary>Shows so many entries from the start; the callback fills an item as its entry comes into sight.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
     {
-        _fill = callBack;
+        _onFill = callBack;
         List.Show(count, FillRow);
     }
 
@@ -25,14 +25,14 @@ public class UICircularScrollView : Component, IHoldsCallbacks
 
     public virtual void Clear()
     {
-        _fill = onCellClick = onCellButtonClick = null;
+        _onFill = onCellClick = onCellButtonClick = null;
         onDragEnd = null;
     }
 
-    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => EndDrag());
+    protected override void OnCreate() => Object.GetOrAdd<PointerEvents>().DragEnded.Add(_ => HandleDragEnd());
 
     /// <summary>Another number of rows, seen from the same place.</summary>
-    private protected void Resize(int rows)
+    private protected void SetRowCount(int rows)
     {
         Vec2 offset = Area.Offset;
         List.Show(rows, FillRow);
@@ -40,29 +40,29 @@ public class UICircularScrollView : Component, IHoldsCallbacks
     }
 
     /// <summary>The entry that a row stands for. Rows count from 0.</summary>
-    private protected virtual int EntryOf(int row) => row + 1;
+    private protected virtual int GetEntry(int row) => row + 1;
 
-    private protected virtual void Fill(SceneObject item, int row) => _fill?.Invoke(item, EntryOf(row));
+    private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntry(row));
 
-    private protected virtual void Click(SceneObject item, int row) => onCellClick?.Invoke(item, EntryOf(row));
+    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetEntry(row));
 
-    private protected virtual void EndDrag() => onDragEnd?.Invoke();
+    private protected virtual void HandleDragEnd() => onDragEnd?.Invoke();
 
     private void FillRow(SceneObject item, int row)
     {
-        if (!_rowOf.ContainsKey(item))
-            Listen(item);
-        _rowOf[item] = row;
-        Fill(item, row);
+        if (!_rowsByItem.ContainsKey(item))
+            AddClickHandlers(item);
+        _rowsByItem[item] = row;
+        FillItem(item, row);
     }
 
-    private void Listen(SceneObject item)
+    private void AddClickHandlers(SceneObject item)
     {
-        item.GetOrAdd<PointerEvents>().Click.Add(_ => Click(item, _rowOf[item]));
+        item.GetOrAdd<PointerEvents>().Click.Add(_ => HandleClick(item, _rowsByItem[item]));
         foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
             if (button.Object != item)
-                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, EntryOf(_rowOf[item])));
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntry(_rowsByItem[item])));
         }
     }
 }
@@ -71,62 +71,62 @@ public class UICircularScrollView : Component, IHoldsCallbacks
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
-    private Action<SceneObject, int, int>? _fill;
-    private int[] _counts = [];
-    private bool[] _isOpen = [];
+    private Action<SceneObject, int, int>? _onFillGroup;
+    private int[] _memberCounts = [];
+    private bool[] _openGroups = [];
 
     /// <summary>Shows the heads of the groups, all closed. The callback gets item, group and index, which is 0 for the head.</summary>
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
-        (_counts, _isOpen, _fill) = (counts, new bool[counts.Length], callBack);
+        (_memberCounts, _openGroups, _onFillGroup) = (counts, new bool[counts.Length], callBack);
         Area.Offset = Vec2.Zero;
-        ListRows();
+        RebuildRows();
     }
 
     /// <summary>So many groups without members.</summary>
     public override void Init(int count, Action<SceneObject, int>? callBack) =>
         Init(new int[Math.Max(count, 0)], (item, group, _) => callBack?.Invoke(item, group));
 
-    public bool IsOpen(int group) => _isOpen.ElementAtOrDefault(group - 1);
+    public bool IsOpen(int group) => _openGroups.ElementAtOrDefault(group - 1);
 
     public void SetOpen(int group, bool isOpen)
     {
-        if (group < 1 || group > _isOpen.Length)
+        if (group < 1 || group > _openGroups.Length)
             return;
-        _isOpen[group - 1] = isOpen;
-        ListRows();
+        _openGroups[group - 1] = isOpen;
+        RebuildRows();
     }
 
     public override void Clear()
     {
         base.Clear();
-        _fill = null;
+        _onFillGroup = null;
     }
 
-    private protected override int EntryOf(int row) => _rows[row].Group;
+    private protected override int GetEntry(int row) => _rows[row].Group;
 
-    private protected override void Fill(SceneObject item, int row) => _fill?.Invoke(item, _rows[row].Group, _rows[row].Index);
+    private protected override void FillItem(SceneObject item, int row) => _onFillGroup?.Invoke(item, _rows[row].Group, _rows[row].Index);
 
-    private protected override void Click(SceneObject item, int row)
+    private protected override void HandleClick(SceneObject item, int row)
     {
         var (group, index) = _rows[row];
-        base.Click(item, row);
+        base.HandleClick(item, row);
         if (index == 0)
             SetOpen(group, !IsOpen(group));
     }
 
-    private void ListRows()
+    private void RebuildRows()
     {
         // The list may fill its rows anew at any change, so it is emptied while they are counted.
         Vec2 offset = Area.Offset;
-        Resize(0);
+        SetRowCount(0);
         _rows.Clear();
-        for (int group = 1; group <= _counts.Length; group++)
+        for (int group = 1; group <= _memberCounts.Length; group++)
         {
-            for (int index = 0; index <= (IsOpen(group) ? _counts[group - 1] : 0); index++)
+            for (int index = 0; index <= (IsOpen(group) ? _memberCounts[group - 1] : 0); index++)
                 _rows.Add((group, index));
         }
-        Resize(_rows.Count);
+        SetRowCount(_rows.Count);
         Area.Offset = offset;
     }
 }
@@ -134,42 +134,42 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 /// <summary>A list in which one entry may have a row of details below it. That row shows the child "Tips" of its item, all others "Cell".</summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {
-    private int _count, _opened;
+    private int _count, _openEntry;
 
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
-        (_count, _opened) = (count, 0);
+        (_count, _openEntry) = (count, 0);
         base.Init(count, callBack);
     }
 
     /// <summary>Opens the details of an entry. The one that is open, or a number that is none, closes them.</summary>
     public void ShowTips(int index)
     {
-        _opened = index == _opened || index < 1 || index > _count ? 0 : index;
-        Resize(_opened == 0 ? _count : _count + 1);
+        _openEntry = index == _openEntry || index < 1 || index > _count ? 0 : index;
+        SetRowCount(_openEntry == 0 ? _count : _count + 1);
     }
 
-    private protected override int EntryOf(int row) => _opened > 0 && row >= _opened ? row : row + 1;
+    private protected override int GetEntry(int row) => _openEntry > 0 && row >= _openEntry ? row : row + 1;
 
-    private protected override void Fill(SceneObject item, int row)
+    private protected override void FillItem(SceneObject item, int row)
     {
-        bool isTips = _opened > 0 && row == _opened;
+        bool isTips = _openEntry > 0 && row == _openEntry;
         item.Find("Tips")?.Active = isTips;
         item.Find("Cell")?.Active = !isTips;
-        base.Fill(item, row);
+        base.FillItem(item, row);
     }
 }
 
 /// <summary>A list that comes to rest at whole pages, each as high as its box. Pages count from 1.</summary>
 public sealed class FlipPageCircularScrollView : UICircularScrollView
 {
-    private const float TurnSeconds = 0.25f;
+    private const float PageTurnSeconds = 0.25f;
 
     public Action<int>? onPageChange;
 
     public int Page { get; private set; } = 1;
 
-    private float PageHeight => MathF.Max(HeightOf(Object) + List.Spacing, 1);
+    private float PageHeight => MathF.Max(GetHeight(Object) + List.Spacing, 1);
 
     public override void Init(int count, Action<SceneObject, int>? callBack)
     {
@@ -180,11 +180,11 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     public void SetPage(int page)
     {
-        int pages = (int)MathF.Ceiling((HeightOf(Object.Children[0]) + List.Spacing) / PageHeight - 0.001f);
+        int pages = (int)MathF.Ceiling((GetHeight(Object.Children[0]) + List.Spacing) / PageHeight - 0.001f);
         page = Math.Clamp(page, 1, Math.Max(pages, 1));
         Area.StopScrolling();
         Tweens.Stop(this);
-        Tweens.Value(Area.Offset.Y, (page - 1) * PageHeight, TurnSeconds, y => Area.Offset = new Vec2(0, y), this).UseRealTime();
+        Tweens.Value(Area.Offset.Y, (page - 1) * PageHeight, PageTurnSeconds, y => Area.Offset = new Vec2(0, y), this).UseRealTime();
         if (page == Page)
             return;
         Page = page;
@@ -197,11 +197,11 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
         onPageChange = null;
     }
 
-    private protected override void EndDrag()
+    private protected override void HandleDragEnd()
     {
         SetPage((int)MathF.Round(Area.Offset.Y / PageHeight) + 1);
-        base.EndDrag();
+        base.HandleDragEnd();
     }
 
-    private static float HeightOf(SceneObject o) => o.GetOrAdd<LayoutBox>().ScreenRect.Height / GameUtil.GetCanvasScalerFactor();
+    private static float GetHeight(SceneObject listObject) => listObject.GetOrAdd<LayoutBox>().ScreenRect.Height / GameUtil.GetCanvasScalerFactor();
 }

@@ -8,51 +8,51 @@ namespace Frameward.App.Tests.Display;
 public sealed class ScreenTests
 {
     [Theory(Explicit = true), MemberData(nameof(SoakTests.Battles), MemberType = typeof(SoakTests))]
-    public void TheScreenSaysWhatTheBattleSays(int battle, string name)
+    public void DisplayMatchesSimulationInRandomBattles(int battle, string name)
     {
-        var dice = new Random(battle);
-        string fighters = SoakTests.WithRandomFighters(name, dice);
-        using var party = new Party(new() { [BattleSetup.Folder + name] = fighters }, seed: battle + 1);
-        int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? fighters : SampleFiles.Read(path)).Humans;
+        var random = new Random(battle);
+        string setupText = SoakTests.CreateRandomSetup(name, random);
+        using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
+        int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).Humans;
         // Who looks on plays something else until there is something to see.
-        var onlooker = humans > 1 ? Sit("Causeway") : null;
-        var players = Enumerable.Range(0, humans).Select(_ => Sit(name)).ToList();
-        List<Client> all = onlooker == null ? players : [.. players, onlooker];
-        party.Until(() => all.TrueForAll(client => client.Ask(() => Gamer.IsFighting)));
-        if (onlooker != null)
+        var spectator = humans > 1 ? StartClient("Causeway") : null;
+        var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
+        List<Client> all = spectator == null ? players : [.. players, spectator];
+        session.RunUntil(() => all.TrueForAll(client => client.Get(() => RandomInputWindow.IsInBattle)));
+        if (spectator != null)
         {
-            onlooker.Do(() => Gamer.Run("require('App.Session').watch()"));
-            Turns(dice.Next(400, 1000));
-            LoseLink(players[^1].Wire);
+            spectator.Run(() => RandomInputWindow.RunScript("require('App.Session').watch()"));
+            RunTurns(random.Next(400, 1000));
+            Disconnect(players[^1].Network);
         }
-        party.Until(() => players.TrueForAll(player => player.Ask(() => ClientStart.Outcome) != null), 900);
+        session.RunUntil(() => players.TrueForAll(player => player.Get(() => ClientSetup.Outcome) != null), 900);
 
-        var faults = all.SelectMany(client => client.Ask(() => Gamer.Faults)).Concat(players.SelectMany(player => player.Errors)).Distinct().ToList();
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
-        if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } tally)
-            File.AppendAllText(tally, $"{battle} {name} {players.Max(player => player.Ask(() => Gamer.Step))} on screen\n");
+        var errors = all.SelectMany(client => client.Get(() => RandomInputWindow.Errors)).Concat(players.SelectMany(player => player.Errors)).Distinct().ToList();
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
+        if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
+            File.AppendAllText(resultFile, $"{battle} {name} {players.Max(player => player.Get(() => RandomInputWindow.LastStep))} on screen\n");
 
-        Client Sit(string token)
+        Client StartClient(string token)
         {
-            var client = party.Launch(token);
-            int seed = dice.Next();
-            client.TurnsPerFrame = dice.Next(1, 3);
-            client.Do(() => Gamer.Sit(seed));
+            var client = session.LaunchWholeGame(token);
+            int seed = random.Next();
+            client.TurnsPerFrame = random.Next(1, 3);
+            client.Run(() => RandomInputWindow.Attach(seed));
             return client;
         }
 
-        void LoseLink(Wire wire)
+        void Disconnect(NetworkProxy network)
         {
-            (wire.HoldsNewLinks, wire.Loss) = (true, 1);
-            wire.CutBattleLink();
-            Turns(400);
-            (wire.HoldsNewLinks, wire.Loss) = (false, 0);
+            (network.BlocksNewConnections, network.LossRate) = (true, 1);
+            network.CloseBattleConnection();
+            RunTurns(400);
+            (network.BlocksNewConnections, network.LossRate) = (false, 0);
         }
 
-        void Turns(int count)
+        void RunTurns(int count)
         {
             for (; count > 0; count--)
-                party.Turn();
+                session.RunTurn();
         }
     }
 }

@@ -7,20 +7,20 @@ namespace Frameward.App.Tests.Records;
 public sealed class FeedbackTests
 {
     [Fact]
-    public void ReportsGoOutOnlyInABattleAndUntilTheServerHasTakenOne()
+    public void FeedbackIsSentOnlyInBattleUntilServerAcceptsIt()
     {
-        using var party = new Party();
-        var client = party.Join();
-        client.Do(Report);
-        party.Start("Causeway", client);
-        client.Do(Report);
-        client.Do(Report);
-        party.Until(() => client.Ask(() => BattleMain.Instance.Battle!.IsFeedback));
-        client.Do(Report);
-        party.Steps(5, client);
-        Assert.Equal(2, client.Wire.Requests.Count(id => id == CSMsgId.CsFeedbackBattle));
+        using var session = new TestSession();
+        var client = session.ConnectClient();
+        client.Run(SendFeedback);
+        session.StartBattle("Causeway", client);
+        client.Run(SendFeedback);
+        client.Run(SendFeedback);
+        session.RunUntil(() => client.Get(() => BattleMain.Instance.Battle!.IsFeedback));
+        client.Run(SendFeedback);
+        session.RunSteps(5, client);
+        Assert.Equal(2, client.Network.Requests.Count(id => id == CSMsgId.CsFeedbackBattle));
         Assert.Empty(client.Errors);
 
-        static void Report() => BattleHelper.BattleFeedback("stuck", null, null, null);
+        static void SendFeedback() => BattleHelper.BattleFeedback("stuck", null, null, null);
     }
 }

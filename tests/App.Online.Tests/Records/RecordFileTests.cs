@@ -1,25 +1,25 @@
 using Frameward.App.Tests.Levels;
-using static Frameward.App.Tests.Levels.Solo;
+using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Records;
 
 /// <summary>The files of a battle, and what becomes of records that are cut off, damaged or made up.</summary>
 public sealed class RecordFileTests : IDisposable
 {
-    private readonly Solo _solo = new();
+    private readonly SoloTestGame _solo = new();
     private readonly List<string> _warnings = [];
 
     public RecordFileTests() => Log.Received += line => _warnings.AddRange(line.Text.StartsWith("RecordFile") ? [line.Text] : []);
 
-    private static string MadeUp => GameUtil.GetRecordPath() + "/20260102030405.record.log";
+    private static string TestRecordPath => GameUtil.GetRecordPath() + "/20260102030405.record.log";
 
     public void Dispose() => _solo.Dispose();
 
     [Fact]
-    public void ABadRecordGetsItsErrorAndCostsOnlyItself()
+    public void InvalidRecordIsRejectedWithItsError()
     {
-        var sound = Recording.Play(_solo, "Duel");
-        string[] lines = File.ReadAllLines(sound.RecordPath);
+        var validRecord = Recording.RecordBattle(_solo, "Duel");
+        string[] lines = File.ReadAllLines(validRecord.RecordPath);
         var (header, battle) = (lines[0], lines[1]);
         (string? Text, bool IsOld, string? Warning)[] cases =
         [
@@ -42,80 +42,80 @@ public sealed class RecordFileTests : IDisposable
         foreach (var (text, isOld, warning) in cases)
         {
             if (text != null)
-                File.WriteAllText(MadeUp, text);
+                File.WriteAllText(TestRecordPath, text);
             BattleHelper.SetClientRecordOldHead(isOld);
             _warnings.Clear();
-            Assert.False(Replay(MadeUp), text);
-            Assert.Equal(warning == null ? [] : [$"RecordFile {warning}{MadeUp}"], _warnings);
+            Assert.False(Replay(TestRecordPath), text);
+            Assert.Equal(warning == null ? [] : [$"RecordFile {warning}{TestRecordPath}"], _warnings);
         }
-        Assert.False(Recording.Enter(() => Manager.PlayBattleRecord("../record/" + Path.GetFileName(sound.RecordPath))));
+        Assert.False(Recording.StartReplay(() => Manager.PlayBattleRecord("../record/" + Path.GetFileName(validRecord.RecordPath))));
 
         Errors.Clear();
-        sound.AssertReplaysAlike();
+        validRecord.AssertReplayMatches();
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void FramesThatComeTwiceAreSkippedAndACutOffRecordPlaysAsFarAsItGoes()
+    public void DuplicateFramesAreSkippedAndTruncatedRecordPlaysToItsEnd()
     {
-        var played = Recording.Play(_solo, "Causeway", () =>
+        var played = Recording.RecordBattle(_solo, "Causeway", () =>
         {
             _solo.IsAuto = false;
-            foreach (int way in (int[])[0, 1, -1, 1])
+            foreach (int direction in (int[])[0, 1, -1, 1])
             {
-                Manager.ActorMove(new Vec2(0, way));
-                _solo.Frames(20);
+                Manager.ActorMove(new Vec2(0, direction));
+                _solo.RunFrames(20);
             }
             Manager.GiveUp();
         });
         string[] lines = File.ReadAllLines(played.RecordPath);
-        File.WriteAllLines(MadeUp, [.. lines[..3], lines[2], "{}", .. lines[3..^1], lines[^1][..^5], lines[^1]]);
+        File.WriteAllLines(TestRecordPath, [.. lines[..3], lines[2], "{}", .. lines[3..^1], lines[^1][..^5], lines[^1]]);
 
-        Assert.True(Replay(MadeUp));
-        Recording.Until(() => FrameSyncMgr.Instance.GetCurRunFrame > 80);
-        int lost = (int)Netprotocol.FrameSyncRspNet.Parser.ParseJson(lines[^1]).Id;
-        string[] wanted = File.ReadAllLines(played.LogPath), got = File.ReadAllLines(Recording.Last.LogPath);
-        Assert.Equal(wanted[..lost], got[..lost]);
-        Assert.NotEqual(wanted[lost], got[lost]);
-        Assert.Equal(["RecordFile data invalid! filePath: " + MadeUp], _warnings);
+        Assert.True(Replay(TestRecordPath));
+        Recording.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 80);
+        int damagedFrame = (int)Netprotocol.FrameSyncRspNet.Parser.ParseJson(lines[^1]).Id;
+        string[] expected = File.ReadAllLines(played.LogPath), actual = File.ReadAllLines(Recording.Latest.LogPath);
+        Assert.Equal(expected[..damagedFrame], actual[..damagedFrame]);
+        Assert.NotEqual(expected[damagedFrame], actual[damagedFrame]);
+        Assert.Equal(["RecordFile data invalid! filePath: " + TestRecordPath], _warnings);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void APreviewTellsOfEitherHeaderAndNamesThePlayers()
+    public void RecordPreviewReadsBothHeaderFormats()
     {
-        var played = Recording.Play(_solo, "Duel", () => Manager.GiveUp());
+        var played = Recording.RecordBattle(_solo, "Duel", () => Manager.GiveUp());
         var scripts = (ScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.SetRecordPlayers = note");
-        string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(MadeUp);
+        string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(TestRecordPath);
 
         Assert.Equal($"roleId:{Hero.GetRoleId()}\nRen\nlevelId:2001\nbattleUid:1", BattleHelper.GetRecordHeader(Path.GetFileName(played.RecordPath)));
-        Assert.Equal(string.Join(' ', _solo.Info.PlayerList.Select(player => player.RoleBaseInfo.Name)), scripts.Notes());
+        Assert.Equal(string.Join(' ', _solo.Info.PlayerList.Select(player => player.RoleBaseInfo.Name)), scripts.TakeNotes());
         Assert.Equal("invalid", BattleHelper.GetRecordHeader(name));
-        File.WriteAllLines(MadeUp, ["{\"levelId\":2001}", battle]);
-        Assert.Equal(("invalid", ""), (BattleHelper.GetRecordHeader(name), scripts.Notes()));
+        File.WriteAllLines(TestRecordPath, ["{\"levelId\":2001}", battle]);
+        Assert.Equal(("invalid", ""), (BattleHelper.GetRecordHeader(name), scripts.TakeNotes()));
 
         BattleHelper.SetClientRecordOldHead(true);
-        File.WriteAllLines(MadeUp, ["2001_5_abc_Ren_x_y", battle]);
+        File.WriteAllLines(TestRecordPath, ["2001_5_abc_Ren_x_y", battle]);
         Assert.Equal("roleId:5\nRen\nlevelId:2001\nabc\n2026-01-02 03:04:05", BattleHelper.GetRecordHeader(name));
-        Assert.True(Replay(MadeUp));
+        Assert.True(Replay(TestRecordPath));
         Assert.Equal("abc", ((RecordBattleEntrance)Manager.GetEntrance()!).recordConfigSum);
     }
 
     [Fact]
-    public void BattlesOfOneSecondGetFilesOfTheirOwnAndAPackedLogHoldsThePlainOne()
+    public void RecordsStartedInSameSecondGetSeparateFiles()
     {
-        Recording.SwitchOn();
-        _solo.Enter("Duel");
+        Recording.Enable();
+        _solo.EnterBattle("Duel");
         BattleHelper.WriteBattleLog("of the scripts");
         string battleLog = Assert.Single(Directory.GetFiles(GameUtil.GetBattleLogPath()));
-        Assert.Equal([File.ReadLines(Recording.Last.RecordPath).First(), "------gameLog------", "of the scripts"], File.ReadLines(battleLog));
+        Assert.Equal([File.ReadLines(Recording.Latest.RecordPath).First(), "------gameLog------", "of the scripts"], File.ReadLines(battleLog));
         RecordData.StartWrite();
         RecordData.StartWrite();
         Assert.Equal(3, BattleHelper.GetRecordFiles()!.Length);
 
-        _solo.Frames(10);
-        string log = Recording.Last.LogPath;
+        _solo.RunFrames(10);
+        string log = Recording.Latest.LogPath;
         byte[] plain = File.ReadAllBytes(log);
         BattleHelper.SetRecordLogCompress(true);
         Manager.GiveUp();
@@ -125,38 +125,38 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void AFileErrorIsToldOnceAndTheBattleGoesOn()
+    public void FileErrorIsLoggedOnceAndBattleContinues()
     {
-        Recording.Play(_solo, "Duel", () => Directory.Delete(GameUtil.GetRecordLogPath(), recursive: true));
+        Recording.RecordBattle(_solo, "Duel", () => Directory.Delete(GameUtil.GetRecordLogPath(), recursive: true));
         Assert.StartsWith("The files of the battle cannot be kept", Assert.Single(Errors));
     }
 
     [Fact]
-    public void WhatTheScriptsWriteInABattleWithoutFilesGoesIntoNoOlderLog()
+    public void ScriptLogWithoutRecordingDoesNotChangeOlderLog()
     {
-        Recording.Play(_solo, "Duel", () => Manager.GiveUp());
+        Recording.RecordBattle(_solo, "Duel", () => Manager.GiveUp());
         string battleLog = Assert.Single(Directory.GetFiles(GameUtil.GetBattleLogPath()));
         Preferences.Set("SyncWriteRecord", 0);
         FrameSyncMgr.IsWriteLog = false;
-        _solo.Enter("Duel");
+        _solo.EnterBattle("Duel");
         BattleHelper.WriteBattleLog("of another battle");
         Assert.DoesNotContain("of another battle", File.ReadLines(battleLog));
     }
 
     [Fact]
-    public void AnEditorsRecordIsKnownBeforeAnyTableIsLoaded()
+    public void EditorRecordIsRecognizedWithoutTables()
     {
         DataManager.Instance.Reset();
         Directory.CreateDirectory(GameUtil.GetRecordPath());
         Assert.Equal([true, false, false], ((string[])["{\"levelId\":9001}", "{\"levelId\":9001,\"roleId\":1}", "{}"]).Select(header =>
         {
-            File.WriteAllText(MadeUp, header);
-            return BattleHelper.IsEditorRecord(Path.GetFileName(MadeUp));
+            File.WriteAllText(TestRecordPath, header);
+            return BattleHelper.IsEditorRecord(Path.GetFileName(TestRecordPath));
         }));
     }
 
     [Fact]
-    public void BattleLogsLastTwoDays()
+    public void BattleLogsAreDeletedAfterTwoDays()
     {
         string folder = Directory.CreateDirectory(GameUtil.GetBattleLogPath()).FullName;
         foreach (var (name, hours) in new[] { ("young.battlelog", 47), ("old.battlelog", 49), ("other.txt", 49) })
@@ -168,5 +168,5 @@ public sealed class RecordFileTests : IDisposable
         Assert.Equal(["other.txt", "young.battlelog"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
     }
 
-    private static bool Replay(string path) => Recording.Enter(() => Manager.PlayBattleRecord(Path.GetFileName(path)));
+    private static bool Replay(string path) => Recording.StartReplay(() => Manager.PlayBattleRecord(Path.GetFileName(path)));
 }

@@ -1,42 +1,42 @@
 using Frameward.App.Tests.Levels;
 using Google.Protobuf;
 using Netprotocol;
-using static Frameward.App.Tests.Levels.Solo;
+using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Records;
 
 /// <summary>Battles of one player, played and then replayed from their record.</summary>
 public sealed class ReplayTests : IDisposable
 {
-    private readonly Solo _solo = new();
+    private readonly SoloTestGame _solo = new();
 
     public void Dispose() => _solo.Dispose();
 
     [Fact]
-    public void ABattleWithDialoguePausePotionDeathAndRebirthReplaysStepForStep()
+    public void CompleteBattleReplaysIdentically()
     {
-        var played = Recording.Play(_solo, "Causeway", () =>
+        var played = Recording.RecordBattle(_solo, "Causeway", () =>
         {
             _solo.IsAuto = false;
-            _solo.Until(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
+            _solo.RunUntil(() => Hero.Attr.HP < Hero.Attr.GetMaxHp() / 2);
             Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);
             Manager.Pause(true);
-            _solo.Frames(20);
+            _solo.RunFrames(20);
             Manager.Pause(false);
-            _solo.Until(() => Hero.IsDead());
+            _solo.RunUntil(() => Hero.IsDead());
             _solo.IsAuto = true;
         });
-        Assert.Contains("ShowDialogView 1", _solo.Told);
-        var outcome = Outcome();
+        Assert.Contains("ShowDialogView 1", _solo.BridgeCalls);
+        var outcome = GetOutcome();
         Assert.True(outcome is { Rebirths: > 0, Potions: < 5 }, outcome.ToString());
 
-        Assert.Equal(FrameSyncMgr.Instance.FinishFrame - 1, (uint)played.AssertReplaysAlike());
-        Assert.Equal(outcome, Outcome());
-        Assert.Equal(File.ReadLines(played.LogPath).First(), File.ReadLines(Recording.Last.LogPath).First());
+        Assert.Equal(FrameSyncMgr.Instance.FinishFrame - 1, (uint)played.AssertReplayMatches());
+        Assert.Equal(outcome, GetOutcome());
+        Assert.Equal(File.ReadLines(played.LogPath).First(), File.ReadLines(Recording.Latest.LogPath).First());
         Assert.Equal([Path.GetFileName(played.RecordPath)], BattleHelper.GetRecordFiles()!);
         Assert.Empty(Errors);
 
-        static (long Rebirths, int Potions) Outcome() =>
+        static (long Rebirths, int Potions) GetOutcome() =>
             (BattleMain.Instance.Statistics!.GetRebornCount(Hero.GetUid()), Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count);
     }
 
@@ -47,31 +47,31 @@ public sealed class ReplayTests : IDisposable
     [InlineData("Tavern")]
     [InlineData("Dragon")]
     [InlineData("Cindral")]
-    public void EverySetUpReplaysStepForStep(string token)
+    public void EachSetupReplaysIdentically(string token)
     {
-        Assert.InRange(Recording.Play(_solo, token).AssertReplaysAlike(), 500, int.MaxValue);
+        Assert.InRange(Recording.RecordBattle(_solo, token).AssertReplayMatches(), 500, int.MaxValue);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void TheChoicesOfAnEndlessBattleReplayWithIt()
+    public void EndlessBattleChoicesAreReplayed()
     {
-        var played = Recording.Play(_solo, "Endless:Lamplighter", () =>
+        var played = Recording.RecordBattle(_solo, "Endless:Lamplighter", () =>
         {
-            _solo.Until(Manager.GetClockPhaseTimeStatus);
+            _solo.RunUntil(Manager.GetClockPhaseTimeStatus);
             Manager.EnterTheEndlessFarming();
-            _solo.Frames(30);
-            _solo.Until(Manager.GetClockPhaseTimeStatus);
+            _solo.RunFrames(30);
+            _solo.RunUntil(Manager.GetClockPhaseTimeStatus);
             Manager.ExitTheEndlessFarming();
         });
-        played.AssertReplaysAlike();
+        played.AssertReplayMatches();
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void ARecordIsSeenFromItsMakersSideAndSaysWhenItsContentWasAnother()
+    public void ReplayUsesRecordersSeatAndReportsContentMismatch()
     {
-        string file = Path.GetFileName(Recording.Play(_solo, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
+        string file = Path.GetFileName(Recording.RecordBattle(_solo, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
         var scripts = (ScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.ShowNormalTip = note");
         string[] lines = File.ReadAllLines(path);
@@ -81,54 +81,54 @@ public sealed class ReplayTests : IDisposable
             if (isForeign)
                 lines[0] = lines[0].Replace("\"roleId\":10001", "\"roleId\":10002").Replace(DataManager.Instance.ConfigChecksum, "another");
             File.WriteAllLines(path, lines);
-            scripts.Notes();
-            Assert.True(Recording.Enter(() =>
+            scripts.TakeNotes();
+            Assert.True(Recording.StartReplay(() =>
             {
-                BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordMaker(file));
+                BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file));
                 Manager.PlayBattleRecord(file);
             }));
             while (FrameSyncMgr.Instance.GetCurRunFrame < 9)
                 MainLoop.RunFrame(1.0 / 60);
-            seen.Add((Hero.GetSeat(), scripts.Notes().Split(", ").Count(tip => tip == "recordOfOtherContent")));
+            seen.Add((Hero.GetSeat(), scripts.TakeNotes().Split(", ").Count(tip => tip == "recordOfOtherContent")));
         }
         Assert.Equal([(0, 0), (1, 1)], seen);
-        Assert.Equal(0, BattleHelper.FindRecordMaker("none"));
+        Assert.Equal(0, BattleHelper.FindRecordingPlayerIndex("none"));
     }
 
     [Fact]
-    public void ABattleThatWasLeftToItsAutoFightIsOverAtTheNextDialogue()
+    public void UnfinishedRecordEndsAtNextDialogue()
     {
-        Recording.SwitchOn();
-        _solo.Enter("Causeway");
-        _solo.Frames(100);
+        Recording.Enable();
+        _solo.EnterBattle("Causeway");
+        _solo.RunFrames(100);
         Assert.True(Hero.AIEnable);
-        Assert.DoesNotContain("ShowDialogView 1", _solo.Told);
-        string file = Path.GetFileName(Recording.Last.RecordPath);
-        Assert.True(Recording.Enter(() => Manager.PlayBattleRecord(file)));
-        Recording.Until(() => Flow == BATTLE_FLOW_TYPE.Talking);
-        Recording.Until(() => Flow == BATTLE_FLOW_TYPE.Finish);
+        Assert.DoesNotContain("ShowDialogView 1", _solo.BridgeCalls);
+        string file = Path.GetFileName(Recording.Latest.RecordPath);
+        Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(file)));
+        Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Talking);
+        Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
     }
 
     [Fact]
-    public void ACommandThatEndsTheBattleIsInItsRecordAndItsReport()
+    public void FinishingCommandIsInRecordAndReport()
     {
-        var played = Recording.Play(_solo, "Causeway", () =>
+        var played = Recording.RecordBattle(_solo, "Causeway", () =>
         {
-            _solo.Frames(20);
+            _solo.RunFrames(20);
             FrameSyncMgr.Instance.SendFrameCommand(new WinningFrame());
         });
         uint last = FrameSyncMgr.Instance.FinishFrame!.Value;
         Assert.Equal(last, FrameSyncRspNet.Parser.ParseJson(File.ReadLines(played.RecordPath).Last()).Id);
-        Assert.Equal(last, _solo.Finish().RecordFrames[^1].Id);
+        Assert.Equal(last, _solo.FinishBattle().RecordFrames[^1].Id);
     }
 
     [Theory]
     [InlineData(RecordPlayType.VerifyServerRecord, 300)]
     [InlineData(RecordPlayType.FeedbackRecord, null)]
     [InlineData(RecordPlayType.BattleRecord, 300)]
-    public void ARecordOfAServerReplaysUpToItsEndFrameIfItsKindHasOne(RecordPlayType kind, int? end)
+    public void ServerRecordReplaysToItsEndFrame(RecordPlayType kind, int? end)
     {
-        var played = Recording.Play(_solo, "Duel");
+        var played = Recording.RecordBattle(_solo, "Duel");
         var record = new BattleRecordInfo
         {
             BattleUid = 7,
@@ -141,7 +141,7 @@ public sealed class ReplayTests : IDisposable
         BattleHelper.SetRecordPlayType((int)kind);
         Assert.Equal(kind == RecordPlayType.BattleRecord ? "invalid" : "levelId:2001\nbattleUid:7", BattleHelper.GetRecordHeader("kept.log"));
 
-        Assert.True(Recording.Enter(() =>
+        Assert.True(Recording.StartReplay(() =>
         {
             BattleHelper.SetRecordPlayerIndex(1);
             if (kind == RecordPlayType.BattleRecord)
@@ -149,12 +149,12 @@ public sealed class ReplayTests : IDisposable
             else
                 Manager.PlayBattleRecord("kept.log");
         }));
-        Recording.Until(() => Flow == BATTLE_FLOW_TYPE.Finish);
+        Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
 
         // The scripts know no role here, so a record that is meant to be the player's own takes the first view.
         Assert.Equal(kind == RecordPlayType.BattleRecord ? 0 : 1, Hero.GetSeat());
         Assert.Equal(end ?? (int)FrameSyncMgr.Instance.GetCurRunFrame, (int)FrameSyncMgr.Instance.ServerFrame);
-        Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Last.LogPath).Take(1..(end ?? ^0)));
+        Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Latest.LogPath).Take(1..(end ?? ^0)));
         Assert.Empty(Errors);
     }
 

@@ -5,14 +5,14 @@ namespace Frameward.App.Tests.Editor;
 /// <summary>The game in its editor, which is worked through its controls.</summary>
 public abstract class EditorTest : AppTest
 {
-    protected const string Rows = "SkillSettings/GroupMode/Scroll View/Viewport/Skill/SkillItem", Tiled = "SkillSettings/TiledMode/";
-    protected const string Enemy = "ToolBar/Enemy/", Reload = "ToolBar/Control/BtnReload";
+    protected const string GroupRowPath = "SkillSettings/GroupMode/Scroll View/Viewport/Skill/SkillItem", TiledModePath = "SkillSettings/TiledMode/";
+    protected const string EnemyPanelPath = "ToolBar/Enemy/", ReloadButtonPath = "ToolBar/Control/BtnReload";
 
     protected EditorTest()
     {
         (BattleEditorView.m_SkillPauseFrameDic, BattleEditorView.m_SkillAttackBoxPauseList, BattleEditorView.EidtorAiTree) = (new(), [], "");
-        Begin("--editor");
-        AwaitBattle();
+        StartGame("--editor");
+        WaitForBattle();
     }
 
     protected static SceneObject View => UIRoot.Instance!.Trans.Children.Single(view => view.Name == "BattleEditorView");
@@ -36,7 +36,7 @@ public abstract class EditorTest : AppTest
     }
 
     /// <summary>Writes into a field, and presses a button or else Return.</summary>
-    protected static void Enter(string field, string text, string? button = null)
+    protected static void SubmitField(string field, string text, string? button = null)
     {
         Find<TextField>(field).Text = text;
         if (button == null)
@@ -45,19 +45,19 @@ public abstract class EditorTest : AppTest
             Click(button);
     }
 
-    protected static void Frames(int count)
+    protected static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
             MainLoop.RunFrame(1.0 / 60);
     }
 
-    protected void AwaitBattle() => FramesUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
+    protected void WaitForBattle() => RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
 
     /// <summary>Leaves the monster where the hero stands.</summary>
-    protected static BattleMonster Add(int id)
+    protected static BattleMonster AddMonster(int id)
     {
-        Find<TextField>(Enemy + "InputSearch").Text = id.ToString();
-        Click(Enemy + "EnemyList/Rows/Row0", Enemy + "BtnAdd");
+        Find<TextField>(EnemyPanelPath + "InputSearch").Text = id.ToString();
+        Click(EnemyPanelPath + "EnemyList/Rows/Row0", EnemyPanelPath + "BtnAdd");
         return Scene.GetAllMonster()[^1];
     }
 }

@@ -5,104 +5,104 @@ namespace Frameward.App.Tests.Editor;
 public class EditorViewTests : EditorTest
 {
     [Fact]
-    public void AReloadBringsTheChosenJobItsWeaponAndTheStoredMonsters()
+    public void ReloadAppliesSelectedJobWeaponAndStoredMonsters()
     {
-        Play("+1 down D", "+20 up D", "+10 tap Minus");
-        var place = Add(1004).GetPosition();
+        PlayInput("+1 down D", "+20 up D", "+10 tap Minus");
+        var place = AddMonster(1004).GetPosition();
         Assert.Equal(Hero.GetPosition(), place);
         Find<Dropdown>("ToolBar/Actor/Dropdown").SelectedIndex = 1;
         Click("ToolBar/BtnAddFriends");
         Assert.Equal([1, 2], Scene.GetAllHeros().Select(hero => hero.JobConfig!.id));
 
-        Click(Reload);
-        Enter("ToolBar/Actor/InputWeapon", "102", "ToolBar/Actor/BtnEquip");
-        Click(Reload);
-        Frames(5);
+        Click(ReloadButtonPath);
+        SubmitField("ToolBar/Actor/InputWeapon", "102", "ToolBar/Actor/BtnEquip");
+        Click(ReloadButtonPath);
+        RunFrames(5);
         Assert.Equal((2, 1f), (Assert.Single(Scene.GetAllHeros()).JobConfig!.id, Clock.TimeScale));
         Assert.Equal(102, ClientPlayer.BattleLevelInfo!.PlayerList.Single().Equips.Single().BaseInfo.ConfigId);
         Assert.Equal(place, Assert.Single(Scene.GetAllMonster()).GetPosition());
         Assert.Same(Hero, BattleView.Followed);
-        Play("+1 tap K", "+4 tap F12");
+        PlayInput("+1 tap K", "+4 tap F12");
         Assert.True(Hero.SkillController.IsInSkillAction());
 
-        Click("Settings/Back/BtnClearMonster", Reload);
-        Frames(2);
+        Click("Settings/Back/BtnClearMonster", ReloadButtonPath);
+        RunFrames(2);
         Assert.Equal(0, World.Find("UI/UIRoot/BattleView/BtnDodge/Plate/Wait")!.Get<Image>()!.FillAmount);
         Assert.Empty(Scene.GetAllMonster());
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void ASearchKeepsTheSelectedMonsterAndTheEditorsTreeCastsTheSkillThatIsSet()
+    public void SearchKeepsSelectionAndEditorTreeCastsConfiguredSkill()
     {
         var editor = View.Get<BattleEditorView>()!;
-        var warden = Add(1101);
-        Frames(4);
+        var monster = AddMonster(1101);
+        RunFrames(4);
         editor.RefreshMonster("40");
         Assert.Equal([1401, 1402], editor.monsterIdList);
         Assert.Equal(1101, editor.selectMonsterId);
 
-        Enter(Enemy + "MonsterSkillObj/InputAISkill", "31200", Enemy + "MonsterSkillObj/BtnMonsterSkill");
-        Click(Enemy + "MonsterTreeObj/AIList/Rows/Row0", Enemy + "MonsterTreeObj/BtnMonsterTree");
-        Frames(120);
-        Assert.False(warden.IsOnFreeSkill());
-        Click(Enemy + "BtnRunAI");
-        FramesUntil(warden.IsOnFreeSkill);
-        Assert.Equal(31200, warden.SkillController.m_CurFreeSkill!.RealSkillConfig!.id);
+        SubmitField(EnemyPanelPath + "MonsterSkillObj/InputAISkill", "31200", EnemyPanelPath + "MonsterSkillObj/BtnMonsterSkill");
+        Click(EnemyPanelPath + "MonsterTreeObj/AIList/Rows/Row0", EnemyPanelPath + "MonsterTreeObj/BtnMonsterTree");
+        RunFrames(120);
+        Assert.False(monster.IsOnFreeSkill());
+        Click(EnemyPanelPath + "BtnRunAI");
+        RunUntil(monster.IsOnFreeSkill);
+        Assert.Equal(31200, monster.SkillController.m_CurFreeSkill!.RealSkillConfig!.id);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void TimeThatIsChangedInAPauseHoldsAfterItAndTypingChangesNone()
+    public void TimeScaleChangedInPauseAppliesAfterResumeAndTypingIsIgnored()
     {
-        Play("+1 tap F1", "+1 tap Equals");
+        PlayInput("+1 tap F1", "+1 tap Equals");
         Assert.Equal((0, "1.10"), (Clock.TimeScale, Find<Label>("ToolBar/TextTime").Text));
-        Find<TextField>(Enemy + "InputSearch").Focus();
-        Play("+1 tap Minus", "+1 tap F1");
+        Find<TextField>(EnemyPanelPath + "InputSearch").Focus();
+        PlayInput("+1 tap Minus", "+1 tap F1");
         Assert.Equal(1.1f, Clock.TimeScale, 0.001f);
     }
 
     [Fact]
-    public void ThePauseMenuHoldsTheTimeAndGivesItBackAsItWas()
+    public void PauseMenuStopsTimeAndRestoresTimeScale()
     {
-        Play("+1 tap Minus", "+1 tap Escape", "+20 tap F1", "+2 tap F1");
+        PlayInput("+1 tap Minus", "+1 tap Escape", "+20 tap F1", "+2 tap F1");
         Assert.Equal(0, Clock.TimeScale);
-        Play("+1 press Pause/Panel/Resume");
+        PlayInput("+1 press Pause/Panel/Resume");
         Assert.Equal(0.9f, Clock.TimeScale, 0.001f);
 
-        Play("+1 tap F1", "+1 tap Escape", "+20 press Pause/Panel/Resume");
+        PlayInput("+1 tap F1", "+1 tap Escape", "+20 press Pause/Panel/Resume");
         Assert.Equal((0, false), (Clock.TimeScale, BattleMain.Instance.Battle!.IsPause));
     }
 
     [Fact]
-    public void AReloadReadsTimelinesAnewAndTellsWhatIsWrongWithThem()
+    public void ReloadReadsTimelinesAndShowsTheirErrors()
     {
-        Directory.CreateDirectory(Home + "/saved/Config/SkillAction");
-        File.WriteAllText(Home + "/saved/Config/SkillAction/Blade_Slash2.json", "{ oh");
-        Assets.AddSource(new FolderSource(Home + "/saved"), first: true);
-        Click(Reload);
-        Frames(2);
+        Directory.CreateDirectory(HomeFolder + "/saved/Config/SkillAction");
+        File.WriteAllText(HomeFolder + "/saved/Config/SkillAction/Blade_Slash2.json", "{ oh");
+        Assets.AddSource(new FolderSource(HomeFolder + "/saved"), first: true);
+        Click(ReloadButtonPath);
+        RunFrames(2);
         Assert.StartsWith("The skill action Blade_Slash2 cannot be read", Message);
     }
 
     [Fact]
-    public void WrongTextInAnyFieldGetsAMessageAndThrowsNothing()
+    public void InvalidFieldTextShowsMessageWithoutException()
     {
         int exceptions = 0;
         Log.Received += line => exceptions += line.Kind == LogKind.Exception ? 1 : 0;
-        Add(1001);
-        Click("ToolBar/BtnSkillSettings", "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", Tiled + "Skills/Slot1");
+        AddMonster(1001);
+        Click("ToolBar/BtnSkillSettings", "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot1");
         (string Field, string? Button, bool TakesAnyNumber)[] fields =
         [
             ("ToolBar/Actor/InputWeapon", "ToolBar/Actor/BtnEquip", false),
-            (Enemy + "InputSearch", null, false),
-            (Enemy + "MonsterSkillObj/InputAISkill", Enemy + "MonsterSkillObj/BtnMonsterSkill", false),
-            (Enemy + "MonsterTreeObj/InputAISearch", Enemy + "MonsterTreeObj/BtnMonsterTree", false),
-            (Rows + "1/InputValue", Rows + "1/BtnRefresh", false),
-            (Tiled + "InputValue", Tiled + "BtnRefresh", false),
-            (Tiled + "QteInput", null, false),
+            (EnemyPanelPath + "InputSearch", null, false),
+            (EnemyPanelPath + "MonsterSkillObj/InputAISkill", EnemyPanelPath + "MonsterSkillObj/BtnMonsterSkill", false),
+            (EnemyPanelPath + "MonsterTreeObj/InputAISearch", EnemyPanelPath + "MonsterTreeObj/BtnMonsterTree", false),
+            (GroupRowPath + "1/InputValue", GroupRowPath + "1/BtnRefresh", false),
+            (TiledModePath + "InputValue", TiledModePath + "BtnRefresh", false),
+            (TiledModePath + "QteInput", null, false),
             ("PassiveSkillSettings/PassiveInput", "PassiveSkillSettings/BtnOK", false),
-            (Tiled + "SkillPauseInput", null, true),
+            (TiledModePath + "SkillPauseInput", null, true),
             ("SkillSettings/SkillPausePanel/AllPauseInput", "SkillSettings/SkillPausePanel/BtnApplyAllPause", true),
         ];
         foreach (string text in new[] { "x", "../../x", "<b>{0}", "99999999999", "a:b", "1:777", "*", "-5", "777" })
@@ -110,70 +110,70 @@ public class EditorViewTests : EditorTest
             foreach (var (field, button, takesAnyNumber) in fields)
             {
                 Find<Label>("Message/Text").Text = "";
-                Enter(field, text, button);
+                SubmitField(field, text, button);
                 Assert.True(Message != "" || takesAnyNumber && int.TryParse(text, out _), $"{field} is silent about {text}");
             }
-            Click(Reload);
-            Frames(2);
+            Click(ReloadButtonPath);
+            RunFrames(2);
         }
         Assert.Equal(0, exceptions);
     }
 
     [Fact]
-    public void ARecordedFightIsPlayedBackToTheSameState()
+    public void RecordedBattleReplaysToSameState()
     {
-        Play("+1 down D", "+20 up D", "+10 tap F12");
-        Add(1006);
-        Enter(Enemy + "InputSearch", "");
+        PlayInput("+1 down D", "+20 up D", "+10 tap F12");
+        AddMonster(1006);
+        SubmitField(EnemyPanelPath + "InputSearch", "");
         Click("ToolBar/BtnPassiveSkillSettings");
-        Enter("PassiveSkillSettings/PassiveInput", "40101", "PassiveSkillSettings/BtnOK");
+        SubmitField("PassiveSkillSettings/PassiveInput", "40101", "PassiveSkillSettings/BtnOK");
         Click("ToolBar/ToggleRecord", "ToolBar/Control/BtnReplay");
-        Play("until Title/Editor");
+        PlayInput("until Title/Editor");
         Assert.False(GameUtil.BATTLE_EDITOR);
-        Play("+2 press Title/Editor");
-        AwaitBattle();
-        Play("+1 down J", "+60 up J", "+20 tap I", "+200 tap F12");
-        var (time, fought) = (BTimerManager.Instance.BTime, State());
+        PlayInput("+2 press Title/Editor");
+        WaitForBattle();
+        PlayInput("+1 down J", "+60 up J", "+20 tap I", "+200 tap F12");
+        var (time, recordedState) = (BTimerManager.Instance.BTime, State());
         Assert.True(Scene.GetAllMonster()[0].Attr.HP < Scene.GetAllMonster()[0].Attr.GetMaxHp());
 
         Click("ToolBar/BtnPlayRecord");
         AssertReplayed();
         Click("ToolBar/Control/BtnReplay");
-        Play("until Title/Editor", "+15 press Title/Menu/Look/Records", "+20 tap Return");
+        PlayInput("until Title/Editor", "+15 press Title/Menu/Look/Records", "+20 tap Return");
         AssertReplayed();
         Assert.Empty(Errors);
 
         void AssertReplayed()
         {
-            AwaitBattle();
+            WaitForBattle();
             Assert.True(ClientPlayer.IsPlayRecord);
-            FramesUntil(() => BTimerManager.Instance.BTime == time);
-            Assert.Equal(fought, State());
+            RunUntil(() => BTimerManager.Instance.BTime == time);
+            Assert.Equal(recordedState, State());
         }
 
         static object State() => (Hero.GetPosition(), Hero.Attr.GetMaxHp(), Scene.GetAllMonster()[0].GetPosition(), Scene.GetAllMonster()[0].Attr.HP);
     }
 
     [Fact]
-    public void GivingUpLeavesTheEditorAndTheNextBattleCanEnd()
+    public void GivingUpClosesEditorAndNextBattleCanFinish()
     {
-        Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "until Title", "+2 tap Return");
-        AwaitBattle();
+        PlayInput("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "until Title", "+2 tap Return");
+        WaitForBattle();
         Assert.Null(World.FindComponent<BattleEditorView>());
-        Play("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result");
+        PlayInput("+1 tap Escape", "+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result");
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void AnInspectorCountsAndLogsTheStatesOfItsUnitUntilItIsDestroyed()
+    public void UnitInspectorLogsStateChangesUntilDestroyed()
     {
         var inspector = Hero.Avatar.m_RootTransform!.Add<BattleEditorPlayer>();
         inspector.SetHero(Hero);
         inspector.EnableShowState("Ren");
         inspector.IsLogState = true;
-        Play("+1 down D", "+5 tap F12");
+        PlayInput("+1 down D", "+5 tap F12");
         inspector.Destroy();
-        Play("+2 up D", "+10 tap F12");
-        Assert.Equal("hero: Ren change state from [Idle] to [Run], changeNum: 1", Assert.Single(Lines, line => line.StartsWith("hero:")));
+        PlayInput("+2 up D", "+10 tap F12");
+        Assert.Equal("hero: Ren change state from [Idle] to [Run], changeNum: 1", Assert.Single(LogLines, line => line.StartsWith("hero:")));
     }
 }

@@ -4,115 +4,115 @@ namespace Frameward.App.Tests.Editor;
 
 public class SkillPanelTests : EditorTest
 {
-    private const string Open = "ToolBar/BtnSkillSettings", Key = "BattleEditorSkills_1";
+    private const string OpenButtonPath = "ToolBar/BtnSkillSettings", SkillsPreferenceKey = "BattleEditorSkills_1";
 
-    private static SkillSettingPage Stored => BattleHelper.GetEditorPrefsSkills(1);
+    private static SkillSettingPage StoredPage => BattleHelper.GetEditorPrefsSkills(1);
 
     [Fact]
-    public void PhasesFillFromTheLeftAndReachTheHeroWithAReload()
+    public void SkillPhasesFillWithoutGapsAndApplyOnReload()
     {
-        Click(Open, "Settings/Back/BtnClearSkill");
+        Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // it would store the old page again
-        Click(Open);
-        Assert.Equal("0:10101 1: 2: 3: 4: 80:", Slots(Stored.groups));
-        Assert.False(View.Find(Rows + "0/Skills/Skill2")!.Active);
+        Click(OpenButtonPath);
+        Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredPage.groups));
+        Assert.False(View.Find(GroupRowPath + "0/Skills/Skill2")!.Active);
 
-        Put(2, 10301); // after a gap
-        Put(1, 10201);
-        Put(2, 10401);
-        Put(1, 0); // would leave a gap
-        Click("SkillSettings/GroupMode/BtnLeft", Rows + "1/BtnApply");
-        Assert.Equal("1:10201,10401", Slots(Stored.groups[1..2]));
-        Click("SkillSettings/GroupMode/BtnRight", Reload);
-        Assert.Equal("1:10401,10201", Slots(Stored.groups[1..2]));
+        SetPhase(2, 10301); // after a gap
+        SetPhase(1, 10201);
+        SetPhase(2, 10401);
+        SetPhase(1, 0); // would leave a gap
+        Click("SkillSettings/GroupMode/BtnLeft", GroupRowPath + "1/BtnApply");
+        Assert.Equal("1:10201,10401", DescribeSlots(StoredPage.groups[1..2]));
+        Click("SkillSettings/GroupMode/BtnRight", ReloadButtonPath);
+        Assert.Equal("1:10401,10201", DescribeSlots(StoredPage.groups[1..2]));
         Assert.Equal(10401, Hero.GetComboSkill(1)!.GetFirstSkillId());
-        Assert.True(Find<Toggle>(Rows + "2/Skills/Skill1").IsOn);
+        Assert.True(Find<Toggle>(GroupRowPath + "2/Skills/Skill1").IsOn);
         Assert.Empty(Errors);
 
-        static void Put(int phase, int id)
+        static void SetPhase(int phase, int id)
         {
-            Click($"{Rows}1/Skills/Skill{phase}");
-            Enter(Rows + "1/InputValue", id.ToString(), Rows + "1/BtnRefresh");
+            Click($"{GroupRowPath}1/Skills/Skill{phase}");
+            SubmitField(GroupRowPath + "1/InputValue", id.ToString(), GroupRowPath + "1/BtnRefresh");
         }
     }
 
     [Fact]
-    public void TiledSlotsQteSlotsAndPassivesShareOnePage()
+    public void TiledSlotsQteSlotsAndPassivesAreStoredTogether()
     {
-        Click(Open, "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", Tiled + "Skills/Slot3");
-        Enter(Tiled + "InputValue", "10301", Tiled + "BtnRefresh");
-        Assert.Equal("0:10101", Filled());
-        Enter("PassiveSkillSettings/PassiveInput", "40101,x,10101", "PassiveSkillSettings/BtnOK");
-        Click(Tiled + "BtnApply");
-        Enter(Tiled + "QteInput", "5:10401,7,50:10901");
-        Click(Tiled + "BtnApply");
-        Assert.Equal("0:10101 3:10301 5:10401 50:10901", Filled());
-        Enter(Tiled + "QteInput", "");
-        Assert.Equal("0:10101 3:10301 5:10401", Filled());
+        Click(OpenButtonPath, "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot3");
+        SubmitField(TiledModePath + "InputValue", "10301", TiledModePath + "BtnRefresh");
+        Assert.Equal("0:10101", GetFilledSlots());
+        SubmitField("PassiveSkillSettings/PassiveInput", "40101,x,10101", "PassiveSkillSettings/BtnOK");
+        Click(TiledModePath + "BtnApply");
+        SubmitField(TiledModePath + "QteInput", "5:10401,7,50:10901");
+        Click(TiledModePath + "BtnApply");
+        Assert.Equal("0:10101 3:10301 5:10401 50:10901", GetFilledSlots());
+        SubmitField(TiledModePath + "QteInput", "");
+        Assert.Equal("0:10101 3:10301 5:10401", GetFilledSlots());
 
-        Click(Reload, "ToolBar/BtnPassiveSkillSettings");
+        Click(ReloadButtonPath, "ToolBar/BtnPassiveSkillSettings");
         Assert.Equal("40101,<color=red>10101</color>", Find<Label>("PassiveSkillSettings/LabPassiveSkills").Text);
         Assert.Equal((SKILLPAGE_MODE.Rookie, 10301), (Hero.PlayerData!.SkillMode, Hero.GetComboSkill(3)!.GetFirstSkillId()));
 
-        static string Filled() => Slots(Stored.tiled.Where(slot => slot.GetPhaseCount() > 0));
+        static string GetFilledSlots() => DescribeSlots(StoredPage.tiled.Where(slot => slot.GetPhaseCount() > 0));
     }
 
     [Fact]
-    public void PauseSettingsAreReadAndShownAgain()
+    public void PauseSettingsAreParsedAndFormatted()
     {
         const string panel = "SkillSettings/SkillPausePanel/";
-        Click(Open, "SkillSettings/Toggles/ToggleTiled", Tiled + "Skills/Slot1");
-        Enter(Tiled + "InputValue", "10201", Tiled + "BtnRefresh");
+        Click(OpenButtonPath, "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot1");
+        SubmitField(TiledModePath + "InputValue", "10201", TiledModePath + "BtnRefresh");
         foreach (var (typed, shown) in new[] { ("0*12*30,1", "1,0*12*30"), ("0*15", "0*15"), ("0", "0*15"), ("1", "1,"), ("1,0*4", "1,0*4") })
         {
-            Enter(Tiled + "SkillPauseInput", typed);
-            Assert.Equal(shown, Find<TextField>(Tiled + "SkillPauseInput").Text);
+            SubmitField(TiledModePath + "SkillPauseInput", typed);
+            Assert.Equal(shown, Find<TextField>(TiledModePath + "SkillPauseInput").Text);
         }
         Click("SkillSettings/BtnSkillPause");
         foreach (var (typed, kept) in new[] { ("1*x", "10201*0*4,10201*1"), ("1001*0,1002*1,7*0*3,7*0*4", "7*0*3,1002*1"), ("", "") })
         {
-            Enter(panel + "AllPauseInput", typed, panel + "BtnApplyAllPause");
+            SubmitField(panel + "AllPauseInput", typed, panel + "BtnApplyAllPause");
             Assert.Equal(kept, BattleEditorView.m_SkillPauseContent);
         }
     }
 
     [Fact]
-    public void WhatIsStoredIsMendedOrDroppedWhenItIsDamaged()
+    public void DamagedStoredSettingsAreRepairedOrDeleted()
     {
-        Preferences.Set(Key,
+        Preferences.Set(SkillsPreferenceKey,
             """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");
-        Assert.Equal("1: 2:10301", Slots(Stored.groups));
-        Assert.Equal("Editor Skill not exist! id:7", Assert.Single(Lines, line => line.StartsWith("Editor Skill")));
+        Assert.Equal("1: 2:10301", DescribeSlots(StoredPage.groups));
+        Assert.Equal("Editor Skill not exist! id:7", Assert.Single(LogLines, line => line.StartsWith("Editor Skill")));
 
         foreach (string damaged in new[] { "{", "null", """{"tiled":[null]}""" })
         {
-            Preferences.Set(Key, damaged);
-            Assert.Empty(Stored.tiled);
-            Assert.False(Preferences.Has(Key));
+            Preferences.Set(SkillsPreferenceKey, damaged);
+            Assert.Empty(StoredPage.tiled);
+            Assert.False(Preferences.Has(SkillsPreferenceKey));
         }
         Assert.All(Errors, error => Assert.StartsWith("EditorPrefsSkill data err! Reset now!", error));
 
         BattleHelper.SaveEditorPrefsMonsterData(new() { monsterInfo = [(1001, 1, 2, 3)] });
         Assert.Equal("""{"monsterInfo":[{"Item1":1001,"Item2":1,"Item3":2,"Item4":3}]}""", Preferences.GetString("BattleEditorMonsterData"));
         Preferences.Set("BattleEditorMonsterData", "[");
-        Click(Reload);
+        Click(ReloadButtonPath);
         Assert.Contains("cannot be read", Message);
     }
 
     [Fact]
-    public void SkillsOfTheWrongKindThrowNeitherOnASlotNorAsAPassive()
+    public void SkillsOfWrongTypeDoNotThrow()
     {
         List<string> exceptions = [];
         Log.Received += line => exceptions.AddRange(line.Kind == LogKind.Exception ? [line.Text + line.StackTrace] : []);
         foreach (int id in new[] { 10100, 10801, 10901, 11001, 20401, 31400, 40101, 50200, 51000 })
         {
             BattleHelper.SaveEditorPrefsSkills(1, new() { groups = [new(0, id), new(1, id), new(1, id), new(-3, id)], passiveSkills = [id, 777] });
-            Click(Reload);
-            Play("+1 tap U", "+30 tap J", "+30 tap F12");
+            Click(ReloadButtonPath);
+            PlayInput("+1 tap U", "+30 tap J", "+30 tap F12");
         }
         Assert.Empty(exceptions);
     }
 
-    private static string Slots(IEnumerable<ComboSkillData> slots) =>
+    private static string DescribeSlots(IEnumerable<ComboSkillData> slots) =>
         string.Join(' ', slots.Select(slot => $"{slot.SoltId}:{string.Join(',', slot.Skills!.Select(skill => skill.ConfigId))}"));
 }

@@ -1,68 +1,68 @@
 using Netprotocol;
-using static Frameward.App.Tests.Levels.Solo;
+using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
 /// <summary>The sample's levels, from the request for a battle to the server's verdict.</summary>
 public sealed class LevelTests : IDisposable
 {
-    private readonly Solo _solo = new();
+    private readonly SoloTestGame _solo = new();
 
     public void Dispose() => _solo.Dispose();
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AConferenceIsAlwaysAWinWhoseResultTellsWhetherTheHeroCameThrough(bool fights)
+    public void DragonConferenceAlwaysWinsAndReportsHeroSurvival(bool fights)
     {
-        _solo.Enter("Dragon", isAuto: fights);
-        var report = _solo.Finish();
+        _solo.EnterBattle("Dragon", isAuto: fights);
+        var report = _solo.FinishBattle();
         Assert.Equal(FinishType.Win, report.FinishType);
         Assert.Equal(fights ? (1, 3) : (0, 0), (Manager.GetDragonConferenceResult()![0], report.DeathEntityList.Count));
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void SoulPartnersFightBesideTheHero()
+    public void SoulPartnersFightForHero()
     {
-        _solo.Enter("Cindral");
+        _solo.EnterBattle("Cindral");
         var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Hero);
         Assert.Equal([1211, 1212], partners.Select(partner => partner.monsterData.config.id));
         HashSet<int> cast = [];
-        _solo.Watch = () => cast.UnionWith(partners.Select(partner => partner.SkillController.m_CurFreeSkill?.RealSkillId ?? 0));
-        Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
+        _solo.OnFrame = () => cast.UnionWith(partners.Select(partner => partner.SkillController.m_CurFreeSkill?.RealSkillId ?? 0));
+        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
         Assert.Equal([0, 30507, 30517, 50107], cast.Order());
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void TheCausewayIsWonAndItsReportAgreesWithACountOfWhatHappened()
+    public void CausewayReportMatchesObservedBattle()
     {
-        _solo.Enter("Causeway");
+        _solo.EnterBattle("Causeway");
         long hits = 0, criticals = 0, hitsTaken = 0;
         var hero = Hero;
-        var watched = new HashSet<BattleActor>();
-        _solo.Watch = () =>
+        var observedActors = new HashSet<BattleActor>();
+        _solo.OnFrame = () =>
         {
-            foreach (var unit in Scene.GetAllMonster().Append<BattleActor>(hero).Where(watched.Add))
+            foreach (var unit in Scene.GetAllMonster().Append<BattleActor>(hero).Where(observedActors.Add))
                 unit.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, _) => Count(unit));
         };
-        _solo.Until(() => Scene.ID == 10002 && hero.StateController.CanBeDamage());
+        _solo.RunUntil(() => Scene.ID == 10002 && hero.StateController.CanBeDamage());
         hero.ForceKill();
-        _solo.Until(Manager.IsSendFinishBattle);
+        _solo.RunUntil(Manager.IsSendFinishBattle);
         long healthLeft = hero.Attr.HP * 1000L / hero.Attr.GetMaxHp();
-        var report = _solo.Finish();
+        var report = _solo.FinishBattle();
 
         Assert.Equal(FinishType.Win, report.FinishType);
-        Assert.Equal([10001, 10002, 10003], _solo.Rooms);
-        Assert.Contains("ShowDialogView 1", _solo.Told);
+        Assert.Equal([10001, 10002, 10003], _solo.VisitedRooms);
+        Assert.Contains("ShowDialogView 1", _solo.BridgeCalls);
         var statistics = BattleMain.Instance.Statistics!;
         ulong uid = hero.GetUid();
         Assert.Equal((hits, criticals, hitsTaken), (statistics.GetAttackCount(uid), statistics.GetCritCount(uid), statistics.GetBeHitCount(uid)));
-        long rebirths = _solo.Told.Count(call => call.Contains("ShowRevivePopView"));
+        long rebirths = _solo.BridgeCalls.Count(call => call.Contains("ShowRevivePopView"));
         Assert.InRange(rebirths, 1, 3);
         Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
-        Assert.Superset(ListedMonsters().ToHashSet(), report.DeathEntityList.ToHashSet());
+        Assert.Superset(GetServerMonsterUids().ToHashSet(), report.DeathEntityList.ToHashSet());
 
         // The battle's clock stands still in the dialogue.
         long time = report.RankConditions[0].RankValue;
@@ -71,9 +71,9 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(1 + (time < 300_000 ? 1 : 0) + (healthLeft >= 500 ? 1 : 0), report.ScoreType);
 
         // What the fallen leave is booked once, at the latest shortly after the end.
-        _solo.Frames(80);
+        _solo.RunFrames(80);
         var left = _solo.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
-        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.Numbers("PickUpItem").Select(n => (n[0], n[1], n[2])).Order());
+        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2])).Order());
         Assert.Equal([1, 2, 3, 4, 8], left.Select(drop => drop.Type).Distinct().Order());
         Assert.Empty(Errors);
 
@@ -88,45 +88,45 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void APortalLeadsBackToARoomThatIsAsItWasLeftAndOnAgain()
+    public void RoomKeepsStateWhenReenteredThroughPortal()
     {
-        _solo.Enter("Causeway:Veteran");
+        _solo.EnterBattle("Causeway:Veteran");
         var jar = Scene.GetAllDestructible()[0];
         new Punch(1).Strike(Hero, jar);
-        _solo.Until(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
+        _solo.RunUntil(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
         _solo.IsAuto = false;
         WalkTo(9.7f, 0, () => Scene.ID == 10001);
-        _solo.Frames(60);
+        _solo.RunFrames(60);
         Assert.InRange(Hero.GetPosition().x, 90_000, 115_000);
         Assert.Empty(Scene.GetAllMonster());
         Assert.InRange(Scene.GetAllDestructible().Count, 0, 1);
         Assert.False(Scene.BlockData.IsInBlock(new FVector3(6.75f, 0, 1.75f)));
-        Assert.Contains("PickUpItem 3 1 5", _solo.Told);
+        Assert.Contains("PickUpItem 3 1 5", _solo.BridgeCalls);
 
         _solo.IsAuto = true;
-        _solo.Until(() => Scene.ID == 10003);
-        _solo.Frames(8);
-        Assert.Equal([10001, 10002, 10001, 10002, 10003], _solo.Rooms);
+        _solo.RunUntil(() => Scene.ID == 10003);
+        _solo.RunFrames(8);
+        Assert.Equal([10001, 10002, 10001, 10002, 10003], _solo.VisitedRooms);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void StandingStillLosesTheCauseway()
+    public void IdleHeroLosesCauseway()
     {
-        _solo.Rises = false;
-        _solo.Enter("Causeway", isAuto: false);
-        var report = _solo.Finish();
+        _solo.RevivesHero = false;
+        _solo.EnterBattle("Causeway", isAuto: false);
+        var report = _solo.FinishBattle();
         Assert.Equal((FinishType.Failure, 0, true), (report.FinishType, report.ScoreType, Hero.IsDead()));
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void WhoLingersInAClearedRoomLosesWhenTheTimeIsUp()
+    public void BattleIsLostWhenTimeExpiresInClearedRoom()
     {
-        _solo.Enter("Causeway:Veteran");
-        _solo.Until(() => Scene.Room.SceneData.isVia);
+        _solo.EnterBattle("Causeway:Veteran");
+        _solo.RunUntil(() => Scene.Room.SceneData.isVia);
         _solo.IsAuto = false;
-        var report = _solo.Finish();
+        var report = _solo.FinishBattle();
         Assert.Equal((FinishType.Failure, 480_000L, true), (report.FinishType, report.RankConditions[0].RankValue, Hero.IsAlive()));
         Assert.Empty(Errors);
     }
@@ -134,35 +134,35 @@ public sealed class LevelTests : IDisposable
     [Theory]
     [InlineData("Lesson")]
     [InlineData("Lesson:Lamplighter")]
-    public void TheLessonTeachesStepByStepAndEndsByItself(string token)
+    public void LessonShowsTipsInOrderAndFinishes(string token)
     {
-        _solo.Enter(token);
+        _solo.EnterBattle(token);
         bool hasPaused = false;
-        _solo.Watch = () => hasPaused |= Flow == BATTLE_FLOW_TYPE.Pause;
-        Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
+        _solo.OnFrame = () => hasPaused |= Flow == BATTLE_FLOW_TYPE.Pause;
+        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
         Assert.Equal(
             [
                 "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 2", "ShowGuideTip true 3", "ShowGuideTip true 4",
                 "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
             ],
-            _solo.Told.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
+            _solo.BridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
         Assert.True(hasPaused);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void TheUndercroftIsWonWithTheAllyByWayOfItsHiddenRoom()
+    public void UndercroftIsWonWithAllyThroughHiddenRoom()
     {
-        _solo.Enter("Undercroft");
+        _solo.EnterBattle("Undercroft");
         var ally = Scene.GetAllHeros()[1];
-        _solo.Frames(90);
+        _solo.RunFrames(90);
         Assert.False(ally.AIEnable);
         Assert.True(Hero.BuffController.IsExitIdBuff(1025));
 
         var seen = new HashSet<string>();
-        _solo.Watch = () => seen.UnionWith(Sights(ally));
-        Assert.Equal(FinishType.Win, _solo.Finish().FinishType);
-        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _solo.Rooms);
+        _solo.OnFrame = () => seen.UnionWith(DescribeSpecialEvents(ally));
+        Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
+        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _solo.VisitedRooms);
         Assert.Superset(new HashSet<string> { "parted", "Layer1", "Layer2", "sown", "unlimited", "maelstrom", "halo" }, seen);
         Assert.True(BattleMain.Instance.Statistics!.GetHurtAmount(ally.GetUid()) > 0);
         Assert.Empty(Errors);
@@ -170,53 +170,53 @@ public sealed class LevelTests : IDisposable
 
     /// <summary>Nobody is left on the ally's side: the hero has to cross over to it.</summary>
     [Fact]
-    public void AHeroWhoFightsByHimselfClearsBothSidesOfTheMirrors()
+    public void AutoFightingHeroClearsBothSceneLayers()
     {
-        _solo.Enter("Undercroft");
-        _solo.Until(() => Scene.ID == 30002);
-        _solo.Frames(60);
+        _solo.EnterBattle("Undercroft");
+        _solo.RunUntil(() => Scene.ID == 30002);
+        _solo.RunFrames(60);
         Scene.GetAllHeros()[1].ForceKill();
-        _solo.Until(() => Scene.ID == 30003);
-        Assert.Single(_solo.Told, call => call.Contains("Tip_OneSideClear"));
+        _solo.RunUntil(() => Scene.ID == 30003);
+        Assert.Single(_solo.BridgeCalls, call => call.Contains("Tip_OneSideClear"));
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void AClearSideSendsWhoStandsAtTheMirrorAcross()
+    public void HeroAtMirrorSwitchesLayerWhenItsSideIsCleared()
     {
-        _solo.Enter("Undercroft");
-        FightOnTo(30002);
+        _solo.EnterBattle("Undercroft");
+        AutoFightToRoom(30002);
         var first = Hero.GetSceneTag();
         WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != first);
-        _solo.Frames(60);
+        _solo.RunFrames(60);
         foreach (var monster in Scene.GetAllMonster().Where(monster => monster.Camp == UNIT_CAMP.Enemy && monster.GetSceneTag() != first).ToArray())
             monster.ForceKill();
-        _solo.Until(() => Hero.GetSceneTag() == first);
+        _solo.RunUntil(() => Hero.GetSceneTag() == first);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void TheUndercroftsPlacesWorkOnAPlayerAndItsFastPortalTakesThePartyOut()
+    public void UndercroftRegionsAffectPlayerAndFastPortalExitsLevel()
     {
-        _solo.Enter("Undercroft", isAuto: false);
+        _solo.EnterBattle("Undercroft", isAuto: false);
         WalkTo(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));
         Assert.True(Hero.Attr.HP < Hero.Attr.GetMaxHp());
 
-        FightOnTo(30002);
+        AutoFightToRoom(30002);
         var layer = Hero.GetSceneTag();
         WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != layer);
         WalkTo(-6.5f, 0, () => Hero.GetPosition().x < -60_000);
         WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() == layer);
 
-        FightOnTo(30003);
+        AutoFightToRoom(30003);
         Hero.BuffController.RemoveBuffWithIds([1003]);
         WalkTo(-3.5f, 1.4f, () => Hero.BuffController.IsExitIdBuff(1003));
         WalkTo(-7.9f, -1.8f, () => Hero.BattleDoor != null);
-        Assert.Equal(FinishType.GiveUp, _solo.Finish().FinishType);
+        Assert.Equal(FinishType.GiveUp, _solo.FinishBattle().FinishType);
         Assert.Empty(Errors);
     }
 
-    private static IEnumerable<string> Sights(BattleHero ally)
+    private static IEnumerable<string> DescribeSpecialEvents(BattleHero ally)
     {
         if (Scene.SenceLayerVisibleActive && ally.GetSceneTag() != Hero.GetSceneTag())
             yield return "parted";
@@ -234,31 +234,31 @@ public sealed class LevelTests : IDisposable
         }
     }
 
-    private IEnumerable<ulong> ListedMonsters() => _solo.Info.LevelInfo.RoomInfos
+    private IEnumerable<ulong> GetServerMonsterUids() => _solo.Info.LevelInfo.RoomInfos
         .SelectMany(room => room.SceneInfo.NormalList.Concat(room.SceneInfo.BossList))
         .SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList)
         .SelectMany(wave => wave.MonsterList).Select(monster => monster.BaseInfo.Uid);
 
-    private void FightOnTo(int room)
+    private void AutoFightToRoom(int room)
     {
         _solo.IsAuto = true;
-        _solo.Until(() => Scene.ID == room);
+        _solo.RunUntil(() => Scene.ID == room);
         _solo.IsAuto = false;
     }
 
     /// <summary>Holds the stick towards a place until something comes of it.</summary>
-    private void WalkTo(float x, float z, Func<bool> arrived)
+    private void WalkTo(float x, float z, Func<bool> condition)
     {
-        _solo.Watch = () =>
+        _solo.OnFrame = () =>
         {
-            var way = new Vec3(x, 0, z) - Hero.GetPosition().vector3;
+            var direction = new Vec3(x, 0, z) - Hero.GetPosition().vector3;
             if (!Hero.AIToggle)
-                Manager.ActorMove(new Vec2(Push(way.X), Push(way.Z)));
+                Manager.ActorMove(new Vec2(GetStickAxis(direction.X), GetStickAxis(direction.Z)));
         };
-        _solo.Until(arrived);
-        _solo.Watch = null;
+        _solo.RunUntil(condition);
+        _solo.OnFrame = null;
         Manager.ActorMove(Vec2.Zero);
 
-        static int Push(float way) => Math.Abs(way) < 0.2f ? 0 : Math.Sign(way);
+        static int GetStickAxis(float direction) => Math.Abs(direction) < 0.2f ? 0 : Math.Sign(direction);
     }
 }

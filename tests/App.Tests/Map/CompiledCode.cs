@@ -6,18 +6,18 @@ namespace Frameward.App.Tests.Map;
 /// <summary>What the compiled code uses, read from its instructions: an import or a comment uses nothing. Constants leave no trace.</summary>
 internal static class CompiledCode
 {
-    private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<int, OpCode> _codes =
+    private static readonly Dictionary<int, OpCode> _opCodesByValue =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => (int)(ushort)code.Value);
 
-    public static IEnumerable<T> Members<T>(Type type) where T : MemberInfo => type.GetMembers(Own).OfType<T>();
+    public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
 
     /// <summary>The classes and other types of an assembly that stand in its source, without what the compiler adds beside them.</summary>
-    public static IEnumerable<Type> Types(Assembly assembly) => assembly.GetTypes().Where(type => Outermost(type).Namespace?.StartsWith("Frameward") == true);
+    public static IEnumerable<Type> GetSourceTypes(Assembly assembly) => assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
 
     /// <summary>The type of the source that a nested, generic or array type, or a closure, belongs to.</summary>
-    public static Type Outermost(Type type)
+    public static Type GetOutermostType(Type type)
     {
         while ((type.HasElementType ? type.GetElementType() : type.DeclaringType) is { } outer)
             type = outer;
@@ -25,13 +25,13 @@ internal static class CompiledCode
     }
 
     /// <summary>All types that a type names in its signatures and bodies.</summary>
-    public static HashSet<Type> TypesUsedBy(Type type)
+    public static HashSet<Type> FindUsedTypes(Type type)
     {
         var found = new HashSet<Type>();
         Add(type.BaseType);
         Array.ForEach(type.GetInterfaces(), Add);
         AddAttributes(type);
-        foreach (var member in Members<MemberInfo>(type).Where(member => member is not Type))
+        foreach (var member in GetMembers<MemberInfo>(type).Where(member => member is not Type))
         {
             AddMember(member);
             AddAttributes(member);
@@ -39,7 +39,7 @@ internal static class CompiledCode
                 continue;
             foreach (var local in method.GetMethodBody()?.LocalVariables ?? [])
                 Add(local.LocalType);
-            foreach (var (_, used) in Instructions(method))
+            foreach (var (_, used) in ReadInstructions(method))
                 AddMember(used);
         }
         return found;
@@ -77,24 +77,24 @@ internal static class CompiledCode
     }
 
     /// <summary>The instructions of a method that name a type or a member, in their order.</summary>
-    public static IEnumerable<(OpCode Code, MemberInfo Member)> Instructions(MethodBase method)
+    public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadInstructions(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         var ofType = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
         var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
-        for (int at = 0; at < body.Length;)
+        for (int offset = 0; offset < body.Length;)
         {
-            int value = body[at++];
-            var code = _codes[value == 0xFE ? value << 8 | body[at++] : value];
+            int value = body[offset++];
+            var code = _opCodesByValue[value == 0xFE ? value << 8 | body[offset++] : value];
             if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
-                yield return (code, method.Module.ResolveMember(BitConverter.ToInt32(body, at), ofType, ofMethod)!);
-            at += code.OperandType switch
+                yield return (code, method.Module.ResolveMember(BitConverter.ToInt32(body, offset), ofType, ofMethod)!);
+            offset += code.OperandType switch
             {
                 OperandType.InlineNone => 0,
                 OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
                 OperandType.InlineVar => 2,
                 OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, at),
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, offset),
                 _ => 4,
             };
         }
@@ -104,9 +104,9 @@ internal static class CompiledCode
 internal static class Lists
 {
     /// <summary>Names all that is found: the framework's own message shows five.</summary>
-    public static void AssertEmpty(string claim, IEnumerable<string> found)
+    public static void AssertEmpty(string message, IEnumerable<string> found)
     {
         string[] all = [.. found];
-        Assert.True(all.Length == 0, $"{claim}:\n{string.Join('\n', all)}");
+        Assert.True(all.Length == 0, $"{message}:\n{string.Join('\n', all)}");
     }
 }

@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.Map;
 public class StaticStateTests
 {
     /// <summary>What is meant to last, by its reason.</summary>
-    private static readonly Dictionary<string, string[]> _lasting = new()
+    private static readonly Dictionary<string, string[]> _allowedByReason = new()
     {
         ["It is registered at the start of the program."] =
             ["Assets._readers", "Assets._readersOf", "FileManager.*", "Palette.Named", "SceneFile._componentTypes"],
@@ -35,82 +35,82 @@ public class StaticStateTests
     private static readonly Type[] _types =
     [
         .. new[] { typeof(BattleRandom), typeof(MainLoop), typeof(GameUtil), typeof(Presentation.BattleUIManager), typeof(GameMain) }
-            .SelectMany(type => CompiledCode.Types(type.Assembly)),
+            .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
     ];
 
     // How methods are named that end something, and those through which they do.
-    private static readonly string[] _endings = ["Clear", "Close", "Dispose", "Remove", "Reset"];
-    private static readonly string[] _ways = [.. _endings, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "WriteToFile", "Unload", "set_"];
+    private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
+    private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "WriteToFile", "Unload", "set_"];
 
     [Fact]
-    public void TheCleanUpKnowsAllStaticState()
+    public void ProcessStateResetCoversAllStaticFields()
     {
         // MainLoop.Reset ends all components.
-        var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.Members<MethodInfo>)
+        var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
-        var setters = ProcessState.Remembered.OfType<PropertyInfo>().Select(property => property.SetMethod!);
-        var cleaned = FindCleaned([typeof(ProcessState).GetMethod(nameof(ProcessState.Reset))!, .. ends, .. setters]);
-        cleaned.UnionWith(ProcessState.Remembered.Select(Name));
+        var setters = ProcessState.RestoredMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
+        var cleaned = FindResetFields([typeof(ProcessState).GetMethod(nameof(ProcessState.Reset))!, .. ends, .. setters]);
+        cleaned.UnionWith(ProcessState.RestoredMembers.Select(GetFullName));
         var state = (from type in _types
                      where !type.Name.Contains('<')
-                     from field in CompiledCode.Members<FieldInfo>(type)
-                     where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || CanChange(field.FieldType, depth: 0))
-                     select Name(field)).ToHashSet();
+                     from field in CompiledCode.GetMembers<FieldInfo>(type)
+                     where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || IsMutable(field.FieldType, depth: 0))
+                     select GetFullName(field)).ToHashSet();
         state.ExceptWith(cleaned);
-        string[] lasting = [.. _lasting.Values.SelectMany(names => names)];
+        string[] allowed = [.. _allowedByReason.Values.SelectMany(names => names)];
 
-        Lists.AssertEmpty("No clean-up knows of", state.Where(name => !lasting.Any(one => Names(one, name))).Order());
-        Lists.AssertEmpty("The list need not name", lasting.Where(one => !state.Any(name => Names(one, name))));
+        Lists.AssertEmpty("No clean-up knows of", state.Where(name => !allowed.Any(one => MatchesPattern(one, name))).Order());
+        Lists.AssertEmpty("The list need not name", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
     }
 
-    private static bool Names(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;
+    private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;
 
-    private static string Name(MemberInfo member) =>
-        CompiledCode.Outermost(member.DeclaringType!).Name + "."
+    private static string GetFullName(MemberInfo member) =>
+        CompiledCode.GetOutermostType(member.DeclaringType!).Name + "."
         + (member.Name.Split('<', '>') is [_, var property, _] ? property : member.Name.StartsWith("get_") ? member.Name[4..] : member.Name);
 
-    private static bool CanChange(Type type, int depth)
+    private static bool IsMutable(Type type, int depth)
     {
         if (type.IsValueType || type.IsArray || type.IsInterface || type == typeof(string) || type.IsAssignableTo(typeof(Delegate)))
             return false;
         if (!type.Module.Name.StartsWith("Frameward"))
             return type.IsAssignableTo(typeof(System.Collections.IEnumerable));
         for (var level = type; level != null; level = level.BaseType)
-            if (CompiledCode.Members<FieldInfo>(level).Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && CanChange(field.FieldType, 1))))
+            if (CompiledCode.GetMembers<FieldInfo>(level).Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && IsMutable(field.FieldType, 1))))
                 return true;
         return false;
     }
 
     /// <summary>The fields that a method, or one that it calls, sets anew or clears.</summary>
-    private static HashSet<string> FindCleaned(HashSet<MethodBase> roots)
+    private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
     {
         var cleaned = new HashSet<string>();
         var seen = new HashSet<MethodBase>();
-        var waiting = new Queue<MethodBase>(roots);
-        while (waiting.TryDequeue(out var method))
+        var queue = new Queue<MethodBase>(roots);
+        while (queue.TryDequeue(out var method))
         {
             if (!seen.Add(method))
                 continue;
-            MemberInfo? before = null;
-            foreach (var (code, member) in CompiledCode.Instructions(method))
+            MemberInfo? previous = null;
+            foreach (var (code, member) in CompiledCode.ReadInstructions(method))
             {
-                if (code == OpCodes.Stsfld || code == OpCodes.Initobj && before is FieldInfo { IsStatic: true })
-                    cleaned.Add(Name(code == OpCodes.Stsfld ? member : before!));
+                if (code == OpCodes.Stsfld || code == OpCodes.Initobj && previous is FieldInfo { IsStatic: true })
+                    cleaned.Add(GetFullName(code == OpCodes.Stsfld ? member : previous!));
                 if (member is MethodBase called)
                 {
-                    if (before is FieldInfo or MethodInfo { IsStatic: true } && _endings.Any(called.Name.StartsWith))
-                        cleaned.Add(Name(before));
-                    if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called) && (roots.Contains(method) || _ways.Any(called.Name.StartsWith)))
-                        foreach (var next in Overrides(called).Prepend(called))
-                            waiting.Enqueue(next);
+                    if (previous is FieldInfo or MethodInfo { IsStatic: true } && _clearingMethods.Any(called.Name.StartsWith))
+                        cleaned.Add(GetFullName(previous));
+                    if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called) && (roots.Contains(method) || _followedMethods.Any(called.Name.StartsWith)))
+                        foreach (var next in FindOverrides(called).Prepend(called))
+                            queue.Enqueue(next);
                 }
-                before = member;
+                previous = member;
             }
         }
         return cleaned;
     }
 
-    private static IEnumerable<MethodBase> Overrides(MethodBase method) => !method.IsVirtual ? [] :
-        _types.Where(method.DeclaringType!.IsAssignableFrom).SelectMany(CompiledCode.Members<MethodInfo>)
+    private static IEnumerable<MethodBase> FindOverrides(MethodBase method) => !method.IsVirtual ? [] :
+        _types.Where(method.DeclaringType!.IsAssignableFrom).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(other => other.IsVirtual && other.Name == method.Name);
 }

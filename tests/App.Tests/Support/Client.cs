@@ -6,81 +6,81 @@ namespace Frameward.App.Tests.Online;
 
 /// <summary>A whole game with statics of its own, so that several can play in one test.</summary>
 /// <remarks>
-/// Code that is handed to <see cref="Do"/> or <see cref="Ask"/> runs inside it. What the code captures and answers must be of types
+/// Code that is handed to <see cref="Run"/> or <see cref="Get"/> runs inside it. What the code captures and answers must be of types
 /// that all share: numbers, texts, their collections, and messages of the protocol.
 /// </remarks>
 public sealed class Client
 {
     /// <summary>They are kept from test to test, since each compiles the game anew.</summary>
-    private static readonly Stack<Room> _idle = [];
+    private static readonly Stack<ClientLoadContext> _idleContexts = [];
 
-    private readonly Room _room = _idle.TryPop(out var room) ? room : new Room();
-    private readonly Action<double> _frame;
+    private readonly ClientLoadContext _loadContext = _idleContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
+    private readonly Action<double> _runFrame;
 
-    internal Client(Wire wire, string home, string? autoBattle = null)
+    internal Client(NetworkProxy network, string home, string? autoBattle = null)
     {
-        Wire = wire;
-        _frame = Inside<Action<double>>(static seconds => MainLoop.RunFrame(seconds));
-        Home = home;
-        string address = wire.Address, package = autoBattle == null ? "" : AppTest.Package;
+        Network = network;
+        _runFrame = BindToClient<Action<double>>(static seconds => MainLoop.RunFrame(seconds));
+        HomeFolder = home;
+        string address = network.Address, package = autoBattle == null ? "" : AppTest.PackagePath;
         if (autoBattle == null)
-            Do(() => ClientStart.Begin(home, address));
+            Run(() => ClientSetup.StartConnected(home, address));
         else
-            Do(() => ClientStart.BeginWholeGame(home, package, address, autoBattle));
+            Run(() => ClientSetup.StartWholeGame(home, package, address, autoBattle));
     }
 
-    public string Home { get; }
+    public string HomeFolder { get; }
 
     /// <summary>Its way to the server.</summary>
-    public Wire Wire { get; }
+    public NetworkProxy Network { get; }
 
     /// <summary>1 for 60 frames a second, 2 for 30.</summary>
     public int TurnsPerFrame { get; set; } = 1;
 
     /// <summary>The last logic step that has run.</summary>
-    public uint Step => Ask(() => FrameSyncMgr.Instance.GetCurRunFrame);
+    public uint Step => Get(() => FrameSyncMgr.Instance.GetCurRunFrame);
 
-    public bool IsEntering => Ask(() => BattleManager.Instance.m_BattleEntrance != null);
+    public bool IsEntering => Get(() => BattleManager.Instance.m_BattleEntrance != null);
 
     /// <summary>The errors and exceptions that it has logged.</summary>
-    public List<string> Errors => Ask(() => ClientStart.Errors);
+    public List<string> Errors => Get(() => ClientSetup.Errors);
 
-    public void Do(Action work) => Inside(work)();
+    public void Run(Action action) => BindToClient(action)();
 
-    public T Ask<T>(Func<T> question) => Inside(question)();
+    public T Get<T>(Func<T> getValue) => BindToClient(getValue)();
 
-    public void Enter(string token, int level = 1001) => Do(() => BattleManager.Instance.EnterBattle(level, token));
+    public void EnterBattle(string token, int level = 1001) => Run(() => BattleManager.Instance.EnterBattle(level, token));
 
     /// <summary>Holds the stick; (0, 0) lets it go.</summary>
-    public void Walk(float x, float y) => Do(() => BattleManager.Instance.ActorMove(new Vec2(x, y)));
+    public void SetStick(float x, float y) => Run(() => BattleManager.Instance.ActorMove(new Vec2(x, y)));
 
     /// <summary>Where this client sees the hero of a seat, in ten-thousandths.</summary>
-    public (int X, int Z) PlaceOf(int seat) => Ask(() =>
+    public (int X, int Z) GetHeroPosition(int seat) => Get(() =>
     {
-        var place = BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!.GetPosition();
-        return (place.x, place.z);
+        var position = BattlePlayerManager.Instance.GetPlayerBySeat(seat)!.Hero!.GetPosition();
+        return (position.x, position.z);
     });
 
-    internal void Frame(double seconds) => _frame(seconds);
+    internal void RunFrame(double seconds) => _runFrame(seconds);
 
-    internal void End()
+    internal void Release()
     {
-        Do(ProcessState.Reset);
-        _idle.Push(_room);
+        Run(ProcessState.Reset);
+        _idleContexts.Push(_loadContext);
     }
 
     // The same method in this client's copy of the tests, on a copy of what it has captured.
-    private T Inside<T>(T code) where T : Delegate
+    private T BindToClient<T>(T callback) where T : Delegate
     {
-        var method = (MethodInfo)_room.Tests.ResolveMethod(code.Method.MetadataToken)!;
-        return method.CreateDelegate<T>(method.IsStatic ? null : CopyCaptures(code.Target!, method.DeclaringType!));
+        var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;
+        return method.CreateDelegate<T>(method.IsStatic ? null : CopyCaptures(callback.Target!, method.DeclaringType!));
     }
 
-    private static object CopyCaptures(object captures, Type twin)
+    private static object CopyCaptures(object captures, Type targetType)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        object copy = RuntimeHelpers.GetUninitializedObject(twin);
-        foreach (var field in twin.GetFields(all))
+        object copy = RuntimeHelpers.GetUninitializedObject(targetType);
+        foreach (var field in targetType.GetFields(all))
         {
             object? value = captures.GetType().GetField(field.Name, all)!.GetValue(captures);
             if (field.FieldType.IsInstanceOfType(value))
@@ -92,9 +92,9 @@ public sealed class Client
     }
 
     /// <summary>Loads our own assemblies once more. The protocol has no state and stays shared, as do all libraries.</summary>
-    private sealed class Room : AssemblyLoadContext
+    private sealed class ClientLoadContext : AssemblyLoadContext
     {
-        public Module Tests => field ??= LoadFromAssemblyName(typeof(Room).Assembly.GetName()).ManifestModule;
+        public Module TestModule => field ??= LoadFromAssemblyName(typeof(ClientLoadContext).Assembly.GetName()).ManifestModule;
 
         protected override Assembly? Load(AssemblyName name) =>
             name.Name is { } simple and not "Frameward.Protocol" && simple.StartsWith("Frameward.", StringComparison.Ordinal)

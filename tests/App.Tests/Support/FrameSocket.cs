@@ -9,7 +9,7 @@ namespace Frameward.App.Tests.Online;
 public sealed class FrameSocket : IDisposable
 {
     private readonly Socket _socket;
-    private readonly SendQueue _unsent = new();
+    private readonly SendQueue _sendQueue = new();
     private readonly List<byte> _received = [];
     private readonly byte[] _chunk = new byte[64 << 10];
 
@@ -17,7 +17,7 @@ public sealed class FrameSocket : IDisposable
 
     public bool IsOpen { get; private set; } = true;
 
-    public static FrameSocket To(string address)
+    public static FrameSocket Connect(string address)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         // A link that lingers keeps its port for a minute, and the fuzzer alone would use up the machine's.
@@ -33,7 +33,7 @@ public sealed class FrameSocket : IDisposable
     public void SendRaw(byte[] bytes)
     {
         if (IsOpen)
-            _unsent.Send(_socket, bytes);
+            _sendQueue.Send(_socket, bytes);
     }
 
     /// <summary>The next frame, or null when no whole one has come.</summary>
@@ -41,7 +41,7 @@ public sealed class FrameSocket : IDisposable
     {
         while (IsOpen)
         {
-            _unsent.Flush(_socket);
+            _sendQueue.Flush(_socket);
             int read = _socket.Receive(_chunk, SocketFlags.None, out var error);
             if (error == SocketError.WouldBlock)
                 break;

@@ -7,12 +7,12 @@ namespace Frameward.App.Tests.Records;
 public sealed record Recording(string RecordPath, string LogPath)
 {
     /// <summary>The files of the battle that runs or ran last.</summary>
-    public static Recording Last => new(RecordData.m_RecordFileName!, RecordData.m_LogFileName!);
+    public static Recording Latest => new(RecordData.m_RecordFileName!, RecordData.m_LogFileName!);
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
 
     /// <summary>From now on battles leave both files, also those that the scripts enter.</summary>
-    public static void SwitchOn()
+    public static void Enable()
     {
         Preferences.Set("SyncWriteRecord", 1);
         Preferences.Set("WriteSyncLog", 1);
@@ -20,29 +20,29 @@ public sealed record Recording(string RecordPath, string LogPath)
     }
 
     /// <summary>Lets the hero play a set-up to its end.</summary>
-    /// <param name="meanwhile">What the player does once the battle has begun.</param>
-    public static Recording Play(Solo solo, string token, Action? meanwhile = null)
+    /// <param name="duringBattle">What the player does once the battle has begun.</param>
+    public static Recording RecordBattle(SoloTestGame solo, string token, Action? duringBattle = null)
     {
-        SwitchOn();
-        solo.Enter(token);
-        meanwhile?.Invoke();
-        solo.Finish();
-        return Last;
+        Enable();
+        solo.EnterBattle(token);
+        duringBattle?.Invoke();
+        solo.FinishBattle();
+        return Latest;
     }
 
     /// <summary>Asks for a replay and waits until it runs. False when the entry has failed.</summary>
-    public static bool Enter(Action ask)
+    public static bool StartReplay(Action requestReplay)
     {
         BattleManager.Instance.Dispose();
-        ask();
-        Until(() => BattleManager.Instance.m_BattleEntrance == null || Battle?.IsBattleStart() == true);
+        requestReplay();
+        RunUntil(() => BattleManager.Instance.m_BattleEntrance == null || Battle?.IsBattleStart() == true);
         return Battle != null;
     }
 
     /// <summary>Runs frames that each hold several steps, and never a whole number of them.</summary>
-    public static void Until(Func<bool> holds)
+    public static void RunUntil(Func<bool> condition)
     {
-        for (int frame = 0; !holds(); frame++)
+        for (int frame = 0; !condition(); frame++)
         {
             Assert.True(frame < 20_000, "It never came to that");
             MainLoop.RunFrame(0.1);
@@ -50,8 +50,8 @@ public sealed record Recording(string RecordPath, string LogPath)
     }
 
     /// <summary>Fails at the first step in which two sync logs differ; their headers do not count. Answers how many steps agree.</summary>
-    /// <param name="mayGoOn">The other log may be the longer one.</param>
-    public static int AssertSameSteps(string logPath, string otherPath, bool mayGoOn = false)
+    /// <param name="mayOtherBeLonger">The other log may be the longer one.</param>
+    public static int AssertSameSteps(string logPath, string otherPath, bool mayOtherBeLonger = false)
     {
         Assert.NotEqual(logPath, otherPath);
         using var other = File.ReadLines(otherPath).Skip(1).GetEnumerator();
@@ -65,18 +65,18 @@ public sealed record Recording(string RecordPath, string LogPath)
             int from = Math.Max(0, line.AsSpan().CommonPrefixLength(other.Current) - 200);
             Assert.Fail($"Step {steps} differs:\n{string.Concat(line.Skip(from).Take(300))}\n{string.Concat(other.Current.Skip(from).Take(300))}");
         }
-        Assert.True(mayGoOn || !other.MoveNext(), $"The other run goes on after step {steps}");
+        Assert.True(mayOtherBeLonger || !other.MoveNext(), $"The other run goes on after step {steps}");
         Assert.NotEqual(0, steps);
         return steps;
     }
 
     /// <summary>Replays the record to the end of its battle, and compares every step. Answers how many there were.</summary>
-    public int AssertReplaysAlike()
+    public int AssertReplayMatches()
     {
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
-        Assert.True(Enter(() => BattleManager.Instance.PlayBattleRecord(Path.GetFileName(RecordPath))), "The record is refused");
+        Assert.True(StartReplay(() => BattleManager.Instance.PlayBattleRecord(Path.GetFileName(RecordPath))), "The record is refused");
         int steps = File.ReadLines(LogPath).Count();
-        Until(() => Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish || FrameSyncMgr.Instance.GetCurRunFrame > steps);
-        return AssertSameSteps(LogPath, Last.LogPath);
+        RunUntil(() => Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish || FrameSyncMgr.Instance.GetCurRunFrame > steps);
+        return AssertSameSteps(LogPath, Latest.LogPath);
     }
 }

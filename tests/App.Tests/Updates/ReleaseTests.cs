@@ -7,30 +7,30 @@ namespace Frameward.App.Tests.Updates;
 public class ReleaseTests : AppTest
 {
     [Fact]
-    public void AReleasedGameTellsOfAFailureAndUnlocksItsLateLevelAfterTheRetry()
+    public void ReleasedGameRetriesFailedUpdateAndUnlocksLateLevel()
     {
-        string site = Home + "/out/abfiles_product";
-        Assert.Empty(Release.Make(ContentPackage.FindSources()!, Home + "/out", "1.1.0"));
+        string site = HomeFolder + "/out/abfiles_product";
+        Assert.Empty(Release.Create(ContentPackage.FindSources()!, HomeFolder + "/out", "1.1.0"));
         using var server = new FileServer();
         AssetBundleManager.Instance.Dispose();
-        Application.Start(Home, Home + "/out/content.zip");
-        Begin("--update", server.Root);
-        UpdaterTests.Until(() => Text("Update/State") == "The server's list of files is missing or damaged.");
+        Application.Start(HomeFolder, HomeFolder + "/out/content.zip");
+        StartGame("--update", server.Root);
+        UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
         Assert.Single(Assets.Packs); // that of the scripts
 
         foreach (string file in Directory.GetFiles(site, "*", SearchOption.AllDirectories))
             server.Files[Path.GetRelativePath(site, file).Replace('\\', '/')] = File.ReadAllBytes(file);
-        server.Stalls = "patch_1.1.0.zip";
+        server.StallingFile = "patch_1.1.0.zip";
         Preferences.Set("TitleLevel", "Undercroft");
         Run("require('Ui.Views').show('Update').menu.entries[1].press()");
-        UpdaterTests.Until(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.Sent > server.Files["patch_1.1.0.zip"].Length
-            && File.Exists(Home + "/abfiles/patch_1.1.0_temp.zip"));
+        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.SentBytes > server.Files["patch_1.1.0.zip"].Length
+            && File.Exists(HomeFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
-        server.Stalls = null;
+        server.StallingFile = null;
         Run("require('Ui.Views').show('Title'):play()");
         Assert.NotNull(Text("Update/State"));
-        UpdaterTests.Until(() => BattleMain.Instance.Battle != null);
-        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(Home + "/abfiles/ResVersion.xml"));
+        UpdaterTests.RunUntil(() => BattleMain.Instance.Battle != null);
+        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(HomeFolder + "/abfiles/ResVersion.xml"));
         Assert.DoesNotContain(server.Requests, path => path.EndsWith(".w"));
         Assert.Empty(Errors);
         AssetBundleManager.Instance.Dispose();
@@ -40,86 +40,86 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void AReleaseThatWouldNotReachThePlayersIsRefused()
+    public void InvalidReleaseVersionsAreRejected()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Effect/a#1/x.txt", "1");
-        Assert.Empty(Make("1.1.0"));
-        Assert.Empty(Make("1.1.0"));
+        Assert.Empty(CreateRelease("1.1.0"));
+        Assert.Empty(CreateRelease("1.1.0"));
         Write("Effect/a#1/x.txt", "2");
-        Assert.Throws<FormatException>(() => Make("1.1.0"));
-        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(Home + "/out/abfiles_product/ResVersion.xml"));
-        Assert.Empty(Make("1.2.0"));
-        Assert.Throws<FormatException>(() => Make("1.1.0")); // also with the same content: the next 1.2.0 could then hold anything
+        Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
+        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(HomeFolder + "/out/abfiles_product/ResVersion.xml"));
+        Assert.Empty(CreateRelease("1.2.0"));
+        Assert.Throws<FormatException>(() => CreateRelease("1.1.0")); // also with the same content: the next 1.2.0 could then hold anything
         Write("Effect/a,1/x.txt", "1");
-        Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(Make("1.3.0")).ToString());
+        Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(CreateRelease("1.3.0")).ToString());
 
-        void Write(string file, string text) => AtomicFile.Write($"{Home}/content/{file}", GameUtil.GetBytes(text));
-        IReadOnlyList<SourceMistake> Make(string version) => Release.Make(Home + "/content", Home + "/out", version);
+        void Write(string file, string text) => AtomicFile.Write($"{HomeFolder}/content/{file}", GameUtil.GetBytes(text));
+        IReadOnlyList<SourceMistake> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);
     }
 
     [Fact]
-    public void TheMustListsSplitAProductIntoMiniPackageAndPatch()
+    public void MustListsSplitReleaseIntoMiniPackageAndPatch()
     {
-        string product = Home + "/abfiles_product";
+        string product = HomeFolder + "/abfiles_product";
         string[] files = [product + "/Must/a.w", product + "/late/b.w"];
         foreach (string file in files)
             AtomicFile.Write(file, [1]);
-        AceUtils.ProjectDataPath = Home;
+        AceUtils.ProjectDataPath = HomeFolder;
         AceUtils.GenerateUpdateInfo(product, files, "2.10.0", product);
         AtomicFile.Write(AceUtils.MUSTFILE_PATH, """[{ "ResName": "Must/a.w" }]"""u8.ToArray());
         AtomicFile.Write(AceUtils.MUSTFILE_PATH2, "[]"u8.ToArray());
-        AceUtils.GenSilentFiles(Home);
+        AceUtils.GenSilentFiles(HomeFolder);
 
-        Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = Home, buildName = "2.11.0" }));
-        Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = Home, buildName = "2.10.0" }));
+        Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = HomeFolder, buildName = "2.11.0" }));
+        Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = HomeFolder, buildName = "2.10.0" }));
         string md5 = GameUtil.GetMd5([1]);
         Assert.Equal($"<VersionAssets Version=\"2.9.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
-            File.ReadAllText(Home + "/mini/ResVersion.xml"));
-        Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(Home + "/patch/flleList.txt"));
+            File.ReadAllText(HomeFolder + "/mini/ResVersion.xml"));
+        Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(HomeFolder + "/patch/flleList.txt"));
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));
 
         AceUtils.SaveToJson([KeyValuePair.Create("Must/a.w", 1)], AceUtils.SILENTFILE_PATH);
-        AceUtils.ModifyResversionXml(Home, AceUtils.ABFILES_PRODUCT); // to be named is to be late, whatever the number
+        AceUtils.ModifyResversionXml(HomeFolder, AceUtils.ABFILES_PRODUCT); // to be named is to be late, whatever the number
         Assert.Equal([2, 1], AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out _).Select(entry => entry.Value.PackageIndex));
     }
 
     [Fact]
-    public void OneCopyOfAFolderReplacesAndTheOtherAdds()
+    public void FolderCopyReplacesOrMergesFiles()
     {
         foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old", "added/old"])
-            AtomicFile.Write($"{Home}/{file}", [1]);
-        File.SetAttributes(Home + "/abfiles_product/locked", FileAttributes.ReadOnly);
-        AceUtils.CopyAbfilesProduct(Home);
-        AceUtils.DirectoryCopy(Home + "/abfiles_product_silent", Home + "/added");
-        File.SetAttributes(Home + "/abfiles_product/locked", FileAttributes.Normal);
+            AtomicFile.Write($"{HomeFolder}/{file}", [1]);
+        File.SetAttributes(HomeFolder + "/abfiles_product/locked", FileAttributes.ReadOnly);
+        AceUtils.CopyAbfilesProduct(HomeFolder);
+        AceUtils.DirectoryCopy(HomeFolder + "/abfiles_product_silent", HomeFolder + "/added");
+        File.SetAttributes(HomeFolder + "/abfiles_product/locked", FileAttributes.Normal);
         Assert.Equal(["a"], Names("abfiles_product_silent"));
         Assert.Equal(["a", "old"], Names("added"));
 
-        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{Home}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order();
+        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{HomeFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order();
     }
 
     [Fact]
-    public void AnAssetIsRecordedOnceAndBrokenLinesAreSkipped()
+    public void AssetsAreRecordedOnceAndInvalidLinesSkipped()
     {
-        File.WriteAllText(Home + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
+        File.WriteAllText(HomeFolder + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
         AceUtils.ReadResRecord();
         foreach (string name in (string[])["a.w", "ui\\b.w", "ui/b.w"])
             AceUtils.SaveInternalAssetTemp(name);
         Assert.Equal(["a.w", "ui/b.w"], AceUtils.ReadResRecord().Select(item => item.ResName));
 
-        AceUtils.ProjectDataPath = Home;
+        AceUtils.ProjectDataPath = HomeFolder;
         Assert.Empty(PackageUtil.ReadResRecord());
         File.WriteAllText(PackageUtil.BUILD_CONFIG_PATH + PackageUtil.PACKAGEASSETSCONFIG, """{"ResName":"a.w","PackageIndex":2,"ResType":"T"}""" + "\n{");
         Assert.Equal([("a.w", 2, "T")], PackageUtil.ReadResRecord().Select(item => (item.ResName, item.PackageIndex, item.ResType)));
     }
 
     [Fact]
-    public void ThePasswordsOfAChannelAreNotLogged()
+    public void ChannelPasswordsAreNotLogged()
     {
-        AceUtils.ProjectDataPath = Directory.CreateDirectory(Home + "/data").FullName;
-        AtomicFile.Write(Home + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
+        AceUtils.ProjectDataPath = Directory.CreateDirectory(HomeFolder + "/data").FullName;
+        AtomicFile.Write(HomeFolder + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
         Assert.Equal("secret", AceUtils.GetBuildConfig("shop")!.keyaliasPass);
-        Assert.DoesNotContain(Lines, line => line.Contains("cret"));
+        Assert.DoesNotContain(LogLines, line => line.Contains("cret"));
     }
 }

@@ -42,7 +42,7 @@ public sealed class CrowdTests : EngineTest, IWindow
         MainLoop.Attach(this);
 
         Play(90);
-        Assert.Equal(0, Garbage.Of(() => Play(90)));
+        Assert.Equal(0, AllocationCounter.CountBytes(() => Play(90)));
         Assert.True(_joints > 60 * 3 && _sparks > 60 * 5 && _edges > 60 * 5);
 
         void Play(int frames)

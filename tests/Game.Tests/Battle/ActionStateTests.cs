@@ -8,28 +8,28 @@ public class ActionStateTests
 
     public ActionStateTests()
     {
-        _unit = _room.Monster(3, 5);
-        Listen(BATTLE_UNIT_EVENT.OnLuaExitActionState, "-");
-        Listen(BATTLE_UNIT_EVENT.OnLuaEnterActionState, "+");
+        _unit = _room.CreateMonster(3, 5);
+        RecordEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, "-");
+        RecordEvent(BATTLE_UNIT_EVENT.OnLuaEnterActionState, "+");
     }
 
     private ActorActionStateControl States => _unit.ActionStateController;
 
-    private void Listen(BATTLE_UNIT_EVENT type, string mark) =>
+    private void RecordEvent(BATTLE_UNIT_EVENT type, string mark) =>
         _unit.EventDispatcher.AddListener(type, (_, args) => _events.Add(mark + (ACTION_STATE)args[0].Int));
 
     [Fact]
-    public void AUnitRestsWalksAndRunsAsItIsTold()
+    public void MoveCommandsSwitchBetweenIdleWalkAndRun()
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _events.Clear();
         _unit.Move(new FFactor(90), false, false);
-        _room.Steps(2);
+        _room.RunSteps(2);
         _unit.Move(new FFactor(90), true, false);
         _unit.SetMoveDirty(true);
-        _room.Steps(1);
+        _room.RunSteps(1);
         _unit.StopMove();
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Equal(["-Idle", "+Walk", "-Walk", "+Run", "-Run", "+Idle"], _events);
     }
 
@@ -40,9 +40,9 @@ public class ActionStateTests
     [InlineData(ACTION_STATE.Float, ACTION_STATE.Walk, false, "-Float +Walk")]
     [InlineData(ACTION_STATE.Idle, ACTION_STATE.Idle, true, "-Idle +Idle")]
     [InlineData(ACTION_STATE.Idle, ACTION_STATE.Controlled, true, "")]
-    public void AStateIsEnteredAgainOnlyWhereThatMeansSomething(ACTION_STATE from, ACTION_STATE to, bool isCheck, string expected)
+    public void StateReentryDependsOnState(ACTION_STATE from, ACTION_STATE to, bool isCheck, string expected)
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         States.EnterState(from, [], false);
         _events.Clear();
         States.EnterState(to, [], isCheck);
@@ -50,9 +50,9 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AnIdleThatAlreadyPlaysIsNotBegunAgain()
+    public void PlayingIdleClipIsNotRestarted()
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _events.Clear();
         States.EnterState(ACTION_STATE.Idle, ["action_idle"], true);
         Assert.Empty(_events);
@@ -61,16 +61,16 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AJumpPassesThroughTheAirAndGoesOnWalking()
+    public void UnitContinuesRunningAfterJump()
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);
-        _room.Steps(1);
+        _room.RunSteps(1);
         _events.Clear();
         _unit.SetSpeedY(new FFactor(5000));
-        _room.Steps(1);
+        _room.RunSteps(1);
         States.EnterState(ACTION_STATE.Air, [], true);
-        _room.Steps(20);
+        _room.RunSteps(20);
         Assert.Equal(["-Run", "+Air", "-Air", "+Idle", "-Idle", "+Run"], _events);
         Assert.Equal(0, _unit.GetPosition().y);
     }
@@ -78,9 +78,9 @@ public class ActionStateTests
     [Theory]
     [InlineData(true, "+Air -Air +Idle -Idle +Run")]
     [InlineData(false, "+Air -Air +Run")] // who has no weight does not leave the ground
-    public void AnOrderToRunInTheStepOfALeapCountsAfterTheLanding(bool hasWeight, string expected)
+    public void RunCommandDuringJumpAppliesAfterLanding(bool hasWeight, string expected)
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _events.Clear();
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, hasWeight);
         _unit.SetSpeedY(new FFactor(5000));
@@ -88,33 +88,33 @@ public class ActionStateTests
         _unit.Move(new FFactor(90), true, false);
         _unit.UpdateMoveCmd(false);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
-        _room.Steps(5);
+        _room.RunSteps(5);
         Assert.Equal(hasWeight, _unit.IsAboveBirthY());
-        _room.Steps(15);
+        _room.RunSteps(15);
         Assert.Equal("-Idle " + expected, string.Join(' ', _events));
     }
 
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]
-    public void WhoLeapsWithoutWeightWaitsForItButNotForGood(int weightlessSteps, bool leaps)
+    public void JumpWithoutGravityWaitsForLimitedTime(int weightlessSteps, bool leaps)
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
-        States.EnterState(ACTION_STATE.Air, [EventArg.Of(new AirStateParam { yForce = 5000 })], true); // that lets nobody move
-        _room.Steps(weightlessSteps);
+        States.EnterState(ACTION_STATE.Air, [EventArg.FromObject(new AirStateParam { yForce = 5000 })], true); // that lets nobody move
+        _room.RunSteps(weightlessSteps);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
-        _room.Steps(2);
+        _room.RunSteps(2);
         Assert.Equal((leaps, !leaps), (_unit.IsAboveBirthY(), _unit.StateController.CanMove()));
     }
 
     [Fact]
-    public void ALandingCountsAsAnIdleFromItsFirstStep()
+    public void IdleClipPlaysInLandingStep()
     {
         _unit.SetSpeedY(new FFactor(5000));
         States.EnterState(ACTION_STATE.Air, [], true);
         do
-            _room.Steps(1);
+            _room.RunSteps(1);
         while (_unit.IsAboveBirthY());
         Assert.Equal("action_idle", _unit.AniController!.CurStateAniName);
     }
@@ -122,20 +122,20 @@ public class ActionStateTests
     [Theory]
     [InlineData(ACTION_STATE.Air, 2)]
     [InlineData(ACTION_STATE.Float, 100)]
-    public void ALeapOrAThrowThatLosesItsForceOnTheGroundHasLanded(ACTION_STATE state, int steps)
+    public void AirborneStateEndsWhenSpeedIsClearedOnGround(ACTION_STATE state, int steps)
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _unit.SetSpeedY(new FFactor(5000));
         States.EnterState(state, [], true);
         _unit.ClearMoveSpeed();
-        _room.Steps(steps);
+        _room.RunSteps(steps);
         Assert.Equal(ACTION_STATE.Idle, States.GetCurStateId());
     }
 
     [Fact]
-    public void AbilitiesComeBackWhenEverybodyHasGivenThemBack()
+    public void AbilityReturnsAfterAllDisablesAreReleased()
     {
-        _room.Steps(1);
+        _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);
         var abilities = _unit.StateController;
         abilities.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
@@ -150,7 +150,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AClipThatIsMissingLastsASecondAndTellsItsEndOnce()
+    public void MissingClipEndsOnceAfterOneSecond()
     {
         int ended = 0;
         _unit.AniController!.PlayAnim("action_attack", "no/such/clip", () => ended++);
@@ -168,7 +168,7 @@ public class ActionStateTests
     [InlineData(96, 3, 2)] // three steps of a third each
     [InlineData(100, 4, 2)] // the last step is cut off at the target
     [InlineData(320, 10, 8)] // the pillar is in the way, at 9
-    public void ADashEndsAtItsTargetOrAtTheWall(int duration, int steps, int distance)
+    public void DashEndsAtTargetOrWall(int duration, int steps, int distance)
     {
         int finished = 0, step = 0;
         var from = _unit.GetPosition();
@@ -185,7 +185,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(89500, 40600, 90100, 40100)] // round the corner of the pillar, which begins at (9, 4)
     [InlineData(90500, 50000, 2000, 50000)] // out of the pillar into the wall
-    public void ABlockedDashFindsNoWayOfItsOwn(int x, int z, int toX, int toZ)
+    public void BlockedDashDoesNotSlideAroundWall(int x, int z, int toX, int toZ)
     {
         var from = new FVector3(x, 0, z);
         _unit.ForceSetPosition(from, false);
@@ -198,9 +198,9 @@ public class ActionStateTests
     [Theory]
     [InlineData("born", 4)] // 100 ms
     [InlineData("", 0)]
-    public void ANewMonsterCannotBeHitWhileItShowsItself(string birthAnim, int steps)
+    public void MonsterCannotBeHitDuringBirth(string birthAnim, int steps)
     {
-        var monster = Monster(new MonsterConfig { birthAnim = birthAnim, birthAniPlayTime = 100 });
+        var monster = CreateMonster(new MonsterConfig { birthAnim = birthAnim, birthAniPlayTime = 100 });
         int born = 0;
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBirthFinish, (_, _) => born++);
         if (birthAnim == "")
@@ -208,15 +208,15 @@ public class ActionStateTests
         for (int i = 0; i < steps; i++)
         {
             Assert.Equal((ACTION_STATE.Birth, false, 0), (monster.GetCurActionStateId(), monster.StateController.CanBeHit(), born));
-            _room.Steps(1);
+            _room.RunSteps(1);
         }
         Assert.Equal((ACTION_STATE.Idle, true, 1), (monster.GetCurActionStateId(), monster.StateController.CanBeHit(), born));
     }
 
     [Fact]
-    public void ClipsOfBackwardStepsRunBackwards()
+    public void BackwardMovementReversesClip()
     {
-        var monster = Monster(new MonsterConfig { moveAniSpeed = 1.5f });
+        var monster = CreateMonster(new MonsterConfig { moveAniSpeed = 1.5f });
         monster.ActionStateController.EnterState(ACTION_STATE.Run, [true], true);
         Assert.Equal(-1.5f, monster.AniController!.Speed);
         monster.ActionStateController.EnterState(ACTION_STATE.Walk, [true], true);
@@ -229,15 +229,15 @@ public class ActionStateTests
     [InlineData(100, false, 4)]
     [InlineData(100, true, 0)]
     [InlineData(0, false, 0)]
-    public void ABodyIsHandedOnWhenItsDeathHasPlayed(int deadPlayTime, bool ignoreAnimation, int steps)
+    public void EnemyMarkerRemovedAfterDeathAnimation(int deadPlayTime, bool ignoreAnimation, int steps)
     {
-        var monster = Monster(new MonsterConfig { deadPlayTime = deadPlayTime });
+        var monster = CreateMonster(new MonsterConfig { deadPlayTime = deadPlayTime });
         using var display = new EnemyDisplay();
         monster.Dead(ignoreAnimation);
         for (int i = 0; i < steps; i++)
         {
             Assert.Empty(display.Removed);
-            _room.Steps(1);
+            _room.RunSteps(1);
         }
         Assert.Equal([monster.EntityIndex], display.Removed);
     }
@@ -245,26 +245,26 @@ public class ActionStateTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ARebirthCallsOffTheEndOfTheDeathBeforeIt(bool diesAgain)
+    public void RebirthCancelsPendingDeathEnd(bool diesAgain)
     {
-        var monster = Monster(new MonsterConfig { deadPlayTime = 100 });
+        var monster = CreateMonster(new MonsterConfig { deadPlayTime = 100 });
         using var display = new EnemyDisplay();
         monster.Dead(false);
-        _room.Steps(2);
+        _room.RunSteps(2);
         monster.Rebirth();
         if (diesAgain)
             monster.Dead(true);
-        _room.Steps(5);
+        _room.RunSteps(5);
         Assert.Equal(diesAgain ? 1 : 0, display.Removed.Count);
     }
 
     [Fact]
-    public void WhoBeginsWithoutHpIsHandedOnLikeAnyBody()
+    public void HeroStartingDeadIsRemovedFromMarkers()
     {
         using var display = new EnemyDisplay();
-        var hero = _room.Hero();
+        var hero = _room.CreateHero();
         hero.StartStateId = ACTION_STATE.Dead;
-        _room.Steps(48); // the first step, then 1500 ms
+        _room.RunSteps(48); // the first step, then 1500 ms
         Assert.Equal([hero.EntityIndex], display.Removed);
     }
 
@@ -279,7 +279,7 @@ public class ActionStateTests
         void IBattleUIOrnament.RemoveEnemy(int id) => Removed.Add(id);
     }
 
-    private BattleMonster Monster(MonsterConfig config)
+    private BattleMonster CreateMonster(MonsterConfig config)
     {
         (config.id, config.attrId, config.weight, config.scale, config.camp) = (1, 1, 1000, 1, 1);
         return _room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), FVector3.zero, false);

@@ -5,7 +5,7 @@ public class BattleHelperTests
     private static readonly FFactor QuarterTurn = FFactor.pi / 2;
 
     [Fact]
-    public void TheTurnAboutZRunsTheOtherWay()
+    public void RotateZTurnsInOppositeDirection()
     {
         Assert.Equal(FVector3.forward, BattleHelper.RotateY(FVector3.right, QuarterTurn));
         Assert.Equal(FVector3.forward, BattleHelper.RotateX(FVector3.up, QuarterTurn));
@@ -18,17 +18,17 @@ public class BattleHelperTests
     [InlineData(-0.12345, -0.1234f)]
     [InlineData(1.00005, 1.0001f)]
     [InlineData(2e16, 2e16f)]
-    public void RoundingGoesByWayOfOneMoreDecimal(double value, float rounded)
+    public void RoundUsesOneExtraDecimalFirst(double value, float rounded)
     {
         Assert.Equal(rounded, BattleHelper.Round(value, 4));
         Assert.Throws<ArgumentOutOfRangeException>(() => BattleHelper.Round(value, 15));
     }
 
     [Fact]
-    public void UnitsAtOneDistanceKeepTheirOrder()
+    public void DistanceSortIsStable()
     {
         var room = new TestRoom();
-        BattleUnit near = room.Monster(4, 5), left = room.Monster(2, 5), right = room.Monster(8, 5), above = room.Monster(5, 5);
+        BattleUnit near = room.CreateMonster(4, 5), left = room.CreateMonster(2, 5), right = room.CreateMonster(8, 5), above = room.CreateMonster(5, 5);
         above.ForceSetPosition(new FVector3(5f, 8, 5), false);
         List<BattleUnit> units = [left, right, near, above];
         var from = new FVector3(5f, 0, 5);
@@ -51,24 +51,24 @@ public class BattleHelperTests
     [InlineData(90, -30, 270)]
     [InlineData(270, 180, 270)]
     [InlineData(90, 720, 90)]
-    public void AHeadingTurnsToTheNearerSide(float current, float wanted, float side) => Assert.Equal(side, BattleHelper.ConvertUnitAngle(current, wanted));
+    public void UnitAngleSnapsToLeftOrRight(float current, float target, float side) => Assert.Equal(side, BattleHelper.ConvertUnitAngle(current, target));
 
     [Theory]
     [InlineData(1, 1, true)]
     [InlineData(4, 0, true)]
     [InlineData(0, 1, false)]
     [InlineData(2, 3, false)]
-    public void TheEdgeOfAQuadrilateralIsInside(float x, float z, bool isInside) =>
+    public void QuadrilateralContainsItsEdges(float x, float z, bool isInside) =>
         Assert.Equal(isInside, BattleHelper.IsINRect(new Vec3(x, 9, z), new Vec3(0, 0, 0), new Vec3(4, 0, 0), new Vec3(5, 0, 2), new Vec3(1, 0, 2)));
 
     [Theory]
     [InlineData("a.b.c", "a.b")]
     [InlineData(".cfg", ".cfg")]
     [InlineData(null, null)]
-    public void OnlyTheLastExtensionIsErased(string? name, string? expected) => Assert.Equal(expected, BattleHelper.EraseExtension(name));
+    public void EraseExtensionRemovesOnlyLastExtension(string? name, string? expected) => Assert.Equal(expected, BattleHelper.EraseExtension(name));
 
     [Fact]
-    public void FieldsAreSetByName()
+    public void SetValueChangesNumericFieldsByName()
     {
         var shake = new ShakeData { vibrato = 3 };
         Assert.True(Set("vibrato", 4, isAdd: true) && Set("fadeOut", 0) && Set("duration", 2) && Set("op", 1));

@@ -14,10 +14,10 @@ public class BattleHeroTests : IDisposable
     [InlineData(1, 0, 90)]
     [InlineData(-1, 1, -45)]
     [InlineData(0, -1, 180)]
-    public void TheStickBecomesAHeading(float x, float z, int heading)
+    public void StickDirectionSetsMoveAngle(float x, float z, int heading)
     {
         _room.MakeCurrent();
-        var hero = _room.Hero();
+        var hero = _room.CreateHero();
         hero.MoveByDir(new Vec2(x, z), false);
         Assert.True(hero.IsWillMove());
         Assert.Equal(new FFactor(heading * 1000), hero.Angle);
@@ -33,30 +33,30 @@ public class BattleHeroTests : IDisposable
     [Theory]
     [InlineData(0, 1)] // let go meanwhile
     [InlineData(-1, -1)] // already pointing there
-    public void AHeroThatWasHeldObeysTheNextPush(float meanwhile, float next)
+    public void HeroObeysStickAfterRootEnds(float directionWhileRooted, float nextDirection)
     {
         _room.MakeCurrent();
-        var hero = _room.Hero();
+        var hero = _room.CreateHero();
         hero.MoveByDir(new Vec2(1, 0), false);
-        SetFree(false);
-        hero.MoveByDir(new Vec2(meanwhile, 0), false);
+        SetCanMove(false);
+        hero.MoveByDir(new Vec2(directionWhileRooted, 0), false);
         Assert.False(hero.IsWillMove());
-        SetFree(true);
-        hero.MoveByDir(new Vec2(next, 0), false);
+        SetCanMove(true);
+        hero.MoveByDir(new Vec2(nextDirection, 0), false);
         Assert.True(hero.IsWillMove());
 
-        void SetFree(bool isFree)
+        void SetCanMove(bool canMove)
         {
-            hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
-            hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, isFree);
+            hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, canMove);
+            hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, canMove);
         }
     }
 
     [Fact]
-    public void TheOwnStickMovesTheHeroOnlyWhenItsCommandFires()
+    public void LocalStickMovesHeroWhenFrameCommandFires()
     {
         _room.MakeCurrent();
-        var hero = _room.Hero(seat: 1);
+        var hero = _room.CreateHero(seat: 1);
         BattlePlayerManager.Instance.CreatePlayer(hero.PlayerData!).Hero = hero;
         var battle = BattleMain.Instance.Battle!;
         battle.Init(BATTLE_TYPE.PVE, FRAMESYNC_MODE.LocalFrameSync, null);
@@ -76,23 +76,23 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void AnOwnMoveStopsTheAgentUntilTheHeroHasStoodForAWhile()
+    public void ManualMoveDisablesAiUntilHeroStandsStill()
     {
-        var hero = _room.Hero(isMain: false);
+        var hero = _room.CreateHero(isMain: false);
         hero.OnAIToggleCommand(true);
         hero.OnAiEnableCommand(false);
         hero.OnMoveCommand(90000, true);
-        _room.Steps(10);
+        _room.RunSteps(10);
         hero.OnStopCommand();
-        _room.Steps(93); // 2976 ms
+        _room.RunSteps(93); // 2976 ms
         Assert.False(hero.AIEnable);
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.True(hero.AIEnable);
 
         hero.OnStopCommand();
         hero.OnAIToggleCommand(true);
         hero.OnAiEnableCommand(false); // sent before the switch, and late
-        _room.Steps(94);
+        _room.RunSteps(94);
         Assert.True(hero.AIEnable);
     }
 
@@ -100,10 +100,10 @@ public class BattleHeroTests : IDisposable
     [InlineData(500, 100, 400)]
     [InlineData(0, 300, 700)]
     [InlineData(0, 1200, 1)]
-    public void AHeroBeginsWithTheHpThatTheBattleLeavesItButIsRebornWithAll(int share, int less, int hp)
+    public void InitialHpReductionDoesNotApplyAfterRebirth(int reduceRate, int reduceHp, int hp)
     {
-        var hero = _room.Hero();
-        (hero.EnterBattleReduceHPRate, hero.EnterBattleReduceHP) = (share, less);
+        var hero = _room.CreateHero();
+        (hero.EnterBattleReduceHPRate, hero.EnterBattleReduceHP) = (reduceRate, reduceHp);
         hero.Attr.ResetHpAndMp();
         Assert.Equal(hp, hero.Attr.HP);
 
@@ -114,22 +114,22 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void ThePartyTakesItsLivingMonstersAlong()
+    public void LivingMonstersFollowPartyToNextRoom()
     {
-        var next = new TestRoom(_room);
-        var hero = _room.Hero(seat: 1);
-        BattleUnit first = _room.Monster(4, 5), dead = _room.Monster(5, 5), last = _room.Monster(6, 5);
-        var servant = _room.Monster(7, 5);
+        var nextDirection = new TestRoom(_room);
+        var hero = _room.CreateHero(seat: 1);
+        BattleUnit first = _room.CreateMonster(4, 5), dead = _room.CreateMonster(5, 5), last = _room.CreateMonster(6, 5);
+        var servant = _room.CreateMonster(7, 5);
         servant.SetMasterId(hero.EntityIndex, ENTITY_TYPE.Hero);
         foreach (var unit in _room.Scene.GetAllMonster())
             unit.SetSceneTransferDispose(false);
         dead.Dead(false);
 
         _room.Scene.OnExit();
-        next.Scene.OnEnter(_room.Scene);
+        nextDirection.Scene.OnEnter(_room.Scene);
 
-        Assert.Same(hero, next.Scene.MainActor);
-        Assert.Equal([servant, last, first], next.Scene.GetAllMonster());
+        Assert.Same(hero, nextDirection.Scene.MainActor);
+        Assert.Equal([servant, last, first], nextDirection.Scene.GetAllMonster());
         Assert.Equal([dead], _room.Scene.GetAllMonster());
         Assert.Equal(new FVector3(3f, 0, 5), hero.GetPosition());
         Assert.Equal(hero.GetPosition(), servant.GetPosition());

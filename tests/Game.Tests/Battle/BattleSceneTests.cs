@@ -5,28 +5,28 @@ public class BattleSceneTests
     private readonly TestRoom _room = new();
     private readonly List<string> _log = [];
 
-    private void Note(BattleUnit unit, string name, Action? then = null) => unit.TimerController.AddLoopTimer("Note", 0, _ =>
+    private void LogEveryStep(BattleUnit unit, string name, Action? onStep = null) => unit.TimerController.AddLoopTimer("Note", 0, _ =>
     {
         _log.Add(name);
-        then?.Invoke();
+        onStep?.Invoke();
     });
 
     [Fact]
-    public void NewMonstersWaitForTheNextStepAndRemovedOnesGoAtOnce()
+    public void NewMonsterUpdatesNextStepAndRemovedOneLeavesAtOnce()
     {
-        var first = _room.Monster(3, 5);
+        var first = _room.CreateMonster(3, 5);
         BattleMonster? second = null;
-        Note(first, "first", () =>
+        LogEveryStep(first, "first", () =>
         {
             if (second != null)
                 return;
-            second = _room.Monster(4, 5);
-            Note(second, "second", second.ReadyRemove);
+            second = _room.CreateMonster(4, 5);
+            LogEveryStep(second, "second", second.ReadyRemove);
         });
 
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Equal(["first"], _log);
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Equal(["first", "first", "second"], _log);
         Assert.Equal([first], _room.Scene.GetAllMonster());
         Assert.Null(_room.Scene.GetUnit<BattleUnit>(second!.EntityIndex));
@@ -34,11 +34,11 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void UnitsThatWalkJumpAndRestLeaveNoGarbage()
+    public void UnitMovementDoesNotAllocate()
     {
-        var units = Enumerable.Range(0, 8).Select(i => _room.Monster(2 + i * 2, 2)).ToArray();
+        var units = Enumerable.Range(0, 8).Select(i => _room.CreateMonster(2 + i * 2, 2)).ToArray();
         Walk(300);
-        Assert.Equal(0, Garbage.Of(() => Walk(300)));
+        Assert.Equal(0, AllocationCounter.CountBytes(() => Walk(300)));
 
         void Walk(int steps)
         {
@@ -54,44 +54,44 @@ public class BattleSceneTests
                     unit.SetSpeedY(new FFactor(3000));
                     unit.ActionStateController.EnterState(ACTION_STATE.Air, [], true);
                 }
-                _room.Steps(1);
+                _room.RunSteps(1);
             }
         }
     }
 
     [Fact]
-    public void IdsFollowTheOrderOfCreation()
+    public void EntityIdsFollowCreationOrder()
     {
-        int first = _room.Monster(3, 5).EntityIndex, second = _room.Monster(4, 5).EntityIndex;
+        int first = _room.CreateMonster(3, 5).EntityIndex, second = _room.CreateMonster(4, 5).EntityIndex;
         Assert.Equal((int.MinValue + 1, int.MinValue + 2), (first, second));
         Assert.Same(_room.Scene.GetAllMonster()[1], _room.Scene.GetUnit<BattleActor>(second));
         Assert.Null(_room.Scene.GetUnit<BattleSummon>(second));
     }
 
     [Fact]
-    public void MastersAreFoundWhileTheyAreInTheScene()
+    public void MasterIsFoundOnlyWhileInScene()
     {
         _room.MakeCurrent();
-        BattleUnit top = _room.Monster(3, 5), middle = _room.Monster(4, 5), servant = _room.Monster(5, 5);
+        BattleUnit top = _room.CreateMonster(3, 5), middle = _room.CreateMonster(4, 5), servant = _room.CreateMonster(5, 5);
         middle.SetMasterId(top.EntityIndex, ENTITY_TYPE.Monster);
         servant.SetMasterId(middle.EntityIndex, ENTITY_TYPE.Monster);
         Assert.Same(top, servant.GetRootMaster());
         Assert.Same(top, top.GetMaster());
 
         top.ReadyRemove();
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Same(middle, servant.GetRootMaster());
         Assert.Null(middle.GetMaster());
         Assert.True(middle.HasMaster());
     }
 
     [Fact]
-    public void AMonsterThatAHeroSummonedFollowsTheSwitchForSummons()
+    public void SummonVisibilityFollowsQualitySetting()
     {
         _room.MakeCurrent();
         var config = new MonsterConfig { id = 2, attrId = 1, type = (int)MONSTER_TYPE.JobSummon };
         var helper = _room.Scene.CreateMonster(new LevelMonsterData(config), null, new FVector3(3f, 0, 5), default, false);
-        helper.SetMasterId(_room.Hero().EntityIndex, ENTITY_TYPE.Hero);
+        helper.SetMasterId(_room.CreateHero().EntityIndex, ENTITY_TYPE.Hero);
 
         BattleQualitySetting.IsShowSelfSummons = false;
         bool isShown = BattleQualitySetting.JobSummonDisEnable(helper);
@@ -100,14 +100,14 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void AWalkGridWithReversedEndsHasNoCell()
+    public void ReversedWalkGridHasNoFreeCells()
     {
         var data = new LevelRoomData(1, Vec3.Zero, LevelSceneDatabase.Read("reversed", """{ "XSize": [5, -5] }""")).SceneData;
         Assert.True(new SceneBlockData(data).IsInBlock(new BlockGrid(0, 0)));
     }
 
     [Fact]
-    public void TheWalkGridIsTheRoomsOwn()
+    public void SettingBlockChangesRoomData()
     {
         var grid = _room.Scene.BlockData;
         Assert.True(grid.IsInBlock(new FVector3(10f, 0, 5)));

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle;
 /// <summary>Orders for six units over many steps: run, walk, stop, jump. The same for the same seed, to be given once from the first step on.</summary>
 public sealed class CommandList
 {
-    public const int Steps = 10_000, Units = 6;
+    public const int StepCount = 10_000, UnitCount = 6;
 
     private readonly record struct Command(int Step, int Unit, int Kind, int Value);
 
@@ -12,32 +12,32 @@ public sealed class CommandList
     public CommandList(int seed)
     {
         var random = new Random(seed);
-        for (int step = 0; step < Steps; step += random.Next(1, 9))
-            _commands.Enqueue(new Command(step, random.Next(Units), random.Next(6), random.Next(-180, 181)));
+        for (int step = 0; step < StepCount; step += random.Next(1, 9))
+            _commands.Enqueue(new Command(step, random.Next(UnitCount), random.Next(6), random.Next(-180, 181)));
     }
 
     /// <summary>Gives the orders that are due before this step. A hero is steered as a player steers it, by frame commands.</summary>
-    public void Give(int step, IReadOnlyList<BattleActor> units)
+    public void ExecuteCommands(int step, IReadOnlyList<BattleActor> units)
     {
         while (_commands.TryPeek(out var command) && command.Step == step)
-            Obey(units[_commands.Dequeue().Unit], command);
+            Execute(units[_commands.Dequeue().Unit], command);
     }
 
-    private static void Fire(BattleHero hero, FrameSyncCmd command)
+    private static void FireCommand(BattleHero hero, FrameSyncCmd command)
     {
         command.SetSeat(hero.GetSeat());
         command.FireCommand();
     }
 
-    private static void Obey(BattleActor unit, Command command)
+    private static void Execute(BattleActor unit, Command command)
     {
         switch (command.Kind)
         {
             case 0 when unit is BattleHero hero:
-                Fire(hero, new MoveStopFrame());
+                FireCommand(hero, new MoveStopFrame());
                 break;
             case > 2 when unit is BattleHero hero:
-                Fire(hero, new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 });
+                FireCommand(hero, new MoveFrame { Degree = command.Value * 1000, IsRun = command.Kind < 5 });
                 break;
             case 0:
                 unit.StopMove();

@@ -6,7 +6,7 @@ public class FrameRateTests
     [InlineData(10, true, true)]
     [InlineData(60, true, false)]
     [InlineData(10, false, false)]
-    public void ASlowGameIsReportedWhileThereIsSomethingToSwitchOff(int fps, bool showsEffects, bool isReported)
+    public void LowFpsReportedOnlyWhenEffectsCanBeDisabled(int fps, bool showsEffects, bool isReported)
     {
         _ = new Arena();
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -14,12 +14,12 @@ public class FrameRateTests
         Preferences.Set(nameof(BattleQualitySetting.IsShowFriendSummons), showsEffects ? 1 : 0);
         BattleHelper.SetFpsHandled();
 
-        Play(frames: fps * 3 / 2);
+        RunFrames(frames: fps * 3 / 2);
         Assert.True(BattleHelper.GetIsHandledLowFps());
-        Play(frames: fps);
+        RunFrames(frames: fps);
         Assert.Equal(isReported, !BattleHelper.GetIsHandledLowFps());
 
-        void Play(int frames)
+        void RunFrames(int frames)
         {
             for (int i = 0; i < frames; i++)
             {

@@ -1,32 +1,32 @@
-using static Frameward.Game.Tests.Support.CasterStage;
+using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle;
 
 /// <summary>Destructibles, heroes who take turns, and the summons that battle scripts make.</summary>
 public class SceneObjectTests
 {
-    private const string Wall = """{ "AreaSize": [3, 2], "GridSize": [1, 1], "Blocks": [[1, 1], [0, 0], [1, 0]] }""";
+    private const string BlockLayout = """{ "AreaSize": [3, 2], "GridSize": [1, 1], "Blocks": [[1, 1], [0, 0], [1, 0]] }""";
 
-    private static (Arena, BattleDestructible) Crate(string fields, string layout = "", float turn = 0)
+    private static (Arena, BattleDestructible) CreateCrate(string fields, string layout = "", float angle = 0)
     {
-        var files = Files("", ("Destructs", $$"""{ "id": 9, "ModelBlock": "Crate", "resAniid": "humanoid", {{fields}} }"""));
+        var files = CreateFiles("", ("Destructs", $$"""{ "id": 9, "ModelBlock": "Crate", "resAniid": "humanoid", {{fields}} }"""));
         files["Config/ModelBlock/Crate.json"] = layout;
         var arena = new Arena(new ArenaSetup { Files = files });
-        var bundle = new Bundle().SetValue("configId", 9).SetValue("position", new Vec3(20.2f, 0, 0.2f)).SetValue("rotation", new Vec3(0, turn, 0));
+        var bundle = new Bundle().SetValue("configId", 9).SetValue("position", new Vec3(20.2f, 0, 0.2f)).SetValue("rotation", new Vec3(0, angle, 0));
         return (arena, arena.Scene.CreateDestructible(new LevelDestructibleData(bundle) { scale = Vec3.One }));
     }
 
-    private static string Blocked(Arena arena) => string.Join(' ',
+    private static string GetBlockedCells(Arena arena) => string.Join(' ',
         from x in Enumerable.Range(0, 60)
         from z in Enumerable.Range(0, 20)
         where arena.Scene.BlockData.IsInBlock(new BlockGrid(x, z))
         select $"{x},{z}");
 
     [Fact]
-    public void ASearchByHpTakesADestructibleForTheWeakestEnemy()
+    public void LowestHpSearchFindsDestructible()
     {
-        var (arena, crate) = Crate("\"camp\": 1");
-        var monster = arena.Monster(1001, 15);
+        var (arena, crate) = CreateCrate("\"camp\": 1");
+        var monster = arena.CreateMonster(1001, 15);
         Assert.Same(crate, AgentBlackboard.Instance.GetEnemyLowHp(arena.Hero, false));
         Assert.Same(monster, AgentBlackboard.Instance.GetEnemyHighHp(arena.Hero, false));
     }
@@ -35,38 +35,38 @@ public class SceneObjectTests
     [InlineData(""" "type": 1, "isDestruct": true """, 3, false)]
     [InlineData(""" "type": 1 """, 3, true)]
     [InlineData(""" "isDestruct": true """, 0, true)]
-    public void ADestructibleCountsHitsUntilItBreaksAndLeavesASecondLater(string fields, int counted, bool stays)
+    public void DestructibleBreaksAfterHitCountAndIsRemovedLater(string fields, int counted, bool remains)
     {
-        var (arena, crate) = Crate(fields + """, "destructHitCount": 3 """);
+        var (arena, crate) = CreateCrate(fields + """, "destructHitCount": 3 """);
         for (int i = 0; i < 5; i++)
             crate.OnHit();
-        arena.Steps(31);
+        arena.RunSteps(31);
         Assert.Equal((counted, true), (crate.CurHitCount, crate.IsExist()));
-        arena.Steps();
-        Assert.Equal(stays, crate.IsExist());
+        arena.RunSteps();
+        Assert.Equal(remains, crate.IsExist());
     }
 
     [Theory]
-    [InlineData(Wall, 0, "38,9 38,11 42,9", 0)]
-    [InlineData(Wall, 90, "39,8 41,8 41,12", 0)]
+    [InlineData(BlockLayout, 0, "38,9 38,11 42,9", 0)]
+    [InlineData(BlockLayout, 90, "39,8 41,8 41,12", 0)]
     [InlineData("""{ "AreaSize": [9, 9], "GridSize": [1, 1], "Blocks": [[1]] }""", 0, "32,2", 0)]
     [InlineData("", 0, "", 0)]
     [InlineData("""{ "GridSize": [0, 1], "Blocks": [[1]] }""", 0, "", 1)]
     [InlineData("{ \"Blocks\": [[1], [1, 1", 0, "", 1)]
-    public void ADestructibleBlocksTheCellsOfItsLayoutWhileItStands(string layout, float turn, string cells, int errors)
+    public void DestructibleBlocksItsCellsUntilDestroyed(string layout, float angle, string cells, int errors)
     {
-        var (arena, crate) = Crate(""" "type": 1, "isDestruct": true """, layout, turn);
-        Assert.Equal((cells, errors), (Blocked(arena), arena.Errors.Count));
+        var (arena, crate) = CreateCrate(""" "type": 1, "isDestruct": true """, layout, angle);
+        Assert.Equal((cells, errors), (GetBlockedCells(arena), arena.Errors.Count));
         crate.OnHit();
-        arena.Steps(32);
-        Assert.Equal("", Blocked(arena));
+        arena.RunSteps(32);
+        Assert.Equal("", GetBlockedCells(arena));
     }
 
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, true, true)]
     [InlineData(BATTLE_LEVEL_TYPE.Qualifying3V3, true, false)]
     [InlineData(BATTLE_LEVEL_TYPE.TavrenPvp, false, false)]
-    public void WhereHeroesTakeTurnsANewOneWaitsUnseenUntilItIsSentIn(BATTLE_LEVEL_TYPE levelType, bool isMainAtOnce, bool isSeenAtOnce)
+    public void HeroStaysHiddenUntilItsRoundInTurnBasedModes(BATTLE_LEVEL_TYPE levelType, bool isMainAtOnce, bool isSeenAtOnce)
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)levelType;
@@ -83,40 +83,40 @@ public class SceneObjectTests
     [InlineData(1000, 0, 32)]
     [InlineData(1000, 500, 47)]
     [InlineData(-1, 0, 100)]
-    public void ASummonLivesItsTimeFromTheEndOfItsBirth(int lifetime, int birth, int steps)
+    public void SummonLifetimeStartsAfterBirth(int lifetime, int birth, int steps)
     {
         var arena = new Arena();
         var config = new SummonConfig { id = 9, lifetime = lifetime, scale = 150, birthEffect = birth == 0 ? null : new() { time = birth } };
         var summon = arena.Scene.CreateSummon(config, UNIT_CAMP.Hero, null, 100_000, 0, 0);
         Assert.Contains("\"name\":\"9\",\"cId\":0,\"fs\":\"\",\"pos\":\"(100000,0,0)\",\"rot\":\"(0,0,0)\",\"scl\":\"(15000,", arena.Scene.GetSnapshotText(0));
-        arena.StepsUntil(() => !summon.IsExist(), 100);
-        Assert.Equal(steps, arena.StepsRun);
+        arena.RunStepsUntil(() => !summon.IsExist(), 100);
+        Assert.Equal(steps, arena.StepCount);
         Assert.Empty(arena.Errors);
     }
 
     [Fact]
-    public void ASummonGoesWithTheUnitThatItHangsUnderWithoutWaitingForAFrame()
+    public void AttachedSummonIsRemovedWithParentUnit()
     {
-        var stage = new CasterStage();
-        var summon = stage.Scene.CreateSummon(new SummonConfig { lifetime = -1 }, UNIT_CAMP.Hero, stage.Caster.Avatar.m_RootTransform, 100_000, 0, 0);
-        stage.Caster.ReadyRemove();
-        stage.Arena.Steps();
+        var fixture = new SkillFixture();
+        var summon = fixture.Scene.CreateSummon(new SummonConfig { lifetime = -1 }, UNIT_CAMP.Hero, fixture.Caster.Avatar.m_RootTransform, 100_000, 0, 0);
+        fixture.Caster.ReadyRemove();
+        fixture.Arena.RunSteps();
         Assert.False(summon.IsExist());
     }
 
     [Fact]
-    public void AnAttractingSummonPullsItsEnemiesAndThenDragsThemAlong()
+    public void AttractSummonPullsAndDragsEnemies()
     {
-        var stage = new CasterStage();
-        BattleMonster caught = stage.Dummy(18, 2), gone = stage.Dummy(19), far = stage.Dummy(14);
-        var summon = stage.Scene.CreateAttractSummon(
+        var fixture = new SkillFixture();
+        BattleMonster caught = fixture.CreateDummy(18, 2), gone = fixture.CreateDummy(19), far = fixture.CreateDummy(14);
+        var summon = fixture.Scene.CreateAttractSummon(
             new SummonConfig { lifetime = 2000 }, UNIT_CAMP.Hero, null, 200_000, 0, 0, 4000, 0, 0, 40_000, 0, 1000, 3000, 1);
-        stage.Arena.Steps(31);
+        fixture.Arena.RunSteps(31);
         Assert.InRange(caught.GetPosition().Distance3D(summon.GetPosition()), 0, 1300);
 
         gone.ReadyRemove();
         var left = gone.GetPosition();
-        stage.Arena.Steps(32);
+        fixture.Arena.RunSteps(32);
         Assert.InRange(caught.GetPosition().x, 228_000, 231_000);
         Assert.Equal((false, left, 140_000), (summon.IsExist(), gone.GetPosition(), far.GetPosition().x));
     }

@@ -8,9 +8,9 @@ public class SceneQueryTests
     private BattleHero Hero => _arena.Hero;
 
     [Fact]
-    public void OfEnemiesAtOneWholeDistanceTheFirstIsChosen()
+    public void EnemySearchPrefersFirstAtEqualDistance()
     {
-        BattleMonster first = Punch.Dummy(_arena, 8, 0.01f), second = Punch.Dummy(_arena, 2), far = Punch.Dummy(_arena, 12);
+        BattleMonster first = Punch.CreateDummy(_arena, 8, 0.01f), second = Punch.CreateDummy(_arena, 2), far = Punch.CreateDummy(_arena, 12);
         second.Attr.SetHp(5);
         Assert.Same(first, Scene.GetClosestEnemy(Hero, false, 30_000, false));
         Assert.Null(Scene.GetClosestEnemy(Hero, false, 29_999, false));
@@ -27,26 +27,26 @@ public class SceneQueryTests
     [Theory]
     [InlineData(29_999, 0)]
     [InlineData(30_000, 1)]
-    public void DiceAreOnlyUsedWhenThereIsSomebodyToDraw(int range, int draws)
+    public void RandomEnemySearchDrawsOnlyWithCandidates(int range, int draws)
     {
-        var enemy = Punch.Dummy(_arena, 8);
+        var enemy = Punch.CreateDummy(_arena, 8);
         int before = BattleRandom.GetRandomNum();
         Assert.Same(draws == 0 ? null : enemy, Scene.GetRandomEnemy(Hero, false, range, false));
         Assert.Equal(before + draws, BattleRandom.GetRandomNum());
     }
 
     [Fact]
-    public void EachRangeHasItsOwnUnitAndRim()
+    public void RangeQueriesUseTheirOwnUnitsAndEdges()
     {
-        BattleMonster ahead = Punch.Dummy(_arena, 8), behind = Punch.Dummy(_arena, 4, 2);
+        BattleMonster ahead = Punch.CreateDummy(_arena, 8), behind = Punch.CreateDummy(_arena, 4, 2);
         var at = Hero.GetPosition();
-        Assert.Equal([ahead, behind], Found<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000)));
-        Assert.Equal([behind], Found<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999)));
-        Assert.Equal([behind], Found<BattleActor>(list => Scene.GetRangeEnemy(Hero, at, new FInt(30_000), list)));
-        Assert.Equal([ahead], Found<BattleActor>(list => Scene.GetRangeEnemy(Hero, 0, list, isFace: true, [30_000])));
-        Assert.Equal([ahead], Found<BattleActor>(list => Scene.GetRangeEnemy(Hero, 1, list, isFace: false, [30_000, 19_999])));
-        Assert.Equal([ahead], Found<BattleUnit>(list => Scene.GetFaceRangeEnemy(Hero, FFactor.one, list, false)));
-        Assert.Equal([behind], Found<BattleActor>(list => Scene.GetRangeFriend(ahead, at, new FInt(40_000), list)));
+        Assert.Equal([ahead, behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis3D(Hero.Camp, at, list, 3000)));
+        Assert.Equal([behind], RunQuery<BattleUnit>(list => Scene.GetAllEnemyDis2D(Hero.Camp, at, list, 29_999)));
+        Assert.Equal([behind], RunQuery<BattleActor>(list => Scene.GetRangeEnemy(Hero, at, new FInt(30_000), list)));
+        Assert.Equal([ahead], RunQuery<BattleActor>(list => Scene.GetRangeEnemy(Hero, 0, list, isFace: true, [30_000])));
+        Assert.Equal([ahead], RunQuery<BattleActor>(list => Scene.GetRangeEnemy(Hero, 1, list, isFace: false, [30_000, 19_999])));
+        Assert.Equal([ahead], RunQuery<BattleUnit>(list => Scene.GetFaceRangeEnemy(Hero, FFactor.one, list, false)));
+        Assert.Equal([behind], RunQuery<BattleActor>(list => Scene.GetRangeFriend(ahead, at, new FInt(40_000), list)));
     }
 
     [Theory]
@@ -56,7 +56,7 @@ public class SceneQueryTests
     [InlineData(EFFECT_TARGET_TYPE.Friend, "hero friend")]
     [InlineData(EFFECT_TARGET_TYPE.FriendWithoutMaster, "friend")]
     [InlineData(EFFECT_TARGET_TYPE.None, "hero friend enemy servant")]
-    public void AnEffectMeetsItsKindOfTargets(EFFECT_TARGET_TYPE type, string expected)
+    public void AttackTargetsDependOnTargetType(EFFECT_TARGET_TYPE type, string expected)
     {
         var names = new Dictionary<BattleUnit, string> { [Hero] = "hero" };
         var self = Add("self", UNIT_CAMP.Hero);
@@ -73,7 +73,7 @@ public class SceneQueryTests
 
         BattleMonster Add(string name, UNIT_CAMP camp)
         {
-            var monster = Punch.Dummy(_arena, 10);
+            var monster = Punch.CreateDummy(_arena, 10);
             monster.SetCamp(camp);
             names[monster] = name;
             return monster;
@@ -81,11 +81,11 @@ public class SceneQueryTests
     }
 
     [Fact]
-    public void ARoomIsCleanWhenItsEnemiesHaveLeftButForDeadBosses()
+    public void RoomIsCleanWithOnlyDeadBossesLeft()
     {
         const int warden = 1101;
-        BattleMonster common = Punch.Dummy(_arena, 10), boss = _arena.Monster(warden, 12);
-        Punch.Dummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
+        BattleMonster common = Punch.CreateDummy(_arena, 10), boss = _arena.CreateMonster(warden, 12);
+        Punch.CreateDummy(_arena, 14).SetCamp(UNIT_CAMP.Hero);
         Assert.False(Scene.IsMonsterCleanRightNow() || Scene.IsAllBossDead());
 
         common.ForceKill();
@@ -95,7 +95,7 @@ public class SceneQueryTests
         Assert.True(Scene.IsMonsterClean() && !Scene.HasMonster());
     }
 
-    private static List<T> Found<T>(Action<List<T>> query)
+    private static List<T> RunQuery<T>(Action<List<T>> query)
     {
         List<T> found = [];
         query(found);

@@ -8,7 +8,7 @@ public class SnapshotTests
     private readonly TestRoom _room = new();
 
     [Fact]
-    public void AnEmptyRoomHasThisText()
+    public void EmptyRoomSnapshotMatchesExpectedText()
     {
         const string text =
             """{"fIdx":7,"btime":0,"heros":[],"monsters":[],"fts":[],"rts":[],"gts":[],"regions":[],"summons":[],"random":[],"efs":[],"sceneUnitIndexs":[]}""";
@@ -17,9 +17,9 @@ public class SnapshotTests
     }
 
     [Fact]
-    public void AMonsterIsWrittenFieldByField()
+    public void MonsterSnapshotContainsAllFields()
     {
-        var monster = _room.Monster(1.5f, 2);
+        var monster = _room.CreateMonster(1.5f, 2);
         monster.FreeSkills.AddRange([101, 102]);
         monster.m_UpdateDistList.Add(new FVector3(1, 0, -2));
         monster.m_UpdateDistList.Add(new FVector3(3, 0, 0));

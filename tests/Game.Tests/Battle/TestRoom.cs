@@ -10,7 +10,7 @@ public sealed class TestRoom
 {
     public const int Step = 32;
 
-    private static readonly MonsterConfig Walker = new()
+    private static readonly MonsterConfig WalkerConfig = new()
     {
         id = 1,
         attrId = 1,
@@ -24,33 +24,33 @@ public sealed class TestRoom
         runAniNames = ["run"]
     };
 
-    private static readonly JobConfig Job = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
+    private static readonly JobConfig HeroJob = new() { id = 1, jobAttrId = 1, weight = 1000, runSpeed = 4 };
 
     public TestRoom()
     {
-        Load();
+        LoadTables();
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.ResetClockTime();
         BattleMain.Instance.Battle = null;
-        Scene = Build(1);
+        Scene = CreateScene(1);
     }
 
     /// <summary>A second yard in the same battle.</summary>
-    public TestRoom(TestRoom first) => Scene = Build(first.Scene.ID + 1);
+    public TestRoom(TestRoom first) => Scene = CreateScene(first.Scene.ID + 1);
 
     public BattleScene Scene { get; }
 
-    public BattleHero Hero(int seat = 0, bool isMain = true)
+    public BattleHero CreateHero(int seat = 0, bool isMain = true)
     {
-        var player = new PlayerData { Uid = 100 + (ulong)seat, Seat = seat, RoleName = "Hero" + seat, RoleLevel = 1, jobConfig = Job };
+        var player = new PlayerData { Uid = 100 + (ulong)seat, Seat = seat, RoleName = "Hero" + seat, RoleLevel = 1, jobConfig = HeroJob };
         var hero = Scene.CreateHero(player, isMain);
         Scene.GetUnitBirthTransformInfo(seat, out var position, out var rotation);
         Scene.SetHeroBirthPosition(hero, position, rotation, true);
         return hero;
     }
 
-    public BattleMonster Monster(float x, float z) =>
-        Scene.CreateMonster(new LevelMonsterData(Walker), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
+    public BattleMonster CreateMonster(float x, float z) =>
+        Scene.CreateMonster(new LevelMonsterData(WalkerConfig), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
 
     /// <summary>Makes the room the one that the running battle is in, for what looks it up there.</summary>
     public void MakeCurrent()
@@ -61,21 +61,21 @@ public sealed class TestRoom
         BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
     }
 
-    public void Steps(int count)
+    public void RunSteps(int count)
     {
         for (int i = 0; i < count; i++)
             Scene.UpdateLogic(Step);
     }
 
-    private static BattleScene Build(int id)
+    private static BattleScene CreateScene(int id)
     {
-        var room = new LevelRoomData(id, Vec3.Zero, LevelSceneDatabase.Read("yard", Yard()));
+        var room = new LevelRoomData(id, Vec3.Zero, LevelSceneDatabase.Read("yard", CreateSceneJson()));
         var scene = new BattleScene(new SceneEntity(room, new SceneObject("Yard")));
         scene.InitNode(new SceneObject("SceneRoot"));
         return scene;
     }
 
-    private static void Load()
+    private static void LoadTables()
     {
         var tables = new MemorySource();
         tables["Config/Json/BattleGlobalConfig.json"] = """
@@ -95,7 +95,7 @@ public sealed class TestRoom
         DataManager.Instance.InitConfig();
     }
 
-    private static string Yard()
+    private static string CreateSceneJson()
     {
         var blocks = new StringBuilder();
         for (int x = 0; x < 40; x++)

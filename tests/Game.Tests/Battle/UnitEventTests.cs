@@ -4,65 +4,65 @@ namespace Frameward.Game.Tests.Battle;
 
 public class UnitEventTests
 {
-    private readonly UnitEventDispatcher _bus = new();
-    private readonly List<string> _heard = [];
+    private readonly UnitEventDispatcher _dispatcher = new();
+    private readonly List<string> _received = [];
 
-    private LogicEventHandler Hear(string name) => (_, args) => _heard.Add(args.IsEmpty ? name : name + args[0]);
+    private LogicEventHandler CreateHandler(string name) => (_, args) => _received.Add(args.IsEmpty ? name : name + args[0]);
 
-    private void Script(LuaTable table, int type, ReadOnlySpan<EventArg> args) => _heard.Add("script " + table["name"].Read<string>());
+    private void OnScriptEvent(LuaTable table, int type, ReadOnlySpan<EventArg> args) => _received.Add("script " + table["name"].Read<string>());
 
-    private static LuaTable Table(string name)
+    private static LuaTable CreateTable(string name)
     {
         var table = new LuaTable();
         table["name"] = name;
         return table;
     }
 
-    private void Repeated(int type, ReadOnlySpan<EventArg> args) => _heard.Add("same");
+    private void OnRepeatedEvent(int type, ReadOnlySpan<EventArg> args) => _received.Add("same");
 
     [Fact]
-    public void HandlersRunInOrderOfRegistrationScriptsLast()
+    public void HandlersRunInRegistrationOrderBeforeScripts()
     {
-        _bus.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, Table("x"), Script);
-        _bus.AddListener(BATTLE_UNIT_EVENT.OnHurted, Hear("a"));
-        _bus.AddListener(1, Hear("b"));
-        _bus.AddListener(1, Repeated);
-        _bus.AddListener(1, Repeated);
+        _dispatcher.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, CreateTable("x"), OnScriptEvent);
+        _dispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, CreateHandler("a"));
+        _dispatcher.AddListener(1, CreateHandler("b"));
+        _dispatcher.AddListener(1, OnRepeatedEvent);
+        _dispatcher.AddListener(1, OnRepeatedEvent);
 
-        _bus.SendLogicEvent(BATTLE_UNIT_EVENT.OnHurted, 7);
-        Assert.Equal(["a7", "b7", "same", "script x"], _heard);
+        _dispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHurted, 7);
+        Assert.Equal(["a7", "b7", "same", "script x"], _received);
     }
 
     [Fact]
-    public void ADeliveryKeepsRemovedHandlersButNotRemovedScripts()
+    public void HandlerRemovedDuringDispatchStillRunsButScriptDoesNot()
     {
-        var gone = Hear("gone");
-        var table = Table("gone");
-        _bus.AddListener(500, (_, _) =>
+        var removedHandler = CreateHandler("gone");
+        var table = CreateTable("gone");
+        _dispatcher.AddListener(500, (_, _) =>
         {
-            _bus.RemoveListener(500, gone);
-            _bus.RemoveListenerByTarget(table);
-            _bus.AddListener(500, Hear("new"));
+            _dispatcher.RemoveListener(500, removedHandler);
+            _dispatcher.RemoveListenerByTarget(table);
+            _dispatcher.AddListener(500, CreateHandler("new"));
         });
-        _bus.AddListener(500, gone);
-        _bus.AddLuaListener((BATTLE_UNIT_EVENT)500, table, Script);
+        _dispatcher.AddListener(500, removedHandler);
+        _dispatcher.AddLuaListener((BATTLE_UNIT_EVENT)500, table, OnScriptEvent);
 
-        _bus.SendLogicEvent(500);
-        Assert.Equal(["gone"], _heard);
-        _bus.SendLogicEvent(500);
-        Assert.Equal(["gone", "new"], _heard);
+        _dispatcher.SendLogicEvent(500);
+        Assert.Equal(["gone"], _received);
+        _dispatcher.SendLogicEvent(500);
+        Assert.Equal(["gone", "new"], _received);
     }
 
     [Fact]
-    public void AHandlerMayRaiseFurtherEventsAndClearTheBus()
+    public void HandlerCanSendEventsAndClearDispatcher()
     {
-        _bus.AddListener(1, (_, _) => _bus.SendLogicEvent(2));
-        _bus.AddListener(1, Hear("after"));
-        _bus.AddListener(2, Hear("inner"));
-        _bus.AddListener(2, (_, _) => _bus.Clear());
-        _bus.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, Table("x"), Script);
+        _dispatcher.AddListener(1, (_, _) => _dispatcher.SendLogicEvent(2));
+        _dispatcher.AddListener(1, CreateHandler("after"));
+        _dispatcher.AddListener(2, CreateHandler("inner"));
+        _dispatcher.AddListener(2, (_, _) => _dispatcher.Clear());
+        _dispatcher.AddLuaListener(BATTLE_UNIT_EVENT.OnHurted, CreateTable("x"), OnScriptEvent);
 
-        _bus.SendLogicEvent(1);
-        Assert.Equal(["inner", "after"], _heard);
+        _dispatcher.SendLogicEvent(1);
+        Assert.Equal(["inner", "after"], _received);
     }
 }

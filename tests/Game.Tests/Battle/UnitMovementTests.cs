@@ -5,48 +5,48 @@ public class UnitMovementTests
     private readonly TestRoom _room = new();
     private readonly List<string> _events = [];
 
-    private BattleUnit Unit(float x, float z)
+    private BattleUnit CreateUnit(float x, float z)
     {
-        var unit = _room.Monster(x, z);
+        var unit = _room.CreateMonster(x, z);
         foreach (var type in (BATTLE_UNIT_EVENT[])[BATTLE_UNIT_EVENT.OnMoveTop, BATTLE_UNIT_EVENT.OnHitGround, BATTLE_UNIT_EVENT.AfterChangeDirection])
             unit.EventDispatcher.AddListener(type, (_, _) => _events.Add(type.ToString()));
         return unit;
     }
 
-    private static FVector3 At(float x, float y, float z) => new(x, y, z);
+    private static FVector3 CreateVector(float x, float y, float z) => new(x, y, z);
 
     [Fact]
-    public void ATurnThatAStopOvertookDoesNotMakeTheUnitRunBackwards()
+    public void UnitRunsForwardAfterInterruptedTurn()
     {
-        var unit = _room.Monster(5, 2);
-        _room.Steps(2);
+        var unit = _room.CreateMonster(5, 2);
+        _room.RunSteps(2);
         unit.Move(new FFactor(-90, 1), true, false);
         unit.StopMove();
         unit.Move(new FFactor(90, 1), true, false);
-        _room.Steps(5);
-        Assert.True(unit.GetPosition().x > At(5, 0, 2).x);
+        _room.RunSteps(5);
+        Assert.True(unit.GetPosition().x > CreateVector(5, 0, 2).x);
         Assert.Equal(1, unit.GetFaceDirection());
     }
 
     [Theory]
     [InlineData(50)]
     [InlineData(-100)]
-    public void AChangedSpeedActsInTheNextStep(int percent)
+    public void SpeedChangeAppliesInNextStep(int percent)
     {
-        var unit = _room.Monster(3, 2);
+        var unit = _room.CreateMonster(3, 2);
         unit.Move(new FFactor(90, 1), true, false);
-        _room.Steps(2);
-        int usual = Way();
+        _room.RunSteps(2);
+        int normalDistance = MeasureStepDistance();
         const int extra = (int)BATTLE_ATTR_TYPE.Extra, speed = (int)BATTLE_EXTRA_ATTR.MoveSpeedRate;
         unit.Attr.Overlay(ATTR_OVERLAY_TYPE.RateAdd, extra, speed, new FFactor(percent, 100));
-        Assert.InRange(Way(), usual * (100 + percent) / 100 - 2, usual * (100 + percent) / 100 + 2);
+        Assert.InRange(MeasureStepDistance(), normalDistance * (100 + percent) / 100 - 2, normalDistance * (100 + percent) / 100 + 2);
         unit.Attr.Discharge(ATTR_OVERLAY_TYPE.RateAdd, extra, speed, new FFactor(percent, 100));
-        Assert.InRange(Way(), usual - 2, usual + 2);
+        Assert.InRange(MeasureStepDistance(), normalDistance - 2, normalDistance + 2);
 
-        int Way()
+        int MeasureStepDistance()
         {
             int from = unit.GetPosition().x;
-            _room.Steps(1);
+            _room.RunSteps(1);
             return unit.GetPosition().x - from;
         }
     }
@@ -54,21 +54,21 @@ public class UnitMovementTests
     [Theory]
     [InlineData(33)]
     [InlineData(-31)]
-    public void ANumberThatIsNoAbilityChangesNone(int number)
+    public void InvalidAbilityNumberIsIgnored(int number)
     {
-        var states = Unit(5, 2).StateController;
+        var states = CreateUnit(5, 2).StateController;
         states.SetAbilityEnable((UNIT_ABILITY_TYPE)number, false);
         states.SetDisableAbility((UNIT_ABILITY_TYPE)number, true);
         Assert.True(states.CanMove());
     }
 
     [Fact]
-    public void AUnitThatWasRemovedIsNoTarget()
+    public void RemovedUnitCannotBeAttacked()
     {
-        BattleUnit attacker = Unit(5, 2), target = Unit(6, 2);
+        BattleUnit attacker = CreateUnit(5, 2), target = CreateUnit(6, 2);
         Assert.True(attacker.CanAttackTarget(target, HIT_OUTPUT_TYPE.DAMAGE));
         target.ReadyRemove();
-        _room.Steps(2);
+        _room.RunSteps(2);
         Assert.False(attacker.CanAttackTarget(target, HIT_OUTPUT_TYPE.DAMAGE));
     }
 
@@ -78,11 +78,11 @@ public class UnitMovementTests
     [InlineData(10f, 3.9f, 10.3f, 4.2f, 10.3f, 3.9f)] // into its front: slides along x
     [InlineData(8.9f, 3.9f, 8.8f, 3.8f, 8.8f, 3.8f)] // away from it: free
     [InlineData(0.6f, 0.6f, 0.2f, 0.2f, 0.6f, 0.6f)] // into a corner of the yard: stands still
-    public void WallsTurnAMoveAside(float x, float z, float toX, float toZ, float endX, float endZ)
+    public void UnitSlidesAlongWall(float x, float z, float toX, float toZ, float endX, float endZ)
     {
-        var unit = Unit(x, z);
-        unit.SetPosition(At(toX, 0, toZ), false);
-        Assert.Equal(At(endX, 0, endZ), unit.GetPosition());
+        var unit = CreateUnit(x, z);
+        unit.SetPosition(CreateVector(toX, 0, toZ), false);
+        Assert.Equal(CreateVector(endX, 0, endZ), unit.GetPosition());
     }
 
     // 32 ms at 3 units a second are 0.096 units; the depth counts 0.8.
@@ -91,9 +91,9 @@ public class UnitMovementTests
     [InlineData(0, true, false, 0, 768)]
     [InlineData(-45, true, false, -679, 543)]
     [InlineData(90, false, true, -480, 0)] // walking is half as fast, escaping goes backwards
-    public void AStepGoesAlongTheHeading(int heading, bool isRun, bool isEscape, int x, int z)
+    public void StepFollowsMoveAngle(int heading, bool isRun, bool isEscape, int x, int z)
     {
-        var unit = _room.Monster(3, 5);
+        var unit = _room.CreateMonster(3, 5);
         unit.Move(new FFactor(heading * 1000), isRun, isEscape);
         unit.SetMoveSpeed(new FFactor(3000));
         unit.UpdatePosition(TestRoom.Step);
@@ -101,30 +101,30 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void ACornerKeepsTheHeightToo()
+    public void UnitStuckInCornerKeepsHeight()
     {
-        var unit = Unit(0.6f, 0.6f);
-        unit.SetPosition(At(0.2f, 3, 0.2f), false);
+        var unit = CreateUnit(0.6f, 0.6f);
+        unit.SetPosition(CreateVector(0.2f, 3, 0.2f), false);
         Assert.Equal(0, unit.GetPosition().y);
 
-        unit.ForceSetPosition(At(0.2f, -3, 0.2f), false);
-        Assert.Equal(At(0.2f, 0, 0.2f), unit.GetPosition());
+        unit.ForceSetPosition(CreateVector(0.2f, -3, 0.2f), false);
+        Assert.Equal(CreateVector(0.2f, 0, 0.2f), unit.GetPosition());
     }
 
     [Fact]
-    public void AJumpRisesTurnsOnceAndLands()
+    public void JumpReachesApexOnceAndLands()
     {
-        var unit = Unit(3, 5);
+        var unit = CreateUnit(3, 5);
         unit.SetSpeedY(new FFactor(5000));
         unit.SetSpeedX(new FFactor(2000));
 
         // 5 units a second against 20 a second each second: the top after 250 ms, the ground after 500.
-        _room.Steps(8);
+        _room.RunSteps(8);
         Assert.Equal(["OnMoveTop"], _events);
         int top = unit.GetPosition().y;
         Assert.InRange(top, 5000, 6300);
 
-        _room.Steps(8);
+        _room.RunSteps(8);
         Assert.Equal(["OnMoveTop", "OnHitGround"], _events);
         Assert.Equal(0, unit.GetPosition().y);
         Assert.True(unit.GetPosition().x > 30000);
@@ -132,13 +132,13 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void AUnitThatDropsOutOfTheSceneFindsNoFloor()
+    public void UnitInDropSceneStateFallsThroughFloor()
     {
-        var unit = Unit(3, 5);
-        _room.Steps(1); // the first state takes away whatever speed the unit had
+        var unit = CreateUnit(3, 5);
+        _room.RunSteps(1); // the first state takes away whatever speed the unit had
         unit.StateController.SetState(UNIT_S_STATE.DropScene, false);
         unit.SetSpeedY(new FFactor(-1000));
-        _room.Steps(20);
+        _room.RunSteps(20);
         Assert.True(unit.GetPosition().y < -10000);
         Assert.Empty(_events);
     }
@@ -149,9 +149,9 @@ public class UnitMovementTests
     [InlineData(-90, 270, -1)]
     [InlineData(180, 90, 1)] // straight away from the viewer: keeps its side
     [InlineData(720, 90, 1)]
-    public void AModelLooksLeftOrRight(int heading, int side, int direction)
+    public void RotationSnapsToLeftOrRight(int heading, int side, int direction)
     {
-        var unit = Unit(3, 5);
+        var unit = CreateUnit(3, 5);
         unit.SetRotation(new FVector3(70, heading * 10000, 0), true);
         Assert.Equal(new FVector3(70, side * 10000, 0), unit.GetRotation());
         Assert.Equal(direction, unit.GetFaceDirection());
@@ -161,31 +161,31 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void ATurnWaitsForTheMoveCommand()
+    public void DeferredRotationAppliesWithMoveCommand()
     {
-        var unit = Unit(3, 5);
+        var unit = CreateUnit(3, 5);
         unit.SetRotation(new FVector3(0f, 270, 0), false);
         Assert.Equal(1, unit.GetFaceDirection());
 
         unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, false);
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Equal(1, unit.GetFaceDirection());
 
         unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, true);
         unit.SetMoveDirty(true);
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Equal(-1, unit.GetFaceDirection());
     }
 
     [Fact]
-    public void AHitStopEndsAfterItsTimeInWholeSteps()
+    public void HitStopEndsInWholeSteps()
     {
-        var unit = Unit(3, 5);
+        var unit = CreateUnit(3, 5);
         unit.TimerController.AddLoopTimer("Pulse", 1, _ => _events.Add("pulse"));
         unit.PauseFrame(2); // 2 frames of 33 ms: the third step's end
-        _room.Steps(3);
+        _room.RunSteps(3);
         Assert.Empty(_events);
-        _room.Steps(1);
+        _room.RunSteps(1);
         Assert.Equal(["pulse"], _events);
     }
 }

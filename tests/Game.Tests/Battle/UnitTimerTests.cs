@@ -6,92 +6,92 @@ public class UnitTimerTests
 {
     private readonly TimerControl _timers = new();
     private readonly List<int> _fired = [];
-    private int _pass;
+    private int _updateCount;
 
-    private void Passes(int count)
+    private void UpdateTimers(int count)
     {
         for (int i = 0; i < count; i++)
         {
-            _pass++;
+            _updateCount++;
             _timers.UpdateLogic(32);
         }
     }
 
     [Fact]
-    public void AUnitTakesNoTimersWithoutEnd() =>
+    public void TimerCountIsLimited() =>
         Assert.Throws<InvalidOperationException>(() => Enumerable.Range(0, 2000).Count(i => _timers.AddTimer($"{i}", 100, _ => { }) != null));
 
     [Theory]
     [InlineData(100, false, new[] { 4 })]
     [InlineData(50, true, new[] { 2, 4, 6, 8 })] // what is left over is dropped
     [InlineData(0, true, new[] { 1, 2, 3, 4, 5, 6, 7, 8 })]
-    public void TimersFireInWholeSteps(int duration, bool isLoop, int[] passes)
+    public void TimersFireOnWholeSteps(int duration, bool isLoop, int[] expectedUpdates)
     {
         if (isLoop)
-            _timers.AddLoopTimer("t", duration, _ => _fired.Add(_pass));
+            _timers.AddLoopTimer("t", duration, _ => _fired.Add(_updateCount));
         else
-            _timers.AddTimer("t", duration, _ => _fired.Add(_pass));
-        Passes(8);
-        Assert.Equal(passes, _fired);
+            _timers.AddTimer("t", duration, _ => _fired.Add(_updateCount));
+        UpdateTimers(8);
+        Assert.Equal(expectedUpdates, _fired);
         Assert.Equal(isLoop, _timers.HasTimer("t"));
     }
 
     [Fact]
-    public void ANameHasOneTimer()
+    public void AddingTimerReplacesTimerWithSameName()
     {
         var first = _timers.AddTimer("t", 32, _ => _fired.Add(-1))!;
         first.SetTimeScale(FFactor.zero);
         _timers.AddTimer("t", 64, args => _fired.Add(args[0].Int), 5);
-        Passes(1);
+        UpdateTimers(1);
         Assert.Empty(_fired);
-        Passes(1);
+        UpdateTimers(1);
         Assert.Equal([5], _fired);
 
         // Gone until it is added again.
-        Passes(3);
+        UpdateTimers(3);
         _timers.AddTimer("t", 32, _ => _fired.Add(6));
-        Passes(3);
+        UpdateTimers(3);
         Assert.Equal([5, 6], _fired);
     }
 
     [Fact]
-    public void AHandlerCanKeepItsTimerAlive()
+    public void HandlerCanRestartItsTimer()
     {
-        int left = 3;
-        void Again(ReadOnlySpan<EventArg> args)
+        int remainingCount = 3;
+        void RestartTimer(ReadOnlySpan<EventArg> args)
         {
-            _fired.Add(_pass);
-            if (--left > 0)
-                _timers.AddTimer("t", 64, Again);
+            _fired.Add(_updateCount);
+            if (--remainingCount > 0)
+                _timers.AddTimer("t", 64, RestartTimer);
         }
-        _timers.AddTimer("t", 32, Again);
-        Passes(8);
+        _timers.AddTimer("t", 32, RestartTimer);
+        UpdateTimers(8);
         Assert.Equal([1, 3, 5], _fired);
     }
 
     [Fact]
-    public void ADestroyedTimerIsFoundUntilTheNextPass()
+    public void DestroyedTimerExistsUntilNextUpdate()
     {
         _timers.AddTimer("ab", 32, _ => _fired.Add(1));
         _timers.AddTimer("ac", 32, _ => _fired.Add(2));
         _timers.DestroyTimerByPrefix("a");
         Assert.True(_timers.HasTimer("ab"));
-        Passes(1);
+        UpdateTimers(1);
         Assert.False(_timers.HasTimer("ab"));
         Assert.Empty(_fired);
     }
 
     [Fact]
-    public void AScriptUnderAnInSystemNameDoesNotTakeOver()
+    public void ScriptTimerCannotReplaceSystemTimer()
     {
         _timers.AddTimer("t", 32, _ => _fired.Add(1));
         _timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => _fired.Add(2));
-        Passes(1);
+        UpdateTimers(1);
         Assert.Equal([1], _fired);
     }
 
     [Fact]
-    public void BadTimersAreRefused()
+    public void InvalidTimersAreRejected()
     {
         Assert.Null(_timers.AddTimer("", 1, null));
         Assert.Null(_timers.AddTimer("t", -1, null));

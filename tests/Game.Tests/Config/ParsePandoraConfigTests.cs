@@ -21,8 +21,8 @@ public sealed class ParsePandoraConfigTests : ShellTest
     [Fact]
     public void ResourcesAreListedAndIdsUpToTheFirstSkill()
     {
-        Host.OpenLua().DoString("function CsharpBridge.ParsePandoraConfig(id) note(id) end");
-        Lines.Clear();
+        Host.CreateLua().DoString("function CsharpBridge.ParsePandoraConfig(id) note(id) end");
+        LogLines.Clear();
         string[] listed = ParsePandoraConfig.GetAllRes(new() { id = 7, resNames = [new() { res = "Spark", type = 2, resType = 1 }] });
         ParsePandoraConfig.ParsePandora(_values,
         [
@@ -30,9 +30,9 @@ public sealed class ParsePandoraConfigTests : ShellTest
             At(4, PandoraValueType.SkillId), At(5, PandoraValueType.Buff),
         ]);
 
-        Assert.Equal("7", Host.Notes());
+        Assert.Equal("7", Host.TakeNotes());
         Assert.Equal(["[ Spark ]  type  :2   resType : 1  isForceShow :0"], listed);
-        Assert.Equal([listed[0], "Buff  -- id : 10", "怪物  -- id : 12"], Lines);
+        Assert.Equal([listed[0], "Buff  -- id : 10", "怪物  -- id : 12"], LogLines);
     }
 
     private static ParamAnalysis At(int site, PandoraValueType kind) => new() { site = site, type = (int)kind };

@@ -11,20 +11,20 @@ public class AudioTests : ShellTest
         Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
     }
 
-    private AudioSource Music => Host.Object.Get<AudioSource>()!;
+    private AudioSource MusicSource => Host.Object.Get<AudioSource>()!;
 
     [Fact]
-    public void VolumesScaleTheMixersOwnAndSurviveAMute()
+    public void VolumeScalesMixerVolumeAndSurvivesMute()
     {
         Mixer mixer = Assets.Load<Mixer>("Audio/MasterMixer")!;
-        float own = mixer.Get("MusicVolume")!.Value;
+        float mixerVolume = mixer.Get("MusicVolume")!.Value;
         _audio.MuteMusic(true);
         _audio.SetSoundVolume(0.3f); // too early
         _audio.PlayMusic("Dusk");
         _audio.SetMusicVolume(0.5f);
         Assert.Equal((-80f, 0.5f, 1f), (mixer.Get("MusicVolume")!.Value, _audio.GetMusicVolume(), _audio.GetSoundVolume()));
         _audio.MuteMusic(false);
-        Assert.Equal((own - 80) / 2, mixer.Get("MusicVolume"));
+        Assert.Equal((mixerVolume - 80) / 2, mixer.Get("MusicVolume"));
 
         _audio.SetMusicVolume(2);
         _audio.SetVolume(2);
@@ -32,31 +32,31 @@ public class AudioTests : ShellTest
     }
 
     [Fact]
-    public void NewMusicOutlivesTheFadeOfTheOld()
+    public void NewMusicKeepsPlayingAfterPreviousFadeOut()
     {
         _audio.PlayMusicIfDifferent("Dusk", 1);
-        Assert.False(Music.IsPlaying);
+        Assert.False(MusicSource.IsPlaying);
         _audio.PlayMusic("Dusk");
         _audio.StopMusic();
-        Frames(10);
+        RunFrames(10);
         _audio.PlayMusic("Battle", 0.8f);
-        Frames(40);
+        RunFrames(40);
         _audio.PlayMusicIfDifferent("Battle", 0.1f);
-        Assert.Equal(("Battle", true, 0.8f), (Music.Sound!.Name, Music.IsPlaying, Music.Volume));
+        Assert.Equal(("Battle", true, 0.8f), (MusicSource.Sound!.Name, MusicSource.IsPlaying, MusicSource.Volume));
         _audio.StopMusic();
-        Frames(40);
-        Assert.False(Music.IsPlaying);
+        RunFrames(40);
+        Assert.False(MusicSource.IsPlaying);
     }
 
     [Fact]
-    public void SoundsPlayWhereTheirObjectIsAndTheEarsFollowTheirs()
+    public void SoundPlaysAtObjectAndListenerFollowsTarget()
     {
         var hero = new SceneObject("Hero") { Position = new Vec3(4, 0, 1) };
         _audio.AddListener(hero);
         Assert.Null(_audio.Play3DSound("None", AudioManager.MainPlayerMixerPath, hero, true));
         AudioSource source = _audio.Play3DSound("Step1", AudioManager.MainPlayerMixerPath, hero, true)!;
         _audio.Stop3DSound("Step2", hero);
-        Frames(1);
+        RunFrames(1);
         Assert.Equal((hero, true, AudioManager.MainPlayerMixerPath), (source.Object, source.IsPlaying, source.Group!.Path));
         Assert.Equal(hero.Position, World.FindComponent<AudioListener>()!.Object.WorldPosition);
         _audio.Stop3DSound("Step1", hero);

@@ -33,19 +33,19 @@ public sealed class FileServer : IDisposable
     public TaskCompletionSource<string> Posted { get; } = new();
 
     /// <summary>Otherwise it answers a range with the whole file.</summary>
-    public bool KnowsRanges { get; set; }
+    public bool SupportsRanges { get; set; }
 
     /// <summary>A file in the middle of which it falls silent.</summary>
-    public string? Stalls { get; set; }
+    public string? StallingFile { get; set; }
 
     /// <summary>A file in the middle of which it hangs up.</summary>
-    public string? Cuts { get; set; }
+    public string? AbortingFile { get; set; }
 
     /// <summary>The length of all bodies so far.</summary>
-    public long Sent { get; private set; }
+    public long SentBytes { get; private set; }
 
     /// <summary>How many answers a client has not taken to their end.</summary>
-    public int BrokenOff { get; private set; }
+    public int AbortedResponseCount { get; private set; }
 
     public void Dispose() => _listener.Close();
 
@@ -60,21 +60,21 @@ public sealed class FileServer : IDisposable
                 Posted.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
             try
             {
-                Answer(context, path);
+                Respond(context, path);
             }
             catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
             {
-                BrokenOff++;
+                AbortedResponseCount++;
             }
         }
     }
 
-    private void Answer(HttpListenerContext context, string path)
+    private void Respond(HttpListenerContext context, string path)
     {
         HttpListenerResponse response = context.Response;
         response.KeepAlive = false;
         response.StatusCode = Files.TryGetValue(path, out byte[]? data) ? 200 : 404;
-        if (data != null && KnowsRanges && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
+        if (data != null && SupportsRanges && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
         {
             int from = int.Parse(first), to = last == "" ? data.Length - 1 : int.Parse(last);
             response.StatusCode = 206;
@@ -88,11 +88,11 @@ public sealed class FileServer : IDisposable
             response.Close();
             return;
         }
-        Sent += data.Length;
-        response.OutputStream.Write(path == Stalls || path == Cuts ? data[..(data.Length / 2)] : data);
-        if (path == Cuts)
+        SentBytes += data.Length;
+        response.OutputStream.Write(path == StallingFile || path == AbortingFile ? data[..(data.Length / 2)] : data);
+        if (path == AbortingFile)
             response.Abort();
-        else if (path != Stalls)
+        else if (path != StallingFile)
             response.Close();
     }
 }

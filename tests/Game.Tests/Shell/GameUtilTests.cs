@@ -6,20 +6,20 @@ namespace Frameward.Game.Tests.Shell;
 
 public class GameUtilTests : ShellTest
 {
-    private enum Season
+    private enum LabeledEnum
     {
         [Description("the cold one")] Winter,
         Summer,
     }
 
-    private sealed class Circle
+    private sealed class SelfReferencingObject
     {
         public int Size = 1;
-        public Circle? Self;
+        public SelfReferencingObject? Self;
     }
 
     [Fact]
-    public void DigestsHaveTheirFixedForm()
+    public void Md5HasExpectedFormat()
     {
         Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", GameUtil.GetStrMd5(""));
         Assert.Equal("D41D8CD98F00B204E9800998ECF8427E", GameUtil.CreateMd5(""));
@@ -27,24 +27,24 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void TextsAreCutJoinedAndFilledIn()
+    public void TextHelpersFormatAndFilter()
     {
         Assert.Equal("1,2,3", GameUtil.Join(",", [1, 2, 3]));
         Assert.Equal("12", GameUtil.InpuRestrictions("a1b2", "[0-9]"));
-        Assert.Equal("the cold one", GameUtil.ToDescription(Season.Winter));
-        Assert.Equal("Summer", GameUtil.ToDescription(Season.Summer));
+        Assert.Equal("the cold one", GameUtil.ToDescription(LabeledEnum.Winter));
+        Assert.Equal("Summer", GameUtil.ToDescription(LabeledEnum.Summer));
         Assert.Equal("7 of 9", GameUtil.FormatLanguageText("{0} of {1}", 7, 9));
         Assert.Equal("{0}", GameUtil.FormatLanguageText("{0}"));
-        Assert.Empty(Lines);
+        Assert.Empty(LogLines);
         Assert.Equal("{1}", GameUtil.FormatLanguageText("{1}", 7));
-        Assert.Single(Lines);
-        var circle = new Circle();
-        circle.Self = circle;
-        Assert.Equal("{\"Size\":1}", GameUtil.JsonConvertToString(circle));
+        Assert.Single(LogLines);
+        var loop = new SelfReferencingObject();
+        loop.Self = loop;
+        Assert.Equal("{\"Size\":1}", GameUtil.JsonConvertToString(loop));
     }
 
     [Fact]
-    public void TypesAreFoundByBareAndByFullNames()
+    public void GetTypeFindsShortAndFullNames()
     {
         Assert.Equal(typeof(GameUtil), GameUtil.GetType("GameUtil"));
         Assert.Equal(typeof(SceneObject), GameUtil.GetType("Frameward.Engine.SceneObject"));
@@ -53,14 +53,14 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void LuaTablesBecomeTexts()
+    public void LuaTableConvertsToTextDictionary()
     {
         var table = new LuaTable { [1] = "one", ["gr\u00C3\u00B6\u00C3\u009Fe"] = 2.5, ["yes"] = true };
         Assert.Equal(new Dictionary<string, string> { ["1"] = "one", ["größe"] = "2.5", ["yes"] = "true" }, GameUtil.TableToDict(table));
     }
 
     [Fact]
-    public void LzmaDataIsInflatedAndItsSizeIsNotTrusted()
+    public void LzmaDecompressionRejectsInvalidSizeAndData()
     {
         byte[] plain = [.. Enumerable.Range(0, 5000).Select(i => (byte)(i / 50))];
         using var packed = new MemoryStream();
@@ -70,15 +70,15 @@ public class GameUtilTests : ShellTest
             properties = stream.Properties;
             stream.Write(plain);
         }
-        byte[] Alone(long size) => [.. properties, .. BitConverter.GetBytes(size), .. packed.ToArray()];
+        byte[] CreateLzmaFile(long size) => [.. properties, .. BitConverter.GetBytes(size), .. packed.ToArray()];
 
-        byte[] data = Alone(plain.Length);
+        byte[] data = CreateLzmaFile(plain.Length);
         Assert.Equal(plain, GameUtil.DeCompressBytesLZMA(ref data));
-        data = Alone(0);
+        data = CreateLzmaFile(0);
         Assert.Empty(GameUtil.DeCompressBytesLZMA(ref data));
-        data = Alone(long.MaxValue);
+        data = CreateLzmaFile(long.MaxValue);
         Assert.Throws<InvalidDataException>(() => GameUtil.DeCompressBytesLZMA(ref data));
-        data = Alone(plain.Length);
+        data = CreateLzmaFile(plain.Length);
         data.AsSpan(20).Fill(0xFF);
         Assert.Throws<InvalidDataException>(() => GameUtil.DeCompressBytesLZMA(ref data));
     }
@@ -88,20 +88,20 @@ public class GameUtilTests : ShellTest
     [InlineData(90000, "HH:mm:ss", "01:00:00")]
     [InlineData(65, "mm:ss", "01:05")]
     [InlineData(-5, "mm:ss", "00:00:00")]
-    public void SecondsBecomeAClock(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
+    public void TimeParseFormatsSeconds(int value, string format, string expected) => Assert.Equal(expected, GameUtil.TimeParse(value, format));
 
     [Fact]
-    public void MeasuredStepsAreListedByCost()
+    public void TimeAnalysisIsSortedByCost()
     {
         Assert.Equal("", GameUtil.StopTimeAnalysis("never started", true));
         GameUtil.AnalysisTagDic = new() { ["low"] = (0, 1), ["high"] = (0, 2) };
         GameUtil.SortTimeAnalysis();
-        Assert.Equal(["[SortTimeAnalysis], tag: high, timeCost: 2", "[SortTimeAnalysis], tag: low, timeCost: 1"], Lines);
+        Assert.Equal(["[SortTimeAnalysis], tag: high, timeCost: 2", "[SortTimeAnalysis], tag: low, timeCost: 1"], LogLines);
         Assert.InRange(GameUtil.GetCurrentTimeStamp() - GameUtil.GetMsTimestamp() / 1000, 0, 1);
     }
 
     [Fact]
-    public void FilesCarryAByteOrderMarkAndPackagedOnesAreCopied()
+    public void SavedFilesHaveByteOrderMarkAndPackagedFilesAreCopied()
     {
         Directory.CreateDirectory(Application.HomeFolder);
         string file = Application.HomeFolder + "/text";
@@ -120,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void StoredSettingsTellHowFarThePatchHasGot()
+    public void SilentStateIsReadFromPreferences()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })
@@ -135,7 +135,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void AParameterBagKeepsExactTypes()
+    public void BundleReturnsValuesOfExactType()
     {
         Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
         Assert.Equal((6L, 0, true, false),

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Shell;
 
 public sealed class InputManagerTests
 {
-    private readonly List<InputStatus> _heard = [];
+    private readonly List<InputStatus> _receivedStatuses = [];
 
     private static InputManager Manager => InputManager.Instance;
 
@@ -12,87 +12,87 @@ public sealed class InputManagerTests
     [InlineData("Escape", 0.5, new[] { InputStatus.Down, InputStatus.Up })]
     [InlineData("Escape", 2.5, new[] { InputStatus.Down, InputStatus.LongPress, InputStatus.Up })]
     [InlineData("Space", 2.5, new InputStatus[0])]
-    public void OfTheHotKeysEscapeReachesTheBattle(string key, double seconds, InputStatus[] expected)
+    public void OnlyEscapeHotKeyReachesBattle(string key, double seconds, InputStatus[] expected)
     {
-        Manager.InitHotKeycode(HotKeys((key, InputCmd.BackOrSetting), (key, InputCmd.Bag)));
-        Manager.InitHotKeycode(HotKeys());
-        Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, Hear);
-        Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, Hear);
+        Manager.InitHotKeycode(CreateHotKeyTable((key, InputCmd.BackOrSetting), (key, InputCmd.Bag)));
+        Manager.InitHotKeycode(CreateHotKeyTable());
+        Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, OnInput);
+        Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, OnInput);
 
-        Play($"down {key}", seconds);
-        Play($"up {key}", 0.2);
+        PlayInput($"down {key}", seconds);
+        PlayInput($"up {key}", 0.2);
 
-        Assert.Equal(expected, _heard);
+        Assert.Equal(expected, _receivedStatuses);
     }
 
     [Fact]
-    public void SwitchingInputOffCancelsAHeldKeyOnce()
+    public void DisablingInputCancelsHeldKeyOnce()
     {
-        Manager.InitHotKeycode(HotKeys(("Escape", InputCmd.BackOrSetting)));
-        Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, Hear);
+        Manager.InitHotKeycode(CreateHotKeyTable(("Escape", InputCmd.BackOrSetting)));
+        Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, OnInput);
         Manager.AddBattleOnKeyEvent(InputCmd.BackOrSetting, (status, _, _) =>
         {
             if (status == InputStatus.Cancel)
                 Manager.Active = true;
         });
-        Play("down Escape", 0.2);
+        PlayInput("down Escape", 0.2);
 
         Manager.Active = false;
         Manager.Active = true;
-        Play("up Escape", 0.2);
+        PlayInput("up Escape", 0.2);
 
-        Assert.Equal([InputStatus.Down, InputStatus.Cancel], _heard);
+        Assert.Equal([InputStatus.Down, InputStatus.Cancel], _receivedStatuses);
     }
 
     [Fact]
     public void KeyReleasedAndPressedWithinOneFrameIsPressedTwice()
     {
-        Manager.AddOnKeyCode(Key.F2, Hear);
-        Play("down F2", 0.2);
-        Play("up F2\n+0 down F2", 0.2);
-        Assert.Equal([InputStatus.Down, InputStatus.Up, InputStatus.Down], _heard);
-        Play("up F2", 0.2);
-        Assert.Equal(InputStatus.Up, _heard[^1]);
+        Manager.AddOnKeyCode(Key.F2, OnInput);
+        PlayInput("down F2", 0.2);
+        PlayInput("up F2\n+0 down F2", 0.2);
+        Assert.Equal([InputStatus.Down, InputStatus.Up, InputStatus.Down], _receivedStatuses);
+        PlayInput("up F2", 0.2);
+        Assert.Equal(InputStatus.Up, _receivedStatuses[^1]);
     }
 
     [Fact]
-    public void AHandlerOfOneKeyHearsItUntilItLeavesAndAgainWhenItComesBack()
+    public void KeyHandlerReceivesEventsOnlyWhileRegistered()
     {
         Manager.Active = false;
-        Manager.AddOnKeyCode(Key.F2, Hear);
-        Play("down F2", 0.2);
-        Manager.RemoveOnKeyCode(Key.F2, Hear);
-        Play("up F2", 0.2);
+        Manager.AddOnKeyCode(Key.F2, OnInput);
+        PlayInput("down F2", 0.2);
+        Manager.RemoveOnKeyCode(Key.F2, OnInput);
+        PlayInput("up F2", 0.2);
 
-        Manager.AddOnKeyCode(Key.F2, Hear);
-        Play("tap F2", 0.4);
+        Manager.AddOnKeyCode(Key.F2, OnInput);
+        PlayInput("tap F2", 0.4);
 
-        Assert.Equal([InputStatus.Down, InputStatus.Down, InputStatus.Up], _heard);
+        Assert.Equal([InputStatus.Down, InputStatus.Down, InputStatus.Up], _receivedStatuses);
     }
 
     [Theory]
     [InlineData("escape")]
     [InlineData("27")]
-    public void ANameThatIsNoKeysIsAnError(string name) => Assert.Throws<ArgumentException>(() => Manager.InitHotKeycode(HotKeys((name, InputCmd.Bag))));
+    public void InvalidHotKeyNameThrows(string name) => Assert.Throws<ArgumentException>(() => Manager.InitHotKeycode(CreateHotKeyTable((name, InputCmd.Bag))));
 
     [Fact]
-    public void OpposedMovementKeysStopTheHero()
+    public void OppositeMovementKeysStopHero()
     {
         var arena = new Arena();
 
-        int Way(InputCmd key, InputStatus status)
+        int GetMoveDirection(InputCmd key, InputStatus status)
         {
             Manager.DoBattleInputCmd(key, status, 0);
-            arena.Steps(3);
+            arena.RunSteps(3);
             int before = arena.Hero.GetPosition().x;
-            arena.Steps();
+            arena.RunSteps();
             return Math.Sign(arena.Hero.GetPosition().x - before);
         }
 
-        Assert.Equal([1, 0, -1], [Way(InputCmd.Right, InputStatus.Down), Way(InputCmd.Left, InputStatus.Down), Way(InputCmd.Right, InputStatus.Up)]);
+        Assert.Equal([1, 0, -1], [GetMoveDirection(InputCmd.Right, InputStatus.Down), GetMoveDirection(InputCmd.Left, InputStatus.Down), GetMoveDirection(InputCmd.Right, InputStatus.Up)]);
     }
 
-    private static LuaTable HotKeys(params (string Key, InputCmd Cmd)[] keys)
+    private static LuaTable CreateHotKeyTable(params (string Key, InputCmd Cmd)[] keys)
     {
         var table = new LuaTable();
         for (int i = 0; i < keys.Length; i++)
@@ -100,12 +100,12 @@ public sealed class InputManagerTests
         return table;
     }
 
-    private static void Play(string command, double seconds)
+    private static void PlayInput(string command, double seconds)
     {
         Input.Script = InputScript.Parse("keys", "+1 " + command);
         for (int frame = 0; frame < seconds * 20; frame++)
             MainLoop.RunFrame(0.05);
     }
 
-    private void Hear(InputStatus status, int data, ReadOnlySpan<EventArg> args) => _heard.Add(status);
+    private void OnInput(InputStatus status, int data, ReadOnlySpan<EventArg> args) => _receivedStatuses.Add(status);
 }

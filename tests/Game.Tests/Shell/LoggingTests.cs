@@ -5,42 +5,42 @@ namespace Frameward.Game.Tests.Shell;
 public class LoggingTests : ShellTest
 {
     [Fact]
-    public void TheSwitchSilencesErrorsTooAndIsRemembered()
+    public void DisabledGameLogDropsErrorsAndSettingIsSaved()
     {
         FileManager.Init();
         Assert.False(GameLog.IsDebugLogEnable);
         GameLog.LogError("unheard");
         GameLog.LogFormat("{0}", "unheard");
-        int built = 0;
-        GameLog.Log($"unheard {++built}");
-        Assert.Equal(0, built);
-        Assert.Empty(Lines);
+        int formattedCount = 0;
+        GameLog.Log($"unheard {++formattedCount}");
+        Assert.Equal(0, formattedCount);
+        Assert.Empty(LogLines);
 
         GameUtil.SetGameLogEnable(true);
         GameUtil.SetGameLogEnable(true);
         GameLog.IsDebugLogEnable = false;
         FileManager.Init();
         GameLog.LogWarningFormat("{0} {1}", "heard", 2);
-        Assert.Equal("heard 2", Lines[^1]);
+        Assert.Equal("heard 2", LogLines[^1]);
         Assert.Equal("{\"IsGameLogEnable\":true}", File.ReadAllText(FileManager.GameDebugPath + "/GameDebug.json"));
     }
 
     [Theory]
     [InlineData("{\"IsGameLogEnable\": tr")]
     [InlineData("")]
-    public void UnreadableDebugSettingsDoNotStopTheStart(string text)
+    public void DamagedDebugSettingsFallBackToDefaults(string text)
     {
         Directory.CreateDirectory(Application.HomeFolder + "/GameDebug");
         File.WriteAllText(Application.HomeFolder + "/GameDebug/GameDebug.json", text);
         GameDebug.Instance.IsGameLogEnable = true;
         FileManager.Init();
-        Assert.Contains("DeSerialize GameDebug Folder GameDebug.json error", Lines);
+        Assert.Contains("DeSerialize GameDebug Folder GameDebug.json error", LogLines);
         Assert.False(GameDebug.Instance.IsGameLogEnable);
         Assert.Equal(Application.HomeFolder + "/blocks", FileManager.GetLocalSplitFolder());
     }
 
     [Fact]
-    public async Task TheFirstExceptionIsReported()
+    public async Task OnlyFirstExceptionIsReported()
     {
         using var server = new FileServer();
         LoggerMono.Instance.SetLogConfig(server.Root, "channel", "1.0", "1.2", 7, "user", "", "name");

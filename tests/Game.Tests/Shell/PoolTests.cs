@@ -2,7 +2,7 @@ namespace Frameward.Game.Tests.Shell;
 
 public class PoolTests : ShellTest
 {
-    private sealed class Cleaned : IPoolable
+    private sealed class PoolableObject : IPoolable
     {
         public int Releases;
 
@@ -16,36 +16,36 @@ public class PoolTests : ShellTest
     }
 
     [Fact]
-    public void ObjectsComeBackCleanAndOnce()
+    public void FreedObjectsAreClearedAndReusedOnce()
     {
         List<int> list = ObjectPool<List<int>>.Alloc();
         list.Add(1);
         ObjectPool<List<int>>.Free(list);
         ObjectPool<List<int>>.Free(list);
-        Assert.Equal(["ObjectPool: Free no contains."], Lines);
+        Assert.Equal(["ObjectPool: Free no contains."], LogLines);
         Assert.Same(list, ObjectPool<List<int>>.Alloc());
         Assert.Empty(list);
         Assert.NotSame(list, ObjectPool<List<int>>.Alloc());
 
-        var cleaned = Enumerable.Range(0, 101).Select(_ => new Cleaned()).ToList();
-        cleaned.ForEach(ObjectPool<Cleaned>.Free);
-        Assert.All(cleaned, c => Assert.Equal(1, c.Releases));
-        var taken = cleaned.Select(_ => ObjectPool<Cleaned>.Alloc()).ToList();
-        Assert.Equal(cleaned[..100], taken[..100]);
-        Assert.NotSame(cleaned[100], taken[100]);
+        var freedObjects = Enumerable.Range(0, 101).Select(_ => new PoolableObject()).ToList();
+        freedObjects.ForEach(ObjectPool<PoolableObject>.Free);
+        Assert.All(freedObjects, c => Assert.Equal(1, c.Releases));
+        var allocatedObjects = freedObjects.Select(_ => ObjectPool<PoolableObject>.Alloc()).ToList();
+        Assert.Equal(freedObjects[..100], allocatedObjects[..100]);
+        Assert.NotSame(freedObjects[100], allocatedObjects[100]);
 
-        ObjectPool<Cleaned>.Free(cleaned[0]);
+        ObjectPool<PoolableObject>.Free(freedObjects[0]);
         PoolManager.Clear();
-        Assert.NotSame(cleaned[0], ObjectPool<Cleaned>.Alloc());
+        Assert.NotSame(freedObjects[0], ObjectPool<PoolableObject>.Alloc());
     }
 
     [Fact]
-    public void EffectsAreMadeOnceAndUsedAgain()
+    public void ReleasedEffectIsReused()
     {
         Assets.AddSource(new MemorySource { ["Effect/Hit.effect.json"] = """{"ms": 100, "parts": []}""" });
         GameObjectPools pools = GameObjectPools.Instance;
         pools.PopulatePool(PoolType.Effect, "Hit", 3);
-        Lines.Clear();
+        LogLines.Clear();
         SceneObject hit = pools.Get(PoolType.Effect, "Hit")!;
         SceneObject container = hit.Parent!;
         Assert.Equal(("[Hit_Pool]", 3, true), (container.Name, container.Children.Count, hit.Active));
@@ -56,16 +56,16 @@ public class PoolTests : ShellTest
         Assert.Equal((container, false), (hit.Parent, hit.Active));
         Assert.Same(hit, pools.Get(PoolType.Effect, "Hit"));
         Assert.Equal(Vec3.Zero, hit.WorldPosition);
-        Assert.Empty(Lines);
+        Assert.Empty(LogLines);
 
         pools.Release(hit);
         pools.Release(hit);
         Assert.Null(pools.Get(PoolType.Effect, "None"));
-        Assert.Contains("[Hit] are not created from pools", Lines);
-        Assert.Contains("The original resource [Effect/None] of the gameObject pool to be created cannot be empty!", Lines);
+        Assert.Contains("[Hit] are not created from pools", LogLines);
+        Assert.Contains("The original resource [Effect/None] of the gameObject pool to be created cannot be empty!", LogLines);
 
         World.Load("Another");
-        Frames(2);
+        RunFrames(2);
         Assert.False(hit.IsAlive || container.IsAlive);
         Assert.NotSame(pools, GameObjectPools.Instance);
     }

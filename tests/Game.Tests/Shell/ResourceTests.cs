@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Shell;
 
 public class ResourceTests : ShellTest
 {
-    private static readonly Dictionary<string, string[]> _needs = new()
+    private static readonly Dictionary<string, string[]> _dependenciesByBundle = new()
     {
         ["config/level.w"] = ["commonfile.w", "config/shared.w"],
         ["config/shared.w"] = [],
@@ -17,7 +17,7 @@ public class ResourceTests : ShellTest
     /// <summary>Bundles as the packaging writes them: manifest, table of resources, and one text in each bundle.</summary>
     private void WriteBundles(string folder)
     {
-        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles", [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(_needs))]);
+        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles", [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(_dependenciesByBundle))]);
         string rows = """[{"ResName":"Config/Level","AssetBundleName":"config/level.w","AssetType":"","AssetEx":".t"},"""
             + """{"ResName":"Config/Late","AssetBundleName":"Config/Late.w","AssetType":"","AssetEx":""}]""";
         AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
@@ -34,7 +34,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void AssetsComeFromBundlesWithAllThatTheyNeed()
+    public void AssetLoadsFromBundleWithDependencies()
     {
         WriteBundles(Application.DataPath + "/assets/abfiles");
         ResourcesManager resources = ResourcesManager.Instance;
@@ -57,14 +57,14 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("Config/Level")]
     [InlineData("Config\\Level")]
-    public void ANameMayHoldFolders(string name)
+    public void NameMayContainFolders(string name)
     {
         WriteBundles(root);
         Assert.Equal("from config/level.w", ResourcesManager.Instance.LoadConfig(name, "", false));
     }
 
     [Fact]
-    public void FilesReferToWhatLiesInOtherBundles()
+    public void AssetsMayReferenceOtherBundles()
     {
         WriteBundles(root);
         string rows = """[{"ResName":"UI/Atlas/Icons","AssetBundleName":"config/level.w"},{"ResName":"UI/Sword","AssetBundleName":"commonfile.w"}]""";
@@ -78,26 +78,26 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void WithoutBundlesTheBuiltInResourceCounts()
+    public void BuiltInAssetIsUsedWithoutBundles()
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
         Assert.Null(ResourcesManager.Instance.GetResObj("Config/Level"));
-        Assert.Contains(Lines, line => line.StartsWith("assetBundle is not exist! name: jar:file://", StringComparison.Ordinal));
-        Assert.Contains($"DownLoad /Config/{GameUtil.GetStrMd5("Level")}.w", Lines);
-        Lines.Clear();
+        Assert.Contains(LogLines, line => line.StartsWith("assetBundle is not exist! name: jar:file://", StringComparison.Ordinal));
+        Assert.Contains($"DownLoad /Config/{GameUtil.GetStrMd5("Level")}.w", LogLines);
+        LogLines.Clear();
         Assert.Null(ResourcesManager.Instance.LoadConfig("", "Config", false));
-        Assert.Empty(Lines);
+        Assert.Empty(LogLines);
         string? text = null;
         ResourcesManager.Instance.LoadAsyncConfig("Config/None", found => text = found);
-        Frames(2);
+        RunFrames(2);
         Assert.Equal("", text);
     }
 
     [Theory]
     [InlineData("null")]
     [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
-    public void ADamagedTableOrASilentServerLeavesWhatIsBuiltIn(string row)
+    public void BuiltInAssetIsUsedWithDamagedTableOrServerDown(string row)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);
@@ -106,35 +106,35 @@ public class ResourceTests : ShellTest
         AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
             [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes($"[{row}]"))]);
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
-        Assert.Contains("AssetLoadConfig has a row without names.", Lines);
+        Assert.Contains("AssetLoadConfig has a row without names.", LogLines);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ADownloadMustBeWhatTheVersionListNames(bool sound)
+    public void DownloadMustMatchVersionList(bool isValid)
     {
         WriteBundles(root);
         string bundle = WriteBundle(root, "Config/Late.w", "Late"), file = bundle[(root.Length + 1)..];
         byte[] data = File.ReadAllBytes(bundle);
         File.Delete(bundle);
-        string md5 = sound ? GameUtil.GetMd5(data) : GameUtil.GetStrMd5("another file");
+        string md5 = isValid ? GameUtil.GetMd5(data) : GameUtil.GetStrMd5("another file");
         using var server = new FileServer();
-        string folder = sound ? "sound" : "damaged"; // an address that failed is never tried again
+        string folder = isValid ? "sound" : "damaged"; // an address that failed is never tried again
         server.Files[$"{folder}/{file}"] = data;
         server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(
             $"""<VersionAssets Version="1.0"><VersionAsset ID="{file}" Md5="{md5}" Size="1" /></VersionAssets>""");
         ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folder}");
 
-        Assert.Equal(sound ? "from Config/Late.w" : null, ResourcesManager.Instance.LoadConfig("Late"));
-        Assert.Equal(sound ? "from Config/Late.w" : null, ResourcesManager.Instance.LoadConfig("Late"));
-        Assert.Equal(sound, File.Exists(bundle));
+        Assert.Equal(isValid ? "from Config/Late.w" : null, ResourcesManager.Instance.LoadConfig("Late"));
+        Assert.Equal(isValid ? "from Config/Late.w" : null, ResourcesManager.Instance.LoadConfig("Late"));
+        Assert.Equal(isValid, File.Exists(bundle));
         Assert.Equal([$"{folder}/{file}", $"{folder}/ResVersion.xml"], server.Requests);
         Assert.Empty(Directory.GetFiles(root, "*.arrived", SearchOption.AllDirectories));
     }
 
     [Fact]
-    public void OnlyTheMissingBundleThatTheTableNamesIsFetched()
+    public void OnlyMissingListedBundleIsDownloaded()
     {
         WriteBundles(root);
         string bundle = AssetBundleManager.Instance.GetLoadPathByFullName(root, "config/level.w"), file = "named" + bundle[root.Length..];
@@ -151,7 +151,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(null)]
     [InlineData("""<VersionAssets><VersionAsset ID="a" Size="99999999999" /></VersionAssets>""")]
-    public void AVersionListThatCouldNotBeHadIsAskedForAgain(string? firstList)
+    public void FailedVersionListIsRequestedAgain(string? firstList)
     {
         using var server = new FileServer();
         string early = $"{GameUtil.GetStrMd5("Early")}.w", late = $"{GameUtil.GetStrMd5("Late")}.w", folder = $"list{firstList?.Length}";
@@ -170,7 +170,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ADownloadThatCannotBeStoredLeavesWhatIsBuiltIn(bool folderIsBlocked)
+    public void BuiltInAssetIsUsedWhenDownloadCannotBeStored(bool folderIsBlocked)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         string file = $"Config/{GameUtil.GetStrMd5("Level")}.w";
@@ -181,31 +181,31 @@ public class ResourceTests : ShellTest
         server.Files[$"{folderIsBlocked}/{file}"] = [1];
         ResourcesManager.Instance.SetResServerUrl($"{server.Root}/{folderIsBlocked}");
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
-        Assert.Single(Lines, line => line.StartsWith("DownLoad Error: ", StringComparison.Ordinal));
+        Assert.Single(LogLines, line => line.StartsWith("DownLoad Error: ", StringComparison.Ordinal));
         Assert.Empty(Directory.GetFiles(root, "*.arrived", SearchOption.AllDirectories));
     }
 
     [Fact]
-    public void ASceneCallsBackAfterTwoFramesWithoutTheOldBundles()
+    public void SceneLoadUnloadsBundlesAndCallsBackAfterTwoFrames()
     {
         WriteBundles(root);
         ResourcesManager.Instance.LoadConfig("Level");
         string? state = null;
-        var dropped = new List<float>();
-        SceneLoadManager.Instance.LoadSceneProgressEvent += dropped.Add;
+        var droppedProgress = new List<float>();
+        SceneLoadManager.Instance.LoadSceneProgressEvent += droppedProgress.Add;
         SceneLoadManager.Instance.LoadScene("GamePlay", args => state = $"{World.SceneName} {args[0]} {Assets.Packs.Count}", [5]);
-        Frames(1);
+        RunFrames(1);
         Assert.Null(state);
-        Frames(1);
+        RunFrames(1);
         Assert.Equal("GamePlay 5 1", state);
 
         var progress = new List<float>();
         SceneLoadManager.Instance.LoadSceneProgressEvent += progress.Add;
         SceneLoadManager.Instance.StartCoroutine(SceneLoadManager.Instance.LoadSceneAsync("VerifyEmpty", args => state = World.SceneName, []));
-        Frames(10);
+        RunFrames(10);
         Assert.Equal("VerifyEmpty", state);
         Assert.Equal(100, progress[^1]);
         Assert.Single(progress, 100f);
-        Assert.Empty(dropped);
+        Assert.Empty(droppedProgress);
     }
 }

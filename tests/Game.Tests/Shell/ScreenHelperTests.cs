@@ -5,7 +5,7 @@ public class ScreenHelperTests : ShellTest
     [Theory]
     [InlineData(640, 180, 0, 2)]
     [InlineData(320, 240, 1, 3)]
-    public void TheWholeReferenceAreaStaysInSight(float width, float height, float match, float factor)
+    public void CanvasFitsReferenceAreaOnScreen(float width, float height, float match, float factor)
     {
         var root = new SceneObject("UIRoot");
         root.Add<Canvas>().ReferenceSize = new Vec2(width, height);
@@ -18,7 +18,7 @@ public class ScreenHelperTests : ShellTest
     [InlineData(0.1f, true, 2)]
     [InlineData(1, true, 10)]
     [InlineData(1, false, 10)]
-    public void AShakeKeepsToItsAxisAndComesToRest(float seconds, bool fadeOut, int count)
+    public void ShakeStaysOnAxisAndEndsAtZero(float seconds, bool fadeOut, int count)
     {
         Vec3[] keys = GameUtil.CaculateShakeKeys(seconds, Vec3.Right, fadeOut: fadeOut);
         Assert.Equal((count, Vec3.Zero), (keys.Length, keys[^1]));
@@ -27,12 +27,12 @@ public class ScreenHelperTests : ShellTest
     }
 
     [Fact]
-    public void ScriptsMeasureAnElementAndCaptureTheScreenAtTheEndOfTheFrame()
+    public void ScriptsCanMeasureElementsAndCaptureScreen()
     {
         var root = new SceneObject("UIRoot");
         root.Add<Canvas>().ReferenceSize = new Vec2(640, 360);
         root.Add<UIRoot>();
-        Host.OpenLua().DoString("""
+        Host.CreateLua().DoString("""
             local function noteSize(jpeg)
               local high, low, wide, narrow = jpeg:match("\255\192...(....)"):byte(1, 4)
               note(wide * 256 + narrow, high * 256 + low)
@@ -44,22 +44,22 @@ public class ScreenHelperTests : ShellTest
             tool:ScreenCaptureRect(Rect(10, 20.9, 100.7, 50.2), noteSize)
             tool:ScreenShotTex(nil)
             """);
-        Assert.Equal("590 335 100 50", Host.Notes());
-        Frames(1);
-        Assert.Equal("1280 720, 100 50", Host.Notes());
+        Assert.Equal("590 335 100 50", Host.TakeNotes());
+        RunFrames(1);
+        Assert.Equal("1280 720, 100 50", Host.TakeNotes());
     }
 
     [Fact]
-    public void OnlyTheHighQualityHasTheVignette()
+    public void VignetteIsEnabledOnlyInHighQuality()
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" };
-        PostProcessing look = camera.Add<PostProcessing>();
+        PostProcessing postProcessing = camera.Add<PostProcessing>();
         (camera.Add<PostProcessingVolume>().Profile = new PostProcessingProfile())["vignette"].Enabled = true;
         GameUtil.SetHighPostQuality(true, false);
-        Assert.Null(look.Find("vignette"));
+        Assert.Null(postProcessing.Find("vignette"));
         GameUtil.SetHighPostQuality(true, true);
-        Assert.NotNull(look.Find("vignette"));
+        Assert.NotNull(postProcessing.Find("vignette"));
         GameUtil.SetHighPostQuality(false, true);
-        Assert.False(look.Enabled);
+        Assert.False(postProcessing.Enabled);
     }
 }

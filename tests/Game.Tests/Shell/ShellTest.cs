@@ -9,14 +9,14 @@ public abstract class ShellTest : IDisposable
     {
         MainLoop.Reset();
         Application.Start(_temp + "/home", _temp + "/content");
-        Log.Received += line => Lines.Add(line.Text);
+        Log.Received += line => LogLines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
         Host = new SceneObject("Application").Add<ScriptHost>();
     }
 
     protected ScriptHost Host { get; }
 
-    protected List<string> Lines { get; } = [];
+    protected List<string> LogLines { get; } = [];
 
     public virtual void Dispose()
     {
@@ -27,7 +27,7 @@ public abstract class ShellTest : IDisposable
         Directory.Delete(_temp, recursive: true);
     }
 
-    protected static void Frames(int count)
+    protected static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
             MainLoop.RunFrame(1.0 / 60);

@@ -4,13 +4,13 @@ namespace Frameward.Game.Tests.Support;
 
 /// <summary>
 /// A running battle on the sample game's tables and skills, in an empty room from (0, -5) to (30, 5) whose only phase is empty.
-/// Heroes stand at x = 5 and look along +x. Time passes only by <see cref="Steps"/>.
+/// Heroes stand at x = 5 and look along +x. Time passes only by <see cref="RunSteps"/>.
 /// </summary>
 public sealed class Arena
 {
     public const int Step = 32;
 
-    private const int Room = 1;
+    private const int RoomId = 1;
     private const ulong FirstUid = 10001;
 
     private ulong _lastMonsterUid = 20000;
@@ -18,20 +18,20 @@ public sealed class Arena
     public Arena(ArenaSetup? setup = null)
     {
         setup ??= new ArenaSetup();
-        Log.Received += Hear;
+        Log.Received += OnLogLine;
         if (!DataManager.Instance.IsInit)
-            LoadContent(setup.Files, setup.Sample);
+            LoadContent(setup.Files, setup.SampleSource);
         if (ApplicationHost.Instance is ScriptHost host && host.GetLua() == null)
-            host.OpenLua(withBridge: false);
-        var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.Level)!;
+            host.CreateLua(withBridge: false);
+        var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.LevelId)!;
         if (level.battleType == (int)BATTLE_TYPE.PVE)
             level.showTime = 0; // a test takes as long as it needs
         if (setup.ChangeLevel is { } change)
             change(level = BattleHelper.DeepClone(level));
-        ClientPlayer.BattleLevelInfo = Describe(setup);
-        setup.Server?.Invoke(ClientPlayer.BattleLevelInfo);
-        ClientPlayer.PlayerId = FirstUid + (ulong)setup.Seat;
-        ClientPlayer.LevelConfigId = setup.Level;
+        ClientPlayer.BattleLevelInfo = CreateBattleInfo(setup);
+        setup.ChangeServerInfo?.Invoke(ClientPlayer.BattleLevelInfo);
+        ClientPlayer.PlayerId = FirstUid + (ulong)setup.LocalSeat;
+        ClientPlayer.LevelConfigId = setup.LevelId;
         ClientPlayer.RandomSeed = setup.Seed;
         ClientPlayer.BattleType = (BATTLE_TYPE)level.battleType;
         ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
@@ -44,7 +44,7 @@ public sealed class Arena
                 throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
             MainLoop.RunFrame(0.01);
         }
-        if (!setup.ShowsOpening)
+        if (!setup.HasOpeningScreen)
             SkipOpening();
     }
 
@@ -55,39 +55,39 @@ public sealed class Arena
     public BattleTrace? Trace { get; set; }
 
     /// <summary>A step beyond this one ends whoever plays with an <see cref="OperationCanceledException"/>.</summary>
-    public int LastStep { get; init; } = int.MaxValue;
+    public int MaxSteps { get; init; } = int.MaxValue;
 
-    public int StepsRun { get; private set; }
+    public int StepCount { get; private set; }
 
     public BattleScene Scene => BattleMain.Instance.BattleScene!;
 
     /// <summary>The hero of seat 0.</summary>
-    public BattleHero Hero => HeroAt(0);
+    public BattleHero Hero => GetHero(0);
 
-    public BattleHero HeroAt(int seat) => BattlePlayerManager.Instance.GetAllPlayers()[seat].Hero!;
+    public BattleHero GetHero(int seat) => BattlePlayerManager.Instance.GetAllPlayers()[seat].Hero!;
 
     /// <summary>A monster of the sample's table that looks along -x.</summary>
-    public BattleMonster Monster(int configId, float x, float z = 0, bool thinks = false) => Scene.CreateMonster(
+    public BattleMonster CreateMonster(int configId, float x, float z = 0, bool isAiEnabled = false) => Scene.CreateMonster(
         new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!) { uid = ++_lastMonsterUid },
-        null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), thinks);
+        null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), isAiEnabled);
 
     /// <summary>Fires a player's command now, as every client does before a step.</summary>
-    public void Command(int seat, FrameSyncCmd command)
+    public void SendCommand(int seat, FrameSyncCmd command)
     {
         command.SetSeat(seat);
         command.FireCommand();
     }
 
-    public void Steps(int count = 1)
+    public void RunSteps(int count = 1)
     {
         for (int i = 0; i < count; i++)
         {
-            if (StepsRun++ == LastStep)
+            if (StepCount++ == MaxSteps)
                 throw new OperationCanceledException();
             if (BattleView.IsShown)
             {
-                Frame(Step / 2);
-                Frame(Step / 2);
+                RunFrame(Step / 2);
+                RunFrame(Step / 2);
             }
             else
             {
@@ -98,18 +98,18 @@ public sealed class Arena
     }
 
     /// <summary>Steps until something holds; false when it still does not after so many.</summary>
-    public bool StepsUntil(Func<bool> holds, int most = 1000)
+    public bool RunStepsUntil(Func<bool> condition, int maxSteps = 1000)
     {
-        for (int i = 0; i < most && !holds(); i++)
-            Steps();
-        return holds();
+        for (int i = 0; i < maxSteps && !condition(); i++)
+            RunSteps();
+        return condition();
     }
 
     /// <summary>Cuts the battle off, as leaving it does. The tables stay for the next arena.</summary>
-    public void Leave()
+    public void LeaveBattle()
     {
         BattleManager.Instance.ClearBattle();
-        Log.Received -= Hear;
+        Log.Received -= OnLogLine;
     }
 
     /// <summary>Lets the opening black screen end, and sets the clock back: the first step of a test is the battle's first.</summary>
@@ -119,7 +119,7 @@ public sealed class Arena
         BTimerManager.Instance.BTime = 0;
     }
 
-    private static void Frame(int ms)
+    private static void RunFrame(int ms)
     {
         BattleMain.Instance.Update(ms);
         MainLoop.RunFrame(ms / 1000.0);
@@ -130,7 +130,7 @@ public sealed class Arena
         Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSources()!));
         Assets.AddSource(new MemorySource
         {
-            ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{Room}} }] }""",
+            ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{RoomId}} }] }""",
             ["Config/LevelScene/Arena.json"] = """
                 {
                   "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }],
@@ -148,21 +148,21 @@ public sealed class Arena
         DataManager.Instance.InitConfig();
     }
 
-    private static BattleInfo Describe(ArenaSetup setup) => new()
+    private static BattleInfo CreateBattleInfo(ArenaSetup setup) => new()
     {
         LevelInfo = new BattleLevelInfo
         {
-            LevelId = setup.Level,
+            LevelId = setup.LevelId,
             RoomConfig = "Arena",
-            RoomInfos = { new BattleRoomInfo { RoomId = Room,
+            RoomInfos = { new BattleRoomInfo { RoomId = RoomId,
             SceneInfo = new BattleSceneInfo { SceneConfig = "Arena", NormalList = { new BattlePhaseInfo() } } } },
-            StartRoomId = Room,
+            StartRoomId = RoomId,
             RandomSeed = setup.Seed,
         },
-        PlayerList = { setup.Heroes.Select(Player) },
+        PlayerList = { setup.Heroes.Select(CreatePlayerInfo) },
     };
 
-    private static BattlePlayerInfo Player(string hero, int seat)
+    private static BattlePlayerInfo CreatePlayerInfo(string hero, int seat)
     {
         var player = HeroRecords.Load(hero) ?? throw new ArgumentException($"There is no hero {hero}");
         player.Seat = seat;
@@ -171,7 +171,7 @@ public sealed class Arena
         return player;
     }
 
-    private void Hear(LogLine line)
+    private void OnLogLine(LogLine line)
     {
         if (line.Kind is LogKind.Error or LogKind.Exception)
             Errors.Add(line.Text);
@@ -185,14 +185,14 @@ public sealed record ArenaSetup
     public string[] Heroes { get; init; } = ["Blade"];
 
     /// <summary>The level's row, which tells the mode of the battle.</summary>
-    public int Level { get; init; } = 1001;
+    public int LevelId { get; init; } = 1001;
 
-    public int Seat { get; init; }
+    public int LocalSeat { get; init; }
     public uint Seed { get; init; } = 20;
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
 
     /// <summary>The battle begins behind its black screen, as a real one does.</summary>
-    public bool ShowsOpening { get; init; }
+    public bool HasOpeningScreen { get; init; }
 
     /// <summary>Changes a copy of the level's row, such as its type or its limits.</summary>
     public Action<LevelConfig>? ChangeLevel { get; init; }
@@ -201,8 +201,8 @@ public sealed record ArenaSetup
     public MemorySource? Files { get; init; }
 
     /// <summary>What stands in the sample's place; null for all of it.</summary>
-    public IAssetSource? Sample { get; init; }
+    public IAssetSource? SampleSource { get; init; }
 
     /// <summary>Changes what the server says of the battle: other rooms, their phases and entities.</summary>
-    public Action<BattleInfo>? Server { get; init; }
+    public Action<BattleInfo>? ChangeServerInfo { get; init; }
 }

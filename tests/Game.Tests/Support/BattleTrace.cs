@@ -12,12 +12,12 @@ namespace Frameward.Game.Tests.Support;
 public sealed class BattleTrace(BattleTrace? first = null)
 {
     // Drops are the display's: each client has its own, and makes them in its own time.
-    private static readonly FieldInfo[] Counters =
+    private static readonly FieldInfo[] IdCounters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
     // A new text for each step would keep the collector busier than the battle.
     [ThreadStatic]
-    private static ArrayBufferWriter<byte>? _text;
+    private static ArrayBufferWriter<byte>? _buffer;
 
     private readonly List<((int Length, int Hash) Key, byte[] Packed)> _steps = [];
 
@@ -29,28 +29,28 @@ public sealed class BattleTrace(BattleTrace? first = null)
     /// <param name="state">A JSON object that stands for the snapshot.</param>
     public void Add(ReadOnlySpan<byte> state)
     {
-        var text = Complete(state);
-        var key = Key(text);
-        _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Pack(text)));
+        var text = AddHiddenState(state);
+        var key = GetKey(text);
+        _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
     /// <summary>The snapshot with what no checksum holds, until the next is completed.</summary>
-    public static ReadOnlySpan<byte> Complete(ReadOnlySpan<byte> state)
+    public static ReadOnlySpan<byte> AddHiddenState(ReadOnlySpan<byte> state)
     {
-        var rest = new StringBuilder();
-        rest.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
-        foreach (var counter in Counters)
-            rest.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
-        rest.Append('}');
+        var hiddenState = new StringBuilder();
+        hiddenState.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");
+        foreach (var counter in IdCounters)
+            hiddenState.Append($",\"{counter.Name}\":{counter.GetValue(null)}");
+        hiddenState.Append('}');
 
-        _text ??= new ArrayBufferWriter<byte>();
-        _text.ResetWrittenCount();
-        _text.Write(state[..^1]);
-        Encoding.UTF8.GetBytes(rest.ToString(), _text);
-        return _text.WrittenSpan;
+        _buffer ??= new ArrayBufferWriter<byte>();
+        _buffer.ResetWrittenCount();
+        _buffer.Write(state[..^1]);
+        Encoding.UTF8.GetBytes(hiddenState.ToString(), _buffer);
+        return _buffer.WrittenSpan;
     }
 
-    public BattleTrace UpTo(int steps)
+    public BattleTrace GetFirstSteps(int steps)
     {
         var start = new BattleTrace();
         start._steps.AddRange(_steps.Take(steps));
@@ -58,12 +58,12 @@ public sealed class BattleTrace(BattleTrace? first = null)
     }
 
     /// <summary>The first step, unit and field in which the two differ; null when they agree.</summary>
-    public string? FirstDifference(BattleTrace other)
+    public string? FindFirstDifference(BattleTrace other)
     {
         for (int i = 0; i < Math.Min(Count, other.Count); i++)
         {
             byte[] one = _steps[i].Packed, another = other._steps[i].Packed;
-            if (!one.AsSpan().SequenceEqual(another) && Difference(Parse(one), Parse(another), "") is { } found)
+            if (!one.AsSpan().SequenceEqual(another) && FindDifference(Parse(one), Parse(another), "") is { } found)
                 return $"step {i + 1}: {found}";
         }
         return Count == other.Count ? null : $"{Count} steps against {other.Count}";
@@ -74,30 +74,30 @@ public sealed class BattleTrace(BattleTrace? first = null)
     public static BattleTrace Load(string file)
     {
         var trace = new BattleTrace();
-        trace._steps.AddRange(File.ReadLines(file).Select(Convert.FromBase64String).Select(packed => (Key(Unpack(packed)), packed)));
+        trace._steps.AddRange(File.ReadLines(file).Select(Convert.FromBase64String).Select(compressed => (GetKey(Decompress(compressed)), compressed)));
         return trace;
     }
 
-    private static string? Difference(JToken? one, JToken? other, string path)
+    private static string? FindDifference(JToken? one, JToken? other, string path)
     {
         if (JToken.DeepEquals(one, other))
             return null;
         return (one, other) switch
         {
-            (JObject a, JObject b) => a.Properties().Select(member => Difference(member.Value, b[member.Name], $"{path}.{member.Name}"))
+            (JObject a, JObject b) => a.Properties().Select(member => FindDifference(member.Value, b[member.Name], $"{path}.{member.Name}"))
                 .FirstOrDefault(found => found != null) ?? $"{path} has other members",
             (JArray a, JArray b) => Enumerable.Range(0, Math.Max(a.Count, b.Count))
-                .Select(i => Difference(a.ElementAtOrDefault(i), b.ElementAtOrDefault(i), $"{path}[{i}]{Unit(a.ElementAtOrDefault(i) ?? b[i])}"))
+                .Select(i => FindDifference(a.ElementAtOrDefault(i), b.ElementAtOrDefault(i), $"{path}[{i}]{DescribeUnit(a.ElementAtOrDefault(i) ?? b[i])}"))
                 .First(found => found != null),
-            _ => $"{path[1..]} is {Show(one)} against {Show(other)}",
+            _ => $"{path[1..]} is {FormatValue(one)} against {FormatValue(other)}",
         };
     }
 
-    private static string Unit(JToken entry) => entry is JObject unit && unit["eIdx"] is { } id ? $"({unit["name"]}, entity {id})" : "";
+    private static string DescribeUnit(JToken entry) => entry is JObject unit && unit["eIdx"] is { } id ? $"({unit["name"]}, entity {id})" : "";
 
-    private static string Show(JToken? value) => value?.ToString(Formatting.None) ?? "missing";
+    private static string FormatValue(JToken? value) => value?.ToString(Formatting.None) ?? "missing";
 
-    private static (int Length, int Hash) Key(ReadOnlySpan<byte> text)
+    private static (int Length, int Hash) GetKey(ReadOnlySpan<byte> text)
     {
         var hash = new HashCode();
         hash.AddBytes(text);
@@ -105,22 +105,22 @@ public sealed class BattleTrace(BattleTrace? first = null)
     }
 
     // A long battle is some hundred megabytes of text.
-    private static byte[] Pack(ReadOnlySpan<byte> text)
+    private static byte[] Compress(ReadOnlySpan<byte> text)
     {
-        byte[] room = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.Length));
-        BrotliEncoder.TryCompress(text, room, out int length, quality: 1, window: 16);
-        byte[] packed = room[..length];
-        ArrayPool<byte>.Shared.Return(room);
-        return packed;
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.Length));
+        BrotliEncoder.TryCompress(text, buffer, out int length, quality: 1, window: 16);
+        byte[] compressed = buffer[..length];
+        ArrayPool<byte>.Shared.Return(buffer);
+        return compressed;
     }
 
-    private static byte[] Unpack(byte[] step)
+    private static byte[] Decompress(byte[] step)
     {
         var text = new MemoryStream();
-        using var packed = new BrotliStream(new MemoryStream(step), CompressionMode.Decompress);
-        packed.CopyTo(text);
+        using var compressed = new BrotliStream(new MemoryStream(step), CompressionMode.Decompress);
+        compressed.CopyTo(text);
         return text.ToArray();
     }
 
-    private static JObject Parse(byte[] step) => JObject.Parse(Encoding.UTF8.GetString(Unpack(step)));
+    private static JObject Parse(byte[] step) => JObject.Parse(Encoding.UTF8.GetString(Decompress(step)));
 }

@@ -7,9 +7,9 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>All fields of a unit and of everything that belongs to it alone, as text by path, to hold two moments of it against each other.</summary>
 public static partial class FieldDump
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static Dictionary<string, string> Of(BattleUnit unit)
+    public static Dictionary<string, string> DumpFields(BattleUnit unit)
     {
         var dump = new Dictionary<string, string>();
         var seen = new HashSet<object>(ReferenceEqualityComparer.Instance) { unit };
@@ -19,8 +19,8 @@ public static partial class FieldDump
         void AddFields(object owner, string path)
         {
             for (var type = owner.GetType(); type != null && type != typeof(object); type = type.BaseType)
-                foreach (var field in type.GetFields(Own))
-                    Add(field.GetValue(owner), $"{path}{NameOf(field)}");
+                foreach (var field in type.GetFields(DeclaredFields))
+                    Add(field.GetValue(owner), $"{path}{GetFieldName(field)}");
         }
 
         void Add(object? value, string path)
@@ -32,9 +32,9 @@ public static partial class FieldDump
                     Add(item, $"{path}[{count++}]");
                 dump[path] = $"{count} entries";
             }
-            else if (value == null || IsPlain(value.GetType()) || !seen.Add(value))
+            else if (value == null || IsLeafType(value.GetType()) || !seen.Add(value))
             {
-                dump[path] = Show(value);
+                dump[path] = FormatValue(value);
             }
             else
             {
@@ -44,28 +44,28 @@ public static partial class FieldDump
     }
 
     /// <summary>What differs, as "path: was -> is".</summary>
-    public static List<string> Compare(Dictionary<string, string> was, Dictionary<string, string> now) =>
-        [.. was.Keys.Union(now.Keys).Where(path => was.GetValueOrDefault(path) != now.GetValueOrDefault(path))
-            .Select(path => $"{path}: {was.GetValueOrDefault(path, "absent")} -> {now.GetValueOrDefault(path, "absent")}")];
+    public static List<string> Compare(Dictionary<string, string> before, Dictionary<string, string> after) =>
+        [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
+            .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
     /// <summary>A unit only has its battle, its content and its looks on loan. Pairs, such as the entries of a map, are looked into.</summary>
-    private static bool IsPlain(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
+    private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)
         || type == typeof(LuaRuntime) || type == typeof(SkillActionData)
         || type.Namespace!.StartsWith("Frameward.Game.Config", StringComparison.Ordinal) || type.Namespace.Contains("Files");
 
-    private static string Show(object? value) => value switch
+    private static string FormatValue(object? value) => value switch
     {
         null => "null",
         BattleEntity entity => $"{entity.GetType().Name} {entity.EntityIndex}",
-        ValueType or string => Handle.Replace(value.ToString()!, "#"),
+        ValueType or string => GeneratedId.Replace(value.ToString()!, "#"),
         _ => value.GetType().GetField("id")?.GetValue(value) is { } id ? $"{value.GetType().Name} {id}" : value.GetType().Name,
     };
 
     /// <summary>Buffs, scripts and the like are known by numbers that are drawn from counters.</summary>
     [GeneratedRegex(@"-21474\d{5}")]
-    private static partial Regex Handle { get; }
+    private static partial Regex GeneratedId { get; }
 
-    private static string NameOf(FieldInfo field) => field.Name is ['<', .. var rest] ? rest[..rest.IndexOf('>')] : field.Name;
+    private static string GetFieldName(FieldInfo field) => field.Name is ['<', .. var rest] ? rest[..rest.IndexOf('>')] : field.Name;
 }

@@ -9,7 +9,7 @@ public static class ProcessState
     private static readonly List<(MemberInfo Member, Action Restore)> Restorers = [];
 
     /// <summary>The public members that get back their first value: switches, and what a battle has left.</summary>
-    public static IEnumerable<MemberInfo> Remembered => Restorers.Select(restorer => restorer.Member);
+    public static IEnumerable<MemberInfo> RestoredMembers => Restorers.Select(restorer => restorer.Member);
 
     public static void Reset()
     {
@@ -33,7 +33,7 @@ public static class ProcessState
     }
 
     [ModuleInitializer]
-    internal static void Remember()
+    internal static void SaveInitialValue()
     {
         // The first test, too, has a home of its own. Loop.Reset would take this thread for that of the tests.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
@@ -42,11 +42,11 @@ public static class ProcessState
         foreach (var member in types.SelectMany(type => type.GetMembers(BindingFlags.Public | BindingFlags.Static)))
         {
             if (member is FieldInfo { IsInitOnly: false, IsLiteral: false } field)
-                Remember(field, field.GetValue(null), field.SetValue);
+                SaveInitialValue(field, field.GetValue(null), field.SetValue);
             else if (member is PropertyInfo { SetMethod.IsPublic: true } property)
-                Remember(property, property.GetValue(null), property.SetValue);
+                SaveInitialValue(property, property.GetValue(null), property.SetValue);
         }
     }
 
-    private static void Remember(MemberInfo member, object? value, Action<object?, object?> set) => Restorers.Add((member, () => set(null, value)));
+    private static void SaveInitialValue(MemberInfo member, object? value, Action<object?, object?> set) => Restorers.Add((member, () => set(null, value)));
 }

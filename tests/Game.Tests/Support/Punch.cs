@@ -8,7 +8,7 @@ public sealed class Punch
     public Punch(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {
         // Even a hit without any strength takes 1.
-        Numbers.Attrs = Numbers.AttrPvps =
+        EffectAttributes.Attrs = EffectAttributes.AttrPvps =
         [
             new() { type = (int)BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, value = damage - 1 },
             .. numbers.Select(number => new BattleEffectAttrConfig.Attr { type = (int)number.Type, value = number.Value }),
@@ -16,23 +16,23 @@ public sealed class Punch
     }
 
     public BattleEffectConfig Effect { get; } = new() { hasDamage = true, damageEffect = new() { atkType = (int)DAMAGE_TYPE.Physics } };
-    public BattleEffectAttrConfig Numbers { get; } = new();
+    public BattleEffectAttrConfig EffectAttributes { get; } = new();
     public int HaltFrame { get; init; }
     public bool TurnsTarget { get; init; }
     public BattleSkill? Skill { get; init; }
 
     /// <summary>A blow that throws its target up, and up again when it is in the air. Speeds in thousandths.</summary>
-    public static Punch Launch(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
+    public static Punch CreateLauncher(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
         new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
         {
             Effect = { hitFloat = true, canContinueFloat = true },
         };
 
     /// <summary>A monster that has finished its birth and has 10,000 HP.</summary>
-    public static BattleMonster Dummy(Arena arena, float x, float z = 0)
+    public static BattleMonster CreateDummy(Arena arena, float x, float z = 0)
     {
         const int barkling = 1001;
-        var dummy = arena.Monster(barkling, x, z);
+        var dummy = arena.CreateMonster(barkling, x, z);
         dummy.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
         SetMaxHp(dummy, 10_000);
         return dummy;
@@ -49,7 +49,7 @@ public sealed class Punch
     public void Strike(BattleUnit caster, BattleUnit target)
     {
         var hit = AttackInfoFactory.CreateAttackInfo();
-        (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, Numbers);
+        (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, EffectAttributes);
         (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
         hit.IsFaceCaster = TurnsTarget;
         hit.Init();

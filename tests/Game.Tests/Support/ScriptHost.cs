@@ -3,8 +3,8 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>An application object that can run scripts from the content's "Lua" folder. An <see cref="Arena"/> that finds none brings its own.</summary>
 public sealed class ScriptHost : ApplicationHost
 {
-    /// <summary>Makes the state, with a bridge that hears everything and does nothing, and "note" for <see cref="Notes"/>.</summary>
-    public LuaRuntime OpenLua(bool withBridge = true)
+    /// <summary>Makes the state, with a bridge that hears everything and does nothing, and "note" for <see cref="TakeNotes"/>.</summary>
+    public LuaRuntime CreateLua(bool withBridge = true)
     {
         HasBridge = withBridge;
         LuaRuntime lua = CreateLuaState(new LuaLoader());
@@ -24,5 +24,5 @@ public sealed class ScriptHost : ApplicationHost
     }
 
     /// <summary>What scripts have noted since the last look, with commas between the calls.</summary>
-    public string Notes() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
+    public string TakeNotes() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
 }

@@ -6,19 +6,19 @@ public class AgreementTests
 {
     private const int Barkling = 1001;
 
-    private static readonly ArenaSetup Two = new() { Heroes = ["Blade", "Blade"] };
+    private static readonly ArenaSetup TwoHeroes = new() { Heroes = ["Blade", "Blade"] };
 
     [Fact]
-    public void UnitsThatWalkRunAndJumpAgreeInAllPairings() => BattleComparer.AssertAgrees(Two, arena =>
+    public void MovingUnitsAgreeInAllPairings() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
     {
-        BattleActor[] units = [arena.HeroAt(0), arena.HeroAt(1), .. Enumerable.Range(0, CommandList.Units - 2).Select(i => arena.Monster(Barkling, 10 + i))];
+        BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), .. Enumerable.Range(0, CommandList.UnitCount - 2).Select(i => arena.CreateMonster(Barkling, 10 + i))];
         var starts = Array.ConvertAll(units, unit => unit.GetPosition());
         var commands = new CommandList(20);
         var states = new HashSet<ACTION_STATE>();
         for (int step = 0; step < 2500; step++)
         {
-            commands.Give(step, units);
-            arena.Steps();
+            commands.ExecuteCommands(step, units);
+            arena.RunSteps();
             states.Add(arena.Hero.GetCurActionStateId());
         }
         Assert.All(units, (unit, i) => Assert.NotEqual(starts[i], unit.GetPosition()));
@@ -26,42 +26,42 @@ public class AgreementTests
     });
 
     [Fact]
-    public void UnitsThatStaggerFlyAndDieAgreeInAllPairings() => BattleComparer.AssertAgrees(Two, arena =>
+    public void HitReactionsAndDeathAgreeInAllPairings() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
     {
-        BattleActor[] units = [arena.HeroAt(0), arena.HeroAt(1), Punch.Dummy(arena, 10), Punch.Dummy(arena, 12)];
-        Punch[] blows =
+        BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), Punch.CreateDummy(arena, 10), Punch.CreateDummy(arena, 12)];
+        Punch[] hits =
         [
             new(150, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 200), (BATTLE_EFFECT_ATTR_TYPE.ForceDist, 300), (BATTLE_EFFECT_ATTR_TYPE.ForceSpeed, 2000)),
             new(150) { Effect = { canFall = true }, HaltFrame = 2 },
-            Punch.Launch(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
+            Punch.CreateLauncher(150, 6000, (BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 2000)),
         ];
         units[3].UnitData.Attr!.SetHp(1000);
-        var dice = new Random(3);
+        var random = new Random(3);
         for (int i = 0; i < 100; i++)
         {
-            blows[dice.Next(blows.Length)].Strike(units[dice.Next(3)], units[dice.Next(4)]);
-            arena.Steps(dice.Next(15));
+            hits[random.Next(hits.Length)].Strike(units[random.Next(3)], units[random.Next(4)]);
+            arena.RunSteps(random.Next(15));
         }
         Assert.True(units[3].IsDead());
     });
 
     [Fact]
-    public void ABrawlWithEverySkillOfItsFightersAgreesInAllPairings()
+    public void FightWithEverySkillAgreesInAllPairings()
     {
-        HashSet<string> had = [], played = [];
-        BattleComparer.AssertAgrees(Brawl.Party, arena =>
+        HashSet<string> timelines = [], playedTimelines = [];
+        BattleComparer.AssertSameResults(EndlessFight.PartySetup, arena =>
         {
-            (had, played) = ([], []);
-            var brawl = new Brawl(arena, 8);
+            (timelines, playedTimelines) = ([], []);
+            var brawl = new EndlessFight(arena, 8);
             // The bosses of the undercroft, and a tusker with room for its run
-            var captain = arena.Monster(1402, 20, -2, thinks: true);
-            arena.Monster(1401, 20, 2, thinks: true);
-            arena.Monster(1004, 0.5f, thinks: true);
-            var elder = arena.Monster(1006, 25); // in the crowd, one seldom has the distance for its roots
+            var captain = arena.CreateMonster(1402, 20, -2, isAiEnabled: true);
+            arena.CreateMonster(1401, 20, 2, isAiEnabled: true);
+            arena.CreateMonster(1004, 0.5f, isAiEnabled: true);
+            var elder = arena.CreateMonster(1006, 25); // in the crowd, one seldom has the distance for its roots
             for (int step = 0; step < 1500; step++)
             {
                 if (step % 200 == 100)
-                    arena.Command(step / 200 % 2, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
+                    arena.SendCommand(step / 200 % 2, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
                 if (step == 40)
                     elder.FreeSkillBySkillId(30620, 0, null);
                 if (step == 100)
@@ -69,24 +69,24 @@ public class AgreementTests
                 if (step == 700)
                     brawl.Boss.Agent!.Action_ChangeBT("WardenRoused");
                 if (step % 20 == 10) // often enough for one moment in which nobody keeps him from it
-                    arena.Command(0, new UseItemFrame { ConfigId = 1, Count = 1 });
+                    arena.SendCommand(0, new UseItemFrame { ConfigId = 1, Count = 1 });
                 Step();
             }
             var skills = DataManager.GetContainer<SkillsConfig>();
-            had.UnionWith(skills.GetDatas().Values
+            timelines.UnionWith(skills.GetDatas().Values
                 .Where(row => arena.Scene.GetAllHeros().Any(hero => hero.GetSkill(row.id) != null)).Select(row => row.skillActon).OfType<string>());
             // Whatever else lives in the content, and who had no turn or no room
             foreach (var kind in DataManager.GetContainer<MonstersConfig>().GetDatas().Values)
             {
                 foreach (int skillId in (int[])[kind.attackSkillID, .. kind.skillIDs ?? []])
                 {
-                    if (skills.GetData(skillId)?.skillActon is not { } timeline || !had.Add(timeline) || played.Contains(timeline))
+                    if (skills.GetData(skillId)?.skillActon is not { } timeline || !timelines.Add(timeline) || playedTimelines.Contains(timeline))
                         continue;
-                    var late = arena.Monster(kind.id, 27);
+                    var caster = arena.CreateMonster(kind.id, 27);
                     for (int step = 0; step < 45; step++)
                     {
                         if (step == 40)
-                            late.FreeSkillBySkillId(skillId, 0, null);
+                            caster.FreeSkillBySkillId(skillId, 0, null);
                         Step();
                     }
                 }
@@ -94,33 +94,33 @@ public class AgreementTests
 
             void Step()
             {
-                brawl.Step();
-                played.UnionWith(arena.Scene.GetAllHeros().Concat<BattleActor>(arena.Scene.GetAllMonster())
+                brawl.RunStep();
+                playedTimelines.UnionWith(arena.Scene.GetAllHeros().Concat<BattleActor>(arena.Scene.GetAllMonster())
                     .Select(actor => actor.SkillController.m_CurFreeSkill?.RealSkillConfig?.skillActon).OfType<string>());
             }
         });
-        Assert.NotEmpty(had);
-        Assert.Empty(had.Except(played));
+        Assert.NotEmpty(timelines);
+        Assert.Empty(timelines.Except(playedTimelines));
     }
 
     [Theory]
     [InlineData("move", @"headless against shown, step 4: monsters\[1\]\(.*entity -\d+\)\.pos is .\(120000,0,0\). against .\(120001,0,0\)")]
     [InlineData("draw", "headless against shown, step 4: BattleRandom.draws is")]
     [InlineData("id", "seat 0 against seat 1, step 4: BuffHash is")]
-    public void APlantedDifferenceIsNamed(string fault, string expected)
+    public void IntentionalDifferenceIsReported(string difference, string expected)
     {
-        var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleComparer.AssertAgrees(Two, arena =>
+        var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
         {
-            arena.Monster(Barkling, 10);
-            var second = arena.Monster(Barkling, 12);
-            arena.Steps(3);
-            if (fault == "move" && BattleView.IsShown)
+            arena.CreateMonster(Barkling, 10);
+            var second = arena.CreateMonster(Barkling, 12);
+            arena.RunSteps(3);
+            if (difference == "move" && BattleView.IsShown)
                 second.SetPosition(second.GetPosition() + new FVector3(1, 0, 0), true);
-            if (fault == "draw" && BattleView.IsShown)
+            if (difference == "draw" && BattleView.IsShown)
                 BattleRandom.Random(2);
-            if (fault == "id" && !arena.Hero.IsMainActor())
+            if (difference == "id" && !arena.Hero.IsMainActor())
                 BattleHashDefine.BuffHash++;
-            arena.Steps(3);
+            arena.RunSteps(3);
         }));
         Assert.Matches(expected, failure.Message);
     }

@@ -9,25 +9,25 @@ namespace Frameward.Presentation.Tests.Battle;
 /// </remarks>
 public static class BattleComparer
 {
-    /// <summary>Compares a battle in the arena; one with a single hero has no other seat. Orders go through <see cref="Arena.Command"/>.</summary>
-    public static void AssertAgrees(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
+    /// <summary>Compares a battle in the arena; one with a single hero has no other seat. Orders go through <see cref="Arena.SendCommand"/>.</summary>
+    public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
         // In this mode nothing that a client sends by itself comes back, so both seats fire the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
-        AssertAgrees(seat => first = Play(setup with { Seat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first), () => CutOff(setup, play), name);
+        AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first), () => PlayPartially(setup, play), name);
     }
 
     /// <param name="play">Plays the battle as the client of a seat, and leaves it.</param>
-    /// <param name="cutOff">Begins another battle and leaves it midway.</param>
+    /// <param name="playAndAbort">Begins another battle and leaves it midway.</param>
     /// <param name="name">Tells this battle's trace from those of other tests.</param>
-    public static void AssertAgrees(Func<int, BattleTrace> play, Action cutOff, [CallerMemberName] string name = "")
+    public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")
     {
         ProcessState.Reset();
         var headless = play(0);
         Assert.NotEqual(0, headless.Count);
 
-        cutOff();
+        playAndAbort();
         Compare("fresh against after another battle", headless, play(0));
 
         ProcessState.Reset();
@@ -35,7 +35,7 @@ public static class BattleComparer
 
         ProcessState.Reset();
         BattlePresentation.Install();
-        MainLoop.Attach(new Watcher());
+        MainLoop.Attach(new HeadlessWindow());
         Compare("headless against shown", headless, play(0));
 
         ProcessState.Reset();
@@ -52,7 +52,7 @@ public static class BattleComparer
 
     public static void Compare(string pairing, BattleTrace one, BattleTrace other)
     {
-        if (one.FirstDifference(other) is { } difference)
+        if (one.FindFirstDifference(other) is { } difference)
             Assert.Fail($"{pairing}, {difference}");
     }
 
@@ -61,13 +61,13 @@ public static class BattleComparer
         var arena = new Arena(setup) { Trace = new BattleTrace(first) };
         play(arena);
         Assert.Empty(arena.Errors);
-        arena.Leave();
+        arena.LeaveBattle();
         return arena.Trace;
     }
 
-    private static void CutOff(ArenaSetup setup, Action<Arena> play)
+    private static void PlayPartially(ArenaSetup setup, Action<Arena> play)
     {
-        var arena = new Arena(setup with { Seed = setup.Seed + 1 }) { LastStep = 100 };
+        var arena = new Arena(setup with { Seed = setup.Seed + 1 }) { MaxSteps = 100 };
         try
         {
             play(arena);
@@ -76,6 +76,6 @@ public static class BattleComparer
         {
             // the cut
         }
-        arena.Leave();
+        arena.LeaveBattle();
     }
 }

@@ -5,79 +5,79 @@ public class CameraTests
     private static IBattleCameraControl Control => BattleView.Camera;
 
     [Fact]
-    public void TheSceneComesBackAMomentAfterTheLastBlackScreen()
+    public void SceneReappearsAfterLastBlackScreenEnds()
     {
-        var theatre = new Theatre();
-        uint usual = theatre.Eye.CullingMask;
+        var battle = new DisplayTestBattle();
+        uint defaultMask = battle.Camera.CullingMask;
         Control.ApplySkillActionBlackScreen(true, false, null);
         Control.ApplySkillActionBlackScreen(true, false, null);
         Control.ApplySkillActionBlackScreen(false, false, null);
-        theatre.Wait(100);
+        battle.RunFor(100);
         Control.ApplySkillActionBlackScreen(false, false, null);
-        theatre.Arena.Steps();
-        Assert.Equal((true, usual & ~Layers.GetMask("Scene")), (theatre.Eye.HidesBackground, theatre.Eye.CullingMask));
-        theatre.Arena.Steps();
-        Assert.Equal((false, usual), (theatre.Eye.HidesBackground, theatre.Eye.CullingMask));
+        battle.Arena.RunSteps();
+        Assert.Equal((true, defaultMask & ~Layers.GetMask("Scene")), (battle.Camera.HidesBackground, battle.Camera.CullingMask));
+        battle.Arena.RunSteps();
+        Assert.Equal((false, defaultMask), (battle.Camera.HidesBackground, battle.Camera.CullingMask));
     }
 
     [Fact]
-    public void AnAwakeningIsSeenToItsEndAndLeavesItsEffectsToLaterSkills()
+    public void AwakeningEffectsStayVisibleAndReturnToDefaultLayer()
     {
         const int Awakening = 10701;
-        const string LastBlow = "Daybreak";
-        var theatre = new Theatre();
-        theatre.Arena.Hero.FreeSingleSkillBySkillId(Awakening);
-        Assert.True(theatre.Arena.StepsUntil(() => Find() != null, 100));
-        while (Find() is { } blow)
+        const string LastHitEffect = "Daybreak";
+        var battle = new DisplayTestBattle();
+        battle.Arena.Hero.FreeSingleSkillBySkillId(Awakening);
+        Assert.True(battle.Arena.RunStepsUntil(() => Find() != null, 100));
+        while (Find() is { } effect)
         {
-            Assert.NotEqual(0u, theatre.Eye.CullingMask & 1u << blow.Object.Layer);
-            theatre.Arena.Steps();
+            Assert.NotEqual(0u, battle.Camera.CullingMask & 1u << effect.Object.Layer);
+            battle.Arena.RunSteps();
         }
-        Assert.Equal(Layers.GetIndex("Default"), BattleView.Effects.SpawnEffect(LastBlow, true, 0)!.Layer);
+        Assert.Equal(Layers.GetIndex("Default"), BattleView.Effects.SpawnEffect(LastHitEffect, true, 0)!.Layer);
 
-        static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == LastBlow);
+        static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == LastHitEffect);
     }
 
     [Fact]
-    public void AShakeOfLowerPriorityWaitsForTheHigherOne()
+    public void LowerPriorityShakeIsHiddenByHigherOne()
     {
         var files = new MemorySource
         {
             ["Animation/Camera/Up.clip.json"] = """{ "ms": 200, "tracks": { "": { "move": [[0, 0, 1, 0]] } } }""",
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 600, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
-        var theatre = new Theatre(files);
-        float rest = theatre.Eye.Object.Position.Y;
+        var battle = new DisplayTestBattle(files);
+        float restPosition = battle.Camera.Object.Position.Y;
         foreach (var (clip, priority) in new[] { ("Up", 5), ("Down", 3) })
-            Control.AddShakeData(new BattleCameraShakeData(clip, theatre.Arena.Hero, priority, ShakeType.SHAKE_CLIP, 0, default, 0, 0, false, clip));
+            Control.AddShakeData(new BattleCameraShakeData(clip, battle.Arena.Hero, priority, ShakeType.SHAKE_CLIP, 0, default, 0, 0, false, clip));
         foreach (var (wait, offset) in new[] { (100, 1), (200, -1), (300, 0) })
         {
-            theatre.Wait(wait);
-            Assert.Equal(rest + offset, theatre.Eye.Object.Position.Y, 0.001f);
+            battle.RunFor(wait);
+            Assert.Equal(restPosition + offset, battle.Camera.Object.Position.Y, 0.001f);
         }
     }
 
     [Fact]
-    public void SkillsBorrowTheCameraAndTheLastOneGivesItBack()
+    public void CameraIsReleasedWhenLastSkillEnds()
     {
-        var theatre = new Theatre();
-        var eye = theatre.Eye.Object;
-        var rest = eye.Position;
+        var battle = new DisplayTestBattle();
+        var eye = battle.Camera.Object;
+        var restPosition = eye.Position;
         Control.AddFreeReference(CameraFollowType.Free);
         Control.AddFreeReference(CameraFollowType.Free);
         Control.AddPosition(new Vec3(0, 0, 3));
         Control.MinusFreeReference();
-        theatre.Wait(100);
-        Assert.Equal((CameraFollowType.Free, rest + new Vec3(0, 0, 3)), (Control.Type, eye.Position));
+        battle.RunFor(100);
+        Assert.Equal((CameraFollowType.Free, restPosition + new Vec3(0, 0, 3)), (Control.Type, eye.Position));
         Control.MinusFreeReference();
 
-        Control.SetFollowMatter(theatre.Arena.Monster(Theatre.Barkling, 20), true);
-        theatre.Wait(1000);
+        Control.SetFollowMatter(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 20), true);
+        battle.RunFor(1000);
         Assert.Equal(20, eye.Position.X, 0.01f);
         Control.ReleaseFollowMatter();
-        theatre.Wait(1000);
+        battle.RunFor(1000);
         Assert.Equal(CameraFollowType.Limit, Control.Type);
-        Assert.InRange((eye.Position - rest).Length, 0, 0.01f);
+        Assert.InRange((eye.Position - restPosition).Length, 0, 0.01f);
     }
 
     [Theory]
@@ -85,10 +85,10 @@ public class CameraTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void LooksThatOverlapGiveBackWhatWasThereBeforeBoth(bool moveBegins, bool moveEnds)
+    public void OverlappingCameraChangesRestoreOriginalType(bool moveBegins, bool moveEnds)
     {
-        var theatre = new Theatre();
-        var monster = theatre.Arena.Monster(Theatre.Barkling, 20);
+        var battle = new DisplayTestBattle();
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 20);
         Begin(moveBegins);
         Begin(!moveBegins);
         End(moveEnds);
@@ -114,24 +114,24 @@ public class CameraTests
     }
 
     [Fact]
-    public void TheCameraJumpsToWhomeverItFollows()
+    public void CameraJumpsToFollowedActor()
     {
-        var theatre = new Theatre();
-        BattleView.ChangeFollowTarget(theatre.Arena.Monster(Theatre.Barkling, 20));
+        var battle = new DisplayTestBattle();
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 20));
         Control.DirectSetToActor();
-        Assert.InRange(theatre.Eye.Object.Position.X, 15, 20);
+        Assert.InRange(battle.Camera.Object.Position.X, 15, 20);
     }
 
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(720, 1280)]
-    public void WhoeverIsFollowedStaysWellWithinThePicture(int width, int height)
+    public void FollowedActorStaysOnScreen(int width, int height)
     {
-        var theatre = new Theatre();
-        ((Watcher)MainLoop.Window!).Size = (width, height);
-        theatre.Arena.Steps();
-        BattleView.ChangeFollowTarget(theatre.Arena.Monster(Theatre.Barkling, 15));
+        var battle = new DisplayTestBattle();
+        ((HeadlessWindow)MainLoop.Window!).Size = (width, height);
+        battle.Arena.RunSteps();
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 15));
         Control.DirectSetToActor();
-        Assert.InRange(theatre.Eye.WorldToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
+        Assert.InRange(battle.Camera.WorldToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
     }
 }

@@ -4,85 +4,85 @@ namespace Frameward.Presentation.Tests.Battle;
 public class LevelAgreementTests
 {
     [Fact]
-    public void TheCausewayAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Causeway"), Win);
+    public void CausewayAgreesInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
 
     [Fact]
-    public void TheLessonAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Lesson"), Win);
+    public void LessonAgreesInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
 
     [Fact]
-    public void TheUndercroftAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Undercroft"), Win);
+    public void UndercroftAgreesInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
 
     [Fact]
-    public void TheConferenceAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Dragon"), Win);
+    public void DragonConferenceAgreesInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
 
     [Fact]
-    public void SoulPartnersAgreeInAllPairings() => BattleComparer.AssertAgrees(Level("Cindral"), Win);
+    public void SoulPartnersAgreeInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
 
     [Fact]
-    public void TheGalleryAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Endless"), arena =>
+    public void EndlessBattleAgreesInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Endless"), arena =>
     {
         for (int depth = 1; depth <= 3; depth++)
         {
             FightUntil(arena, BattleManager.Instance.GetClockPhaseTimeStatus);
-            arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateGreedValue, Args = $"{depth * 15}:60" });
-            arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = $"type:1|buff:{1080 + depth},buff:{1082 + depth}" });
-            arena.Command(1, new CustomMsgFrame { MsgType = depth < 3 ? FRAME_CUSTOM_TYPE.EnterTheEndlessFarming : FRAME_CUSTOM_TYPE.ExitTheEndlessFarming });
+            arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateGreedValue, Args = $"{depth * 15}:60" });
+            arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = $"type:1|buff:{1080 + depth},buff:{1082 + depth}" });
+            arena.SendCommand(1, new CustomMsgFrame { MsgType = depth < 3 ? FRAME_CUSTOM_TYPE.EnterTheEndlessFarming : FRAME_CUSTOM_TYPE.ExitTheEndlessFarming });
         }
-        Win(arena);
+        PlayToVictory(arena);
     });
 
     [Fact]
-    public void TheYardAgreesInAllPairings() => BattleComparer.AssertAgrees(Level("Training"), arena =>
+    public void TrainingAgreesInAllPairings() => BattleComparer.AssertSameResults(CreateSetup("Training"), arena =>
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
             // A partner appears on the main hero, and each seat has another.
-            arena.HeroAt(1).SetPosition(arena.Hero.GetPosition(), true);
-            arena.HeroAt(1).SetRotation(arena.Hero.GetRotation(), true);
+            arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
+            arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");
-            int end = arena.StepsRun + 260;
-            FightUntil(arena, () => arena.StepsRun == end);
+            int end = arena.StepCount + 260;
+            FightUntil(arena, () => arena.StepCount == end);
             Assert.DoesNotMatch(@"^0\|", BattleManager.Instance.GetAccMonsterTotalHurt());
             BattleManager.Instance.EndTrain();
         }
     });
 
     // The veteran, and monsters without extra health, keep it short.
-    private static ArenaSetup Level(string name)
+    private static ArenaSetup CreateSetup(string name)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read, "Veteran");
         if (setup.Seats.Count == 1)
             setup.Seats.Add(HeroRecords.Parse(SampleFiles.Read(HeroRecords.Folder + "/Lamplighter")!));
         setup.LevelInfo.MonsterHpFactor = 0;
-        return BuiltLevel.Of(setup);
+        return ServerLevelSetup.Create(setup);
     }
 
-    private static void Win(Arena arena)
+    private static void PlayToVictory(Arena arena)
     {
         FightUntil(arena, BattleManager.Instance.IsSendFinishBattle);
         Assert.True(BattleMain.Instance.Statistics!.IsWinBattle());
     }
 
-    private static void FightUntil(Arena arena, Func<bool> holds)
+    private static void FightUntil(Arena arena, Func<bool> condition)
     {
-        while (!holds())
+        while (!condition())
         {
-            Assert.InRange(arena.StepsRun, 0, 6000);
-            Answer(arena);
-            arena.Steps();
+            Assert.InRange(arena.StepCount, 0, 6000);
+            RespondToBattle(arena);
+            arena.RunSteps();
         }
     }
 
     /// <summary>Gives, before each step, whatever a level could be waiting for.</summary>
-    private static void Answer(Arena arena)
+    private static void RespondToBattle(Arena arena)
     {
         var manager = BattleManager.Instance;
         manager.Pause(false);
-        if (BattleMain.Instance.Battle!.OpenDialogs.Count > 0)
-            arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
+        if (BattleMain.Instance.Battle!.OpenDialogIds.Count > 0)
+            arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
         for (int seat = 0; seat < 2; seat++)
-            if (arena.HeroAt(seat) is { AIEnable: false, PlayerData.IsRobot: false })
-                arena.Command(seat, new ToggleAIFrame { IsToggle = true });
+            if (arena.GetHero(seat) is { AIEnable: false, PlayerData.IsRobot: false })
+                arena.SendCommand(seat, new ToggleAIFrame { IsToggle = true });
         manager.FinishGuideTip(2);
         manager.FinishGuideTip(4);
         manager.SendPhaseCustomPreEvent("Dodged");

@@ -5,152 +5,152 @@ public class OrnamentTests
     private static IBattleUIOrnament Ornament => BattleView.Ornament;
 
     [Fact]
-    public void ABossBarShowsTheLayerThatHoldsTheHealth()
+    public void BossBarShowsCurrentHealthLayer()
     {
-        var theatre = new Theatre();
+        var battle = new DisplayTestBattle();
         Ornament.AddBossInfo(77, "Warden", "Warden");
         Ornament.SetBossHp(77, 4000, 4000, 4);
         Ornament.ShowBossInfo(77);
-        var bar = Assert.Single(theatre.Seen("Boss"));
+        var bar = Assert.Single(battle.FindVisible("Boss"));
         foreach (var (hp, count, fill) in new[] { (2500, "×3", 0.5f), (1000, "×1", 1), (1, "×1", 0.001f), (0, "×1", 0) })
         {
             Ornament.ChangeBossHpValue(77, hp, 4000, 4);
-            theatre.Wait(Theatre.Global.healthUpdate);
+            battle.RunFor(DisplayTestBattle.Global.healthUpdate);
             Assert.Equal((count, fill), (bar.Find("Layers")!.Get<Label>()!.Text, bar.Find("Hp/Fill")!.Get<Image>()!.FillAmount));
         }
     }
 
     [Fact]
-    public void TheGuildsBossSeemsToLoseHealthWithTheTimeAndNotByBlows()
+    public void GuildBossHealthTextFollowsTime()
     {
-        var theatre = new Theatre();
+        var battle = new DisplayTestBattle();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.GuildDayFB;
         var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
         (info.StartHp, info.EndHp) = (900, 500);
         BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.Step;
-        var boss = theatre.Arena.Monster(Theatre.Warden, 25);
+        var boss = battle.Arena.CreateMonster(DisplayTestBattle.Warden, 25);
         Ornament.ShowBossInfo(boss.EntityIndex);
-        var count = Assert.Single(theatre.Seen("Boss")).Find("Layers")!.Get<Label>()!;
-        theatre.Arena.Steps();
+        var count = Assert.Single(battle.FindVisible("Boss")).Find("Layers")!.Get<Label>()!;
+        battle.Arena.RunSteps();
         double before = double.Parse(count.Text);
         Assert.InRange(before, 85, 90);
 
-        boss.Attr.ChangeHp(-boss.Attr.GetMaxHp() / 5, theatre.Arena.Hero.EntityIndex, default, false, true, false);
-        theatre.Arena.Steps(25);
+        boss.Attr.ChangeHp(-boss.Attr.GetMaxHp() / 5, battle.Arena.Hero.EntityIndex, default, false, true, false);
+        battle.Arena.RunSteps(25);
         Assert.Equal(before - 10, double.Parse(count.Text), 0.2);
-        theatre.Arena.Steps(100);
+        battle.Arena.RunSteps(100);
         Assert.Equal("50.0", count.Text);
     }
 
     [Fact]
-    public void TheWarningGivesWayToTheNearestBossAndThatToTheNext()
+    public void NearestBossBarFollowsWarningAndSwitchesOnDeath()
     {
-        var theatre = new Theatre();
-        var (far, near) = (theatre.Arena.Monster(Theatre.Warden, 25), theatre.Arena.Monster(Theatre.Warden, 9));
+        var battle = new DisplayTestBattle();
+        var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.Warden, 25), battle.Arena.CreateMonster(DisplayTestBattle.Warden, 9));
         Ornament.SetBossHpCountTxt(far.EntityIndex, "far");
         Ornament.SetBossHpCountTxt(near.EntityIndex, "near");
-        theatre.Wait(2500);
-        Assert.Equal((1, 0, 1), (theatre.Seen("Warning").Count, theatre.Seen("Boss").Count, theatre.Seen("Marker").Count));
+        battle.RunFor(2500);
+        Assert.Equal((1, 0, 1), (battle.FindVisible("Warning").Count, battle.FindVisible("Boss").Count, battle.FindVisible("Marker").Count));
 
-        theatre.Wait(300);
-        Assert.Empty(theatre.Seen("Warning"));
-        Assert.Equal("near", Assert.Single(theatre.Seen("Layers")).Get<Label>()!.Text);
+        battle.RunFor(300);
+        Assert.Empty(battle.FindVisible("Warning"));
+        Assert.Equal("near", Assert.Single(battle.FindVisible("Layers")).Get<Label>()!.Text);
         near.ForceKill();
-        Assert.True(theatre.Arena.StepsUntil(() => theatre.Seen("Layers") is [var one] && one.Get<Label>()!.Text == "far"));
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.FindVisible("Layers") is [var one] && one.Get<Label>()!.Text == "far"));
 
         far.ReadyRemove();
-        theatre.Arena.Steps(2);
-        Assert.Empty(theatre.Seen("Boss"));
+        battle.Arena.RunSteps(2);
+        Assert.Empty(battle.FindVisible("Boss"));
     }
 
     [Fact]
     public void SideRoomKeepsLanternsOfTheRoomBeforeIt()
     {
         const int Shrine = 30003, Hoard = 30005;
-        var theatre = new Theatre(setup: BuiltLevel.Of(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
+        var battle = new DisplayTestBattle(setup: ServerLevelSetup.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
         var level = BattleMain.Instance.BattleLevel!;
         foreach (int room in new[] { Shrine, Hoard })
         {
             level.EnterRoom(level.GetSceneByID(room)!);
             Assert.Equal([Palette.Gold, Palette.Gold, Palette.Cream, Palette.Plum],
-                theatre.Seen("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Polygon>()!.Color));
+                battle.FindVisible("Lamp").Where(lamp => lamp.Parent!.Active).Select(lamp => lamp.Get<Polygon>()!.Color));
         }
     }
 
     [Fact]
-    public void NumbersKeepToTheLimitAndToTheSwitchOfTheirSide()
+    public void DamageNumbersRespectLimitAndSettings()
     {
-        var theatre = new Theatre();
-        var (hero, monster) = (theatre.Arena.Hero, theatre.Arena.Monster(Theatre.Barkling, 7));
-        theatre.Arena.Steps();
-        Theatre.Global.maxHurtValue = 999999;
+        var battle = new DisplayTestBattle();
+        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 7));
+        battle.Arena.RunSteps();
+        DisplayTestBattle.Global.maxHurtValue = 999999;
         Ornament.Damage(hero, monster, -1_000_000);
         Ornament.AddHp(hero, hero.Avatar.m_ModelObj, 1200);
         BattleQualitySetting.IsShowSelfJumpFont = false;
         Ornament.Damage(hero, monster, 1);
         Ornament.Damage(monster, hero, 2);
         Ornament.Damage(null, monster, 3);
-        theatre.Arena.Steps();
-        Assert.Equal(["+1,200", "3", "999999+"], theatre.Signs());
-        theatre.Wait(800);
-        Assert.Empty(theatre.Signs());
+        battle.Arena.RunSteps();
+        Assert.Equal(["+1,200", "3", "999999+"], battle.GetFloatingTexts());
+        battle.RunFor(800);
+        Assert.Empty(battle.GetFloatingTexts());
     }
 
     [Fact]
-    public void NumbersCoverNeitherEachOtherNorTheFaceOfABoss()
+    public void DamageNumbersDoNotOverlapEachOtherOrBossFaces()
     {
-        var theatre = new Theatre();
-        var (boss, minion) = (theatre.Arena.Monster(Theatre.Warden, 8), theatre.Arena.Monster(Theatre.Barkling, 8));
-        theatre.Wait(1500);
-        int most = 0;
+        var battle = new DisplayTestBattle();
+        var (boss, minion) = (battle.Arena.CreateMonster(DisplayTestBattle.Warden, 8), battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 8));
+        battle.RunFor(1500);
+        int maxCount = 0;
         for (int step = 0; step < 60; step++)
         {
-            Ornament.Damage(theatre.Arena.Hero, step % 2 == 0 ? boss : minion, 1000 + step);
-            theatre.Arena.Steps();
-            var face = theatre.Eye.WorldToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldPosition);
-            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. theatre.Seen("Sign").Select(Letters)];
-            most = Math.Max(most, areas.Count);
+            Ornament.Damage(battle.Arena.Hero, step % 2 == 0 ? boss : minion, 1000 + step);
+            battle.Arena.RunSteps();
+            var face = battle.Camera.WorldToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldPosition);
+            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. battle.FindVisible("Sign").Select(GetTextArea)];
+            maxCount = Math.Max(maxCount, areas.Count);
             for (int i = 0; i < areas.Count; i++)
                 Assert.DoesNotContain(areas[..i], other => Rect.Intersect(other, areas[i]) is { Width: > 0, Height: > 0 });
         }
-        Assert.True(most > 6, $"only {most} were seen at once");
+        Assert.True(maxCount > 6, $"only {maxCount} were seen at once");
 
         // Digits are lower than their line.
-        static Rect Letters(SceneObject sign) =>
+        static Rect GetTextArea(SceneObject sign) =>
             sign.Find("Text")!.Get<LayoutBox>()!.ScreenRect is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
     }
 
     [Fact]
-    public void ArrowsPointToTheEnemiesOfTheLayerInWhichTheHeroIsNow()
+    public void EnemyMarkersShowOnlyEnemiesInHeroLayer()
     {
-        var theatre = new Theatre();
-        var (scene, hero) = (theatre.Arena.Scene, theatre.Arena.Hero);
+        var battle = new DisplayTestBattle();
+        var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
-        scene.ApplyHeroToSceneLayer(theatre.Arena.Monster(Theatre.Barkling, 28), LayerSceneTag.Layer2, false);
-        theatre.Arena.Steps();
-        Assert.Empty(theatre.Seen("Marker"));
+        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 28), LayerSceneTag.Layer2, false);
+        battle.Arena.RunSteps();
+        Assert.Empty(battle.FindVisible("Marker"));
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer2, false);
-        theatre.Arena.Steps();
-        Assert.Single(theatre.Seen("Marker"));
+        battle.Arena.RunSteps();
+        Assert.Single(battle.FindVisible("Marker"));
     }
 
     [Fact]
-    public void WhatFloatsOverAUnitIsNotSeenBeforeItHasAPlace()
+    public void UnitNameIsHiddenUntilPositioned()
     {
-        var theatre = new Theatre();
-        var name = theatre.Arena.Monster(Theatre.Barkling, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
+        var battle = new DisplayTestBattle();
+        var name = battle.Arena.CreateMonster(DisplayTestBattle.Barkling, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
         name.SetText("Wisp");
         name.SetActive(true);
-        Assert.DoesNotContain("Wisp", theatre.Read());
-        theatre.Arena.Steps();
-        Assert.Contains("Wisp", theatre.Read());
+        Assert.DoesNotContain("Wisp", battle.GetVisibleTexts());
+        battle.Arena.RunSteps();
+        Assert.Contains("Wisp", battle.GetVisibleTexts());
     }
 
     [Fact]
-    public void NamesOfThingsOnOneSpotStandOnEachOther()
+    public void OverlappingDropNamesAreStacked()
     {
-        var theatre = new Theatre();
+        var battle = new DisplayTestBattle();
         var spot = new SceneObject("Spot") { Position = new Vec3(7, 0, 0) };
         foreach (string thing in new[] { "Tea", "Coin", "Bell" })
         {
@@ -158,53 +158,53 @@ public class OrnamentTests
             name.Create(spot);
             name.SetDropName(thing, Color.White);
         }
-        theatre.Arena.Steps();
-        float[] heights = [.. theatre.Seen("Drop").Select(name => name.Get<LayoutBox>()!.ScreenRect.Y)];
+        battle.Arena.RunSteps();
+        float[] heights = [.. battle.FindVisible("Drop").Select(name => name.Get<LayoutBox>()!.ScreenRect.Y)];
         Assert.Equal(3, heights.Length);
-        float line = theatre.Seen("Drop")[0].Get<LayoutBox>()!.ScreenRect.Height;
+        float line = battle.FindVisible("Drop")[0].Get<LayoutBox>()!.ScreenRect.Height;
         Assert.Equal([0, line, 2 * line], heights.Select(height => MathF.Round(height - heights[0], 1)), (a, b) => MathF.Abs(a - b) < 0.2f);
     }
 
     [Fact]
-    public void TheComboEndsWithItsIntervalAndAKeyHidesEverything()
+    public void ComboCounterExpiresAndHideKeyTogglesOrnament()
     {
-        var theatre = new Theatre();
+        var battle = new DisplayTestBattle();
         Ornament.hudView.Combo(18);
-        theatre.Wait(Theatre.Global.battleComboInterval - 100);
-        Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(theatre.Seen("Combo"))));
-        theatre.Wait(200);
-        Assert.Empty(theatre.Seen("Combo"));
+        battle.RunFor(DisplayTestBattle.Global.battleComboInterval - 100);
+        Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(battle.FindVisible("Combo"))));
+        battle.RunFor(200);
+        Assert.Empty(battle.FindVisible("Combo"));
 
         foreach (var key in new[] { Key.F2, Key.None })
         {
-            Assert.NotEmpty(theatre.Seen("Top"));
-            ((Watcher)MainLoop.Window!).Holds = key;
-            theatre.Arena.Steps();
+            Assert.NotEmpty(battle.FindVisible("Top"));
+            ((HeadlessWindow)MainLoop.Window!).HeldKey = key;
+            battle.Arena.RunSteps();
         }
-        Assert.Empty(theatre.Seen("Top"));
+        Assert.Empty(battle.FindVisible("Top"));
     }
 
     [Fact]
-    public void TheScriptsHearOfCooldownsAndOnceOfABoss()
+    public void ScriptsReceiveCooldownsAndOneBossWarning()
     {
         var scripts = new SceneObject("Application").Add<ScriptHost>();
-        var theatre = new Theatre();
-        var lua = scripts.OpenLua();
+        var battle = new DisplayTestBattle();
+        var lua = scripts.CreateLua();
         foreach (string name in new[] { "BattleViewSkillCD", "BattleViewSkillCDFinish", "HideRssItemAndInspireItem" })
             lua.DoString($"function CsharpBridge.{name}(...) note('{name}', ...) end");
         Ornament.Show();
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, 2, 3000);
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDFinish);
         Ornament.ShowBossWarning(null, "Warden");
-        theatre.Wait(6000);
-        Assert.Equal("BattleViewSkillCD 2 3000, HideRssItemAndInspireItem", scripts.Notes());
+        battle.RunFor(6000);
+        Assert.Equal("BattleViewSkillCD 2 3000, HideRssItemAndInspireItem", scripts.TakeNotes());
     }
 
     [Fact]
-    public void ViewsTakeTurnsBeneathThoseThatLieOverThem()
+    public void DefaultViewsReplaceEachOtherAndOverlaysStay()
     {
         var files = new MemorySource { ["UI/View/Map.ui.json"] = "{}", ["UI/View/Bag.ui.json"] = "{}", ["UI/View/Meter.ui.json"] = "{}" };
-        var (theatre, views) = (new Theatre(files), BattleView.Views);
+        var (battle, views) = (new DisplayTestBattle(files), BattleView.Views);
         views.Show<Map>();
         views.Show<Meter>();
         views.Show<Bag>();
@@ -212,31 +212,31 @@ public class OrnamentTests
         views.Show<Map>();
         Assert.Equal([true, true, false], Views().Select(view => view.Active));
         views.Dispose();
-        theatre.Arena.Steps();
+        battle.Arena.RunSteps();
         Assert.Empty(Views());
 
-        IEnumerable<SceneObject> Views() => theatre.Interface.Children.Where(view => view.Name is nameof(Map) or nameof(Bag) or nameof(Meter));
+        IEnumerable<SceneObject> Views() => battle.UiRoot.Children.Where(view => view.Name is nameof(Map) or nameof(Bag) or nameof(Meter));
     }
 
     [Fact]
-    public void AFightThatIsShownMakesLittleGarbageAndLeavesNothingBehind()
+    public void DisplayedBattleAllocatesLittleAndLeavesNoObjects()
     {
         const int steps = 400;
-        var theatre = new Theatre();
-        var arena = theatre.Arena;
+        var battle = new DisplayTestBattle();
+        var arena = battle.Arena;
         GameLog.IsDebugLogEnable = false;
-        BattleMonster[] monsters = [arena.Monster(Theatre.Warden, 8, thinks: true), arena.Monster(Theatre.Barkling, 7, thinks: true)];
+        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.Warden, 8, isAiEnabled: true), arena.CreateMonster(DisplayTestBattle.Barkling, 7, isAiEnabled: true)];
         arena.Hero.SetAIToggle(true);
         Fight();
         long before = GC.GetAllocatedBytesForCurrentThread();
         Fight();
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / (2 * steps), 0, 1024);
-        Assert.NotNull(theatre.Interface.Find("BattleUIOrnament/Top/Hits/Floating")!.Children.ElementAtOrDefault(1));
+        Assert.NotNull(battle.UiRoot.Find("BattleUIOrnament/Top/Hits/Floating")!.Children.ElementAtOrDefault(1));
 
         BattleView.Camera.PlayBlackScreenTransition(5000);
-        arena.Leave();
+        arena.LeaveBattle();
         MainLoop.RunFrame(0.01);
-        Assert.Empty(theatre.Interface.Children);
+        Assert.Empty(battle.UiRoot.Children);
         Assert.Empty(RenderList.Models);
         Assert.Empty(RenderList.Effects);
         Assert.Single(RenderList.Canvases);
@@ -248,7 +248,7 @@ public class OrnamentTests
                 arena.Hero.Attr.SetHp(int.MaxValue);
                 foreach (var monster in monsters)
                     monster.Attr.SetHp(int.MaxValue);
-                arena.Steps();
+                arena.RunSteps();
             }
         }
     }

@@ -10,29 +10,29 @@ public sealed class PvpAgreementTests
     [InlineData("DuelDuo", 1)]
     [InlineData("TeamDuo", 3)]
     [InlineData("TavernDuo", 3)]
-    public void OppositeSidesAgreeInAllPairings(string name, int rivalSeat)
+    public void PvpBattleAgreesInAllPairings(string name, int rivalSeat)
     {
-        var setup = Court.Setup(name, robots: true) with { Mode = FRAMESYNC_MODE.LocalTest };
-        BattleComparer.AssertAgrees(seat => Play(setup with { Seat = seat * rivalSeat }, rivalSeat, 6000), () => Play(setup, rivalSeat, 200), name);
+        var setup = PvpFixture.CreateSetup(name, keepsBots: true) with { Mode = FRAMESYNC_MODE.LocalTest };
+        BattleComparer.AssertSameResults(seat => Play(setup with { LocalSeat = seat * rivalSeat }, rivalSeat, 6000), () => Play(setup, rivalSeat, 200), name);
     }
 
-    private static BattleTrace Play(ArenaSetup setup, int rivalSeat, int mostSteps)
+    private static BattleTrace Play(ArenaSetup setup, int rivalSeat, int maxSteps)
     {
         var arena = new Arena(setup) { Trace = new BattleTrace() };
-        while (arena.StepsRun < mostSteps && !BattleManager.Instance.IsSendFinishBattle())
+        while (arena.StepCount < maxSteps && !BattleManager.Instance.IsSendFinishBattle())
         {
             bool isCounting = BTimerManager.Instance.CountDountWaitTime > 0;
-            arena.Steps();
+            arena.RunSteps();
             if (!isCounting || BTimerManager.Instance.CountDountWaitTime > 0)
                 continue;
             foreach (var hero in arena.Scene.GetAllHeros())
                 hero.Attr.SetHp(hero.Attr.GetMaxHp() / 12);
-            arena.Command(0, new ToggleAIFrame { IsToggle = true });
-            arena.Command(rivalSeat, new ToggleAIFrame { IsToggle = true });
+            arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+            arena.SendCommand(rivalSeat, new ToggleAIFrame { IsToggle = true });
         }
-        Assert.True(mostSteps < 1000 || BattleManager.Instance.IsSendFinishBattle());
+        Assert.True(maxSteps < 1000 || BattleManager.Instance.IsSendFinishBattle());
         Assert.Empty(arena.Errors);
-        arena.Leave();
+        arena.LeaveBattle();
         return arena.Trace;
     }
 }

@@ -5,19 +5,19 @@ namespace Frameward.Presentation.Tests.Battle;
 /// <summary>The first room of the sample game's level, entered as the program enters it.</summary>
 public sealed class SampleBattle : IDisposable
 {
-    /// <param name="watcher">Null: no presentation at all, as on a server.</param>
-    public SampleBattle(Watcher? watcher)
+    /// <param name="window">Null: no presentation at all, as on a server.</param>
+    public SampleBattle(HeadlessWindow? window)
     {
         MainLoop.Reset();
         Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
-        new SceneObject("Application").Add<ScriptHost>().OpenLua(withBridge: false);
-        if (watcher != null)
+        new SceneObject("Application").Add<ScriptHost>().CreateLua(withBridge: false);
+        if (window != null)
         {
             BattlePresentation.Install();
-            MainLoop.Attach(watcher);
+            MainLoop.Attach(window);
         }
         World.Load("Boot");
         MainLoop.RunFrame(0.01);

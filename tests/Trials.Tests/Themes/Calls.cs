@@ -11,38 +11,38 @@ namespace Frameward.Trials.Tests.Themes;
 public sealed class Calls : ITheme
 {
     // So few functions in a battle that a new one changes only some of them.
-    private const int Functions = 40;
+    private const int FunctionsPerBattle = 40;
 
-    private const int MostAtOnce = 6, FirstHalo = 60, Halos = 3, FirstNpc = 30, Npcs = 3, Weapon = 50;
+    private const int MaxCallsPerStep = 6, FirstHaloId = 60, HaloCount = 3, FirstNpcId = 30, NpcCount = 3, WeaponId = 50;
 
     // Its answer is another one for each client, and no battle may depend on it.
-    private const string LeftOut = nameof(PandoraSystem.GetMainActorEntityId);
+    private const string ExcludedMethod = nameof(PandoraSystem.GetMainActorEntityId);
 
-    private static readonly (MethodInfo Method, string Name)[] All =
+    private static readonly (MethodInfo Method, string Name)[] Methods =
         [.. typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly)
-            .Where(method => !method.IsSpecialName && method.Name != LeftOut).Select(method => (method, $"{method}"))];
+            .Where(method => !method.IsSpecialName && method.Name != ExcludedMethod).Select(method => (method, $"{method}"))];
 
-    public void Write(TrialContent content, RandomSource dice)
+    public void AddContent(TrialContent content, RandomSource random)
     {
-        int[] plain = content.Ids<BuffConfig>();
-        for (int id = FirstHalo; id < FirstHalo + Halos; id++)
-            content.Add(Halo(id, plain, dice));
-        for (int i = 0; i < Crowd.Kinds; i++)
+        int[] plainBuffIds = content.GetIds<BuffConfig>();
+        for (int id = FirstHaloId; id < FirstHaloId + HaloCount; id++)
+            content.Add(CreateHalo(id, plainBuffIds, random));
+        for (int i = 0; i < Crowd.MonsterKinds; i++)
         {
             content.Add(new TrajectoryChangeConfig
             {
-                id = Crowd.First + i,
-                skills = [Skills.Family(i)],
-                count = dice.Below(3),
-                effectIds = [.. content.Ids<BattleEffectConfig>().Select(id => new TrajectoryChangeConfig.EffectId
+                id = Crowd.FirstMonsterId + i,
+                skills = [Skills.GetBaseSkillId(i)],
+                count = random.NextBelow(3),
+                effectIds = [.. content.GetIds<BattleEffectConfig>().Select(id => new TrajectoryChangeConfig.EffectId
                 {
                     sourceEffectId = id,
-                    targetEffectId = content.AnyId<BattleEffectConfig>(dice),
+                    targetEffectId = content.ChooseId<BattleEffectConfig>(random),
                 })],
             });
-            content.Add(new DeathProtectionConfig { id = Crowd.First + i, heal = dice.Between(50, 500), priority = dice.Below(3) });
+            content.Add(new DeathProtectionConfig { id = Crowd.FirstMonsterId + i, heal = random.NextInRange(50, 500), priority = random.NextBelow(3) });
         }
-        content.Add(new EquipConfig { id = Weapon, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
+        content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
         // Nearly everybody plays the first timeline now and then.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
@@ -51,32 +51,32 @@ public sealed class Calls : ITheme
             totalFrame = 20,
             logicTotalFrame = 20,
             speed = 1,
-            elementList = [.. dice.Some(2, 4, () => Element(dice))],
+            elementList = [.. random.CreateMany(2, 4, () => CreateElement(random))],
         });
-        WriteNpcs(content, dice);
+        AddNpcs(content, random);
     }
 
-    public void Act(TrialBattle battle, RandomSource dice)
+    public void Act(TrialBattle battle, RandomSource random)
     {
         var arena = battle.Arena;
-        if (dice.Percent(3) && battle.AnyFighter(dice) is { } fighter)
-            BuffControl.TryAddBuff(FirstHalo + dice.Below(Halos), 0, 0, fighter, fighter, false, []);
-        if (dice.Percent(5) && arena.Scene.GetAllNpc() is [{ } npc, ..])
-            Use(arena, npc, dice);
-        for (int i = dice.Below(MostAtOnce + 1); i > 0; i--)
+        if (random.RollChance(3) && battle.ChooseLivingFighter(random) is { } fighter)
+            BuffControl.TryAddBuff(FirstHaloId + random.NextBelow(HaloCount), 0, 0, fighter, fighter, false, []);
+        if (random.RollChance(5) && arena.Scene.GetAllNpc() is [{ } npc, ..])
+            InteractWithNpc(arena, npc, random);
+        for (int i = random.NextBelow(MaxCallsPerStep + 1); i > 0; i--)
         {
-            var method = new RandomSource(battle.Content.Number, $"function {dice.Below(Functions)}").ByName(All, choice => choice.Name).Method;
+            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByName(Methods, choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
-                $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => Argument(parameter, battle, dice)))})");
+                $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => CreateArgument(parameter, battle, random)))})");
             // A call that makes no sense is told in the log. What comes of it later must be sound.
             arena.Errors.RemoveRange(errors, arena.Errors.Count - errors);
         }
     }
 
-    private static void Use(Arena arena, BattleNpc npc, RandomSource dice)
+    private static void InteractWithNpc(Arena arena, BattleNpc npc, RandomSource random)
     {
-        switch (dice.Below(8))
+        switch (random.NextBelow(8))
         {
             case 0:
                 arena.Scene.RemoveNpc(npc.EntityIndex);
@@ -85,7 +85,7 @@ public sealed class Calls : ITheme
                 arena.Scene.BuyCommodtiy(npc.Uid);
                 break;
             case 2:
-                arena.Command(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateNpcHud, Args = $"one:{npc.EntityIndex}" });
+                arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateNpcHud, Args = $"one:{npc.EntityIndex}" });
                 break;
             default:
                 arena.Scene.NPCInteractived(npc.Uid, 1);
@@ -93,51 +93,51 @@ public sealed class Calls : ITheme
         }
     }
 
-    private static BuffConfig Halo(int id, int[] plain, RandomSource dice) => new()
+    private static BuffConfig CreateHalo(int id, int[] plainBuffIds, RandomSource random) => new()
     {
         id = id,
-        buffType = (int)BUFF_TYPE.HaloStart + dice.Below(2),
+        buffType = (int)BUFF_TYPE.HaloStart + random.NextBelow(2),
         prob = 1000,
-        duration = dice.Between(300, 4000),
-        radius = dice.Between(10000, 90000),
-        target = (int)dice.OneOf<BUFF_TARGET_TYPE>(),
+        duration = random.NextInRange(300, 4000),
+        radius = random.NextInRange(10000, 90000),
+        target = (int)random.Choose<BUFF_TARGET_TYPE>(),
         enableParams = [(int)BUFF_COEXISTONE_ATTRCOMPARE_TYPE.Attr, (int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyAtk],
-        haloEnterType = (int)dice.OneOf<HaloTriggerType>(),
+        haloEnterType = (int)random.Choose<HaloTriggerType>(),
         haloEnterNumChange = 1,
-        haloEnterMaxNum = dice.Below(300),
-        haloExitType = (int)dice.OneOf<HaloTriggerType>(),
+        haloEnterMaxNum = random.NextBelow(300),
+        haloExitType = (int)random.Choose<HaloTriggerType>(),
         haloExitNumChange = 1,
-        haloExitFixTime = dice.Below(300),
-        haloAddBuffs = [FirstHalo + dice.Below(Halos), dice.Percent(50) ? FirstHalo + dice.Below(Halos) : dice.OneOf<int>(plain)],
+        haloExitFixTime = random.NextBelow(300),
+        haloAddBuffs = [FirstHaloId + random.NextBelow(HaloCount), random.RollChance(50) ? FirstHaloId + random.NextBelow(HaloCount) : random.Choose<int>(plainBuffIds)],
     };
 
-    private static ISkillActionElement Element(RandomSource dice)
+    private static ISkillActionElement CreateElement(RandomSource random)
     {
-        ISkillActionElement element = dice.Percent(50)
-            ? new SkillActionPandoraItem { pandoraId = Scripts.Any(dice), m_bOverIsRemove = dice.Percent(60) }
+        ISkillActionElement element = random.RollChance(50)
+            ? new SkillActionPandoraItem { pandoraId = Scripts.ChooseId(random), m_bOverIsRemove = random.RollChance(60) }
             : new SkillActionAvatarItem
             {
-                source = dice.OneOf(AvatarSourceType.Equip, AvatarSourceType.Monster),
-                configId = dice.OneOf(Weapon, Crowd.First + dice.Below(Crowd.Kinds)),
-                durationTime = dice.OneOf(0, dice.Between(100, 1500)),
-                isRestoreSourceMonsterId = dice.Percent(50),
-                isUseTime = dice.Percent(50),
+                source = random.Choose(AvatarSourceType.Equip, AvatarSourceType.Monster),
+                configId = random.Choose(WeaponId, Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds)),
+                durationTime = random.Choose(0, random.NextInRange(100, 1500)),
+                isRestoreSourceMonsterId = random.RollChance(50),
+                isUseTime = random.RollChance(50),
             };
-        (element.startFrame, element.endFrame, element.layer) = (dice.Below(10), dice.Between(10, 19), -1);
+        (element.startFrame, element.endFrame, element.layer) = (random.NextBelow(10), random.NextInRange(10, 19), -1);
         return element;
     }
 
-    private static void WriteNpcs(TrialContent content, RandomSource dice)
+    private static void AddNpcs(TrialContent content, RandomSource random)
     {
-        int[] ids = [.. Enumerable.Range(FirstNpc, Npcs)];
+        int[] ids = [.. Enumerable.Range(FirstNpcId, NpcCount)];
         foreach (int id in ids)
             content.Add(new NPCConfig
             {
                 id = id,
                 name = $"Npc {id}",
                 resId = "Hermit",
-                functionType = (int)dice.OneOf<NPCFuncType>(),
-                aniRes = Ground.Family,
+                functionType = (int)random.Choose<NPCFuncType>(),
+                aniRes = Ground.ClipFolder,
                 defaultAni = "idle",
                 interAni = "act",
                 afterAni = "idle",
@@ -148,36 +148,36 @@ public sealed class Calls : ITheme
             XSize = [0, 30],
             YSize = [5, -5],
             BirthPosition = [new() { Position = [5, 0, 0] }],
-            PhaseGroups = [new() { Phases = [new() { entityIds = [.. ids], behaviors = [Ground.Ending] }] }],
+            PhaseGroups = [new() { Phases = [new() { entityIds = [.. ids], behaviors = [Ground.EndBehavior] }] }],
             Entitys = [.. ids.Select(id => new LevelSceneNPCDatabase
             {
                 Globalid = id,
                 Type = LevelSceneEntityType.NPC,
                 Resid = id,
-                Position = [dice.Between(2, 28), 0, dice.Between(-4, 4)],
+                Position = [random.NextInRange(2, 28), 0, random.NextInRange(-4, 4)],
             })],
         });
-        content.Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(ids.Select(id =>
+        content.ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(ids.Select(id =>
             new BattleEntityInfo { Id = id, NpcInfo = new NpcInfo { ConfigId = id, BaseInfo = new EntityBaseInfo { Uid = (ulong)id } } }));
     }
 
-    private static string Argument(ParameterInfo parameter, TrialBattle battle, RandomSource dice)
+    private static string CreateArgument(ParameterInfo parameter, TrialBattle battle, RandomSource random)
     {
         var (type, name) = (parameter.ParameterType, parameter.Name!.ToLowerInvariant());
         if (type == typeof(bool))
-            return dice.OneOf("true", "false");
+            return random.Choose("true", "false");
         if (type == typeof(string))
-            return dice.OneOf("'one'", "'two'", "''");
+            return random.Choose("'one'", "'two'", "''");
         if (type.IsEnum)
-            return $"{dice.Member(type)}";
+            return $"{random.ChooseEnumValue(type)}";
         if (type == typeof(int) || type == typeof(long))
-            return $"{Number(name, battle, dice)}";
+            return $"{CreateNumber(name, battle, random)}";
         if (type == typeof(float))
-            return FormattableString.Invariant($"{dice.Fraction(0, 3)}");
+            return FormattableString.Invariant($"{random.NextFloat(0, 3)}");
         if (type == typeof(int[]) || type == typeof(List<int>))
-            return $"{{ {Number(name, battle, dice)} }}";
+            return $"{{ {CreateNumber(name, battle, random)} }}";
         if (type == typeof(FFactor))
-            return $"PandoraSystem.GetFFactor({dice.Between(1, 9)}, {dice.Between(1, 9)})";
+            return $"PandoraSystem.GetFFactor({random.NextInRange(1, 9)}, {random.NextInRange(1, 9)})";
         if (type == typeof(BattleCritData))
             return "BattleCritData()";
         if (type == typeof(Vec3))
@@ -186,21 +186,21 @@ public sealed class Calls : ITheme
     }
 
     /// <summary>A number that means something: what it stands for can be told from the parameter's name.</summary>
-    public static int Number(string name, TrialBattle battle, RandomSource dice) => name switch
+    public static int CreateNumber(string name, TrialBattle battle, RandomSource random) => name switch
     {
-        "length" => dice.Below(9),
+        "length" => random.NextBelow(9),
         "maintype" => (int)BATTLE_ATTR_TYPE.HighAttr,
-        "subtype" or "type" => dice.Below(8),
-        "runetype" or "expendid" or "markid" => dice.Between(1, 3),
-        _ when name.Contains("buff") => battle.Content.AnyId<BuffConfig>(dice),
-        _ when name.Contains("skill") => Skills.Family(dice.Below(4)),
-        _ when name.Contains("pandora") => Scripts.Any(dice),
-        _ when name.Contains("effect") => battle.Content.AnyId<BattleEffectConfig>(dice),
-        _ when name.Contains("conf") => Crowd.First + dice.Below(Crowd.Kinds),
-        "attacker" or "victim" => AnyUnit(battle, dice),
-        _ when name.EndsWith("id") || name.Contains("entity") => AnyUnit(battle, dice),
-        _ => dice.Percent(50) ? dice.Below(10) : dice.Between(-500, 60000),
+        "subtype" or "type" => random.NextBelow(8),
+        "runetype" or "expendid" or "markid" => random.NextInRange(1, 3),
+        _ when name.Contains("buff") => battle.Content.ChooseId<BuffConfig>(random),
+        _ when name.Contains("skill") => Skills.GetBaseSkillId(random.NextBelow(4)),
+        _ when name.Contains("pandora") => Scripts.ChooseId(random),
+        _ when name.Contains("effect") => battle.Content.ChooseId<BattleEffectConfig>(random),
+        _ when name.Contains("conf") => Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds),
+        "attacker" or "victim" => ChooseUnitId(battle, random),
+        _ when name.EndsWith("id") || name.Contains("entity") => ChooseUnitId(battle, random),
+        _ => random.RollChance(50) ? random.NextBelow(10) : random.NextInRange(-500, 60000),
     };
 
-    private static int AnyUnit(TrialBattle battle, RandomSource dice) => battle.AnyFighter(dice)?.EntityIndex ?? 0;
+    private static int ChooseUnitId(TrialBattle battle, RandomSource random) => battle.ChooseLivingFighter(random)?.EntityIndex ?? 0;
 }

@@ -5,17 +5,17 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>What every battle needs: a level, two players of a job, attributes and clips.</summary>
 public sealed class Ground : ITheme
 {
-    public const string Family = "trial";
-    public const int Job = 1, Players = 2;
+    public const string ClipFolder = "trial";
+    public const int JobId = 1, PlayerCount = 2;
 
     /// <summary>The event by which a battle is told to end.</summary>
-    public const string End = "Over";
+    public const string EndEvent = "Over";
 
     /// <summary>What a phase needs so that the battle can end in it.</summary>
-    public static readonly LevelSceneBehaviorDatabase Ending = new()
+    public static readonly LevelSceneBehaviorDatabase EndBehavior = new()
     {
         GlobalId = 90,
-        enterCondition = [new() { isCustom = true, customEvent = End }],
+        enterCondition = [new() { isCustom = true, customEvent = EndEvent }],
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
@@ -27,9 +27,9 @@ public sealed class Ground : ITheme
         ("float", 0.3f, true), ("air", 0.3f, true), ("land", 0.2f, false), ("held", 0.5f, true), ("stun", 0.9f, true), ("act", 0.7f, false),
     ];
 
-    public void Write(TrialContent content, RandomSource dice)
+    public void AddContent(TrialContent content, RandomSource random)
     {
-        content[$"Animation/{Family}.clips.json"] = "{" + string.Join(',', Clips.Select(clip => FormattableString.Invariant(
+        content[$"Animation/{ClipFolder}.clips.json"] = "{" + string.Join(',', Clips.Select(clip => FormattableString.Invariant(
             $$"""  "{{clip.Name}}": { "length": {{clip.Length}}, "loop": {{(clip.Loops ? "true" : "false")}}, "keys": [{ "at": 0 }] }"""))) + "}";
         content["Config/LevelScene/Arena.json"] = JsonConvert.SerializeObject(new LevelSceneDatabase
         {
@@ -37,29 +37,29 @@ public sealed class Ground : ITheme
             XSize = [0, 30],
             YSize = [5, -5],
             BirthPosition = [new() { Position = [5, 0, 0] }],
-            PhaseGroups = [new() { Phases = [new() { behaviors = [Ending] }] }],
+            PhaseGroups = [new() { Phases = [new() { behaviors = [EndBehavior] }] }],
         });
         content["Config/BindOffsets.json"] = """
             { "Hero": { "Bind_Chest": [0, 0.9, 0], "Bind_RWeapon": [0.3, 0.6, 0] }, "Barkling": { "Bind_Chest": [0, 0.5, 0] },
               "Wisp": { "Bind_Chest": [0, 0.4, 0] } }
             """;
-        content.Global = Global(dice);
-        WriteAttributes(content, dice);
+        content.Global = CreateGlobalConfig(random);
+        AddAttributes(content, random);
         content.Add(new JobConfig
         {
-            id = Job,
+            id = JobId,
             jobType = 1,
             modelResId = "Hero",
-            aniClipPath = Family,
+            aniClipPath = ClipFolder,
             idleAniNames = ["idle"],
             idlePeaceAniNames = ["idle"],
             idleFlyAniNames = ["air"],
             walkAniNames = ["walk"],
             runAniNames = ["run"],
-            jobAttrId = Job,
-            jobAttrIdPvp = Job,
+            jobAttrId = JobId,
+            jobAttrIdPvp = JobId,
             weight = 1000,
-            runSpeed = dice.Fraction(4, 6),
+            runSpeed = random.NextFloat(4, 6),
             airRunSpeed = 4,
             autoFightAI = "Hero",
             staticHurtBoxOffsets = [0, 0.9f, 0],
@@ -70,36 +70,36 @@ public sealed class Ground : ITheme
             counterBoxSizes = [9000, 18000, 8000],
             lyingProtect = new() { hpPercent = 300, buffId = 0 },
             upProtect = new() { hpPercent = 400, changePercent = 50, addPercent = 300 },
-            hpProtects = [new() { hpPercent = 500, damageReduction = dice.Between(0, 300) }],
+            hpProtects = [new() { hpPercent = 500, damageReduction = random.NextInRange(0, 300) }],
         });
         content.Add(new WeaponShapeTypeConfig
         {
             id = 1,
-            m_aniClipPath = Family,
+            m_aniClipPath = ClipFolder,
             m_idleAnis = ["idle"],
             m_idlePeaceAnis = ["idle"],
             m_idleFlyAnis = ["air"],
             m_walkAnis = ["walk"],
             m_runAnis = ["run"],
         });
-        for (int seat = 0; seat < Players; seat++)
+        for (int seat = 0; seat < PlayerCount; seat++)
             content.Heroes.Add(new BattlePlayerInfo
             {
-                RoleBaseInfo = new BattleRoleBaseInfo { Name = $"Hero {seat}", JobId = Job, Level = dice.Between(1, 40) },
+                RoleBaseInfo = new BattleRoleBaseInfo { Name = $"Hero {seat}", JobId = JobId, Level = random.NextInRange(1, 40) },
                 Online = true,
                 Mode = 1
             });
     }
 
     /// <summary>Whoever has fallen rises again, as long as the level allows it.</summary>
-    public void Act(TrialBattle battle, RandomSource dice)
+    public void Act(TrialBattle battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
-            if (dice.Percent(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
-                battle.Arena.Command(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
+            if (random.RollChance(3) && hero.IsDead() && BattleMain.Instance.LevelData!.CanRebirth())
+                battle.Arena.SendCommand(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
     }
 
-    private static void WriteAttributes(TrialContent content, RandomSource dice)
+    private static void AddAttributes(TrialContent content, RandomSource random)
     {
         (BATTLE_ATTR_TYPE Kind, Type Members)[] kinds =
         [
@@ -107,12 +107,12 @@ public sealed class Ground : ITheme
             (BATTLE_ATTR_TYPE.Element, typeof(BATTLE_ELEMENT_ATTR)), (BATTLE_ATTR_TYPE.Extra, typeof(BATTLE_EXTRA_ATTR)),
             (BATTLE_ATTR_TYPE.Abnormal, typeof(BATTLE_ABNORMAL_ATTR)), (BATTLE_ATTR_TYPE.Angry, typeof(BATTLE_ANGRY_ATTR)),
         ];
-        int number = dice.Float();
+        int number = random.NextSeed();
         foreach (var (kind, members) in kinds)
         {
             foreach (var member in Enum.GetValues(members).Cast<Enum>().Where(member => member.ToString() != "Max"))
             {
-                var own = new RandomSource(number, $"{kind} {member}");
+                var memberRandom = new RandomSource(number, $"{kind} {member}");
                 content.Add(new AttributeListingConfig
                 {
                     id = (int)kind,
@@ -120,43 +120,43 @@ public sealed class Ground : ITheme
                     isRate = member.ToString().EndsWith("Rate"),
                     isNegative = member is BATTLE_EXTRA_ATTR.Stiffness,
                     // Some draw on the four that everything begins with.
-                    link = kind == BATTLE_ATTR_TYPE.HighAttr && own.Percent(15) ? new()
+                    link = kind == BATTLE_ATTR_TYPE.HighAttr && memberRandom.RollChance(15) ? new()
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.BaseAttr,
-                        subType = own.Below(4)
+                        subType = memberRandom.NextBelow(4)
                     } : null,
-                    linkRanges = [new() { value = member.ToString().EndsWith("Rate") ? 0.001f : own.Between(1, 5) }],
+                    linkRanges = [new() { value = member.ToString().EndsWith("Rate") ? 0.001f : memberRandom.NextInRange(1, 5) }],
                     buffAttr = kind == BATTLE_ATTR_TYPE.Extra && member is >= BATTLE_EXTRA_ATTR.EleDef and <= BATTLE_EXTRA_ATTR.SlowDef
-                        ? new() { type = own.Between(1, 2), value = Convert.ToInt32(member) - 4 } : null,
+                        ? new() { type = memberRandom.NextInRange(1, 2), value = Convert.ToInt32(member) - 4 } : null,
                 });
             }
         }
-        foreach (int id in (int[])[Job, Crowd.Attributes])
+        foreach (int id in (int[])[JobId, Crowd.AttributesId])
         {
             content.Add(new UnitAttrConfig
             {
                 id = id,
-                baseStr = dice.Between(10, 60),
-                baseSpr = dice.Between(10, 60),
-                baseSou = dice.Between(10, 60),
-                baseBon = dice.Between(10, 60),
-                maxHp = id == Job ? 9000 : 4000,
+                baseStr = random.NextInRange(10, 60),
+                baseSpr = random.NextInRange(10, 60),
+                baseSou = random.NextInRange(10, 60),
+                baseBon = random.NextInRange(10, 60),
+                maxHp = id == JobId ? 9000 : 4000,
                 maxMp = 1000,
-                phyAtk = dice.Between(200, 900),
-                magicAtk = dice.Between(200, 900),
-                phyDef = dice.Between(20, 90),
-                magicDef = dice.Between(20, 90),
-                hpRecover = dice.Between(0, 20),
+                phyAtk = random.NextInRange(200, 900),
+                magicAtk = random.NextInRange(200, 900),
+                phyDef = random.NextInRange(20, 90),
+                magicDef = random.NextInRange(20, 90),
+                hpRecover = random.NextInRange(0, 20),
                 mpRecover = 20,
                 dexRate = 1,
-                dodgeRate = dice.Fraction(0, 0.1f),
-                phyCritRate = dice.Fraction(0, 0.4f),
-                magicCritRate = dice.Fraction(0, 0.4f),
+                dodgeRate = random.NextFloat(0, 0.1f),
+                phyCritRate = random.NextFloat(0, 0.4f),
+                magicCritRate = random.NextFloat(0, 0.4f),
                 critDamageRate = 1.5f,
                 moveSpeedRate = 1,
-                attackSpeedRate = dice.Fraction(0.8f, 1.3f),
-                castingSpeedRate = dice.Fraction(0.8f, 1.3f),
-                disorderRate = dice.Fraction(0, 0.3f),
+                attackSpeedRate = random.NextFloat(0.8f, 1.3f),
+                castingSpeedRate = random.NextFloat(0.8f, 1.3f),
+                disorderRate = random.NextFloat(0, 0.3f),
                 disorderDamageRate = 0.3f,
                 angryMaxPointInt = 120,
                 angryRecoverInt = 60,
@@ -167,7 +167,7 @@ public sealed class Ground : ITheme
         }
     }
 
-    private static BattleGlobalConfig Global(RandomSource dice) => new()
+    private static BattleGlobalConfig CreateGlobalConfig(RandomSource random) => new()
     {
         walkSpeedFactor = 400,
         runSpeedFactor = 1000,
@@ -177,7 +177,7 @@ public sealed class Ground : ITheme
         nowelX = 60,
         groundingfloatUpGravityRates = [1300],
         groundingfloatUpGravityRatePerPulses = [100],
-        groundingfloatUpGravityPerPulses = [dice.OneOf(0, 1000)],
+        groundingfloatUpGravityPerPulses = [random.Choose(0, 1000)],
         attackZScale = 1,
         breakFloatDuration = 200,
         fallBackForceX = 1500,
@@ -239,7 +239,7 @@ public sealed class Ground : ITheme
         battleEnterBlackTime = 100,
         rebirthTime = 10,
         rebirthNoHurtTime = 500,
-        heroRebirthMonster = Company.RebirthHelper,
+        heroRebirthMonster = Company.RebirthHelperId,
         rebirthBuffId = 1,
         commonDeathEffect = "Vanish",
         runeMaxNum = 5,

@@ -5,38 +5,38 @@ public sealed class Hand : ITheme
 {
     private const int GrabSteps = 20;
 
-    private int _switched;
+    private int _lastSwitchStep;
 
-    public void Write(TrialContent content, RandomSource dice) { }
+    public void AddContent(TrialContent content, RandomSource random) { }
 
-    public void Act(TrialBattle battle, RandomSource dice)
+    public void Act(TrialBattle battle, RandomSource random)
     {
-        if (dice.Percent(4))
-            BattleManager.Instance.ActorMove(new Vec2(dice.Between(-1, 1), dice.Between(-1, 1)));
+        if (random.RollChance(4))
+            BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
         // Each switch stops the hero for a step, and nobody throws it several times a second.
-        if (dice.Percent(2) && battle.Arena.StepsRun - _switched > Strides.Few)
+        if (random.RollChance(2) && battle.Arena.StepCount - _lastSwitchStep > MovementChecker.DefaultMaxSteps)
         {
-            _switched = battle.Arena.StepsRun;
-            BattleManager.Instance.SetAutoFight(dice.Percent(40));
+            _lastSwitchStep = battle.Arena.StepCount;
+            BattleManager.Instance.SetAutoFight(random.RollChance(40));
         }
-        if (dice.Percent(1) && battle.AnyFighter(dice) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
-            CarryAway(battle, dice, monster, battle.Arena.Scene.MainActor!);
+        if (random.RollChance(1) && battle.ChooseLivingFighter(random) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
+            GrabHero(battle, random, monster, battle.Arena.Scene.MainActor!);
     }
 
     /// <summary>Also through walls, and at times to death.</summary>
-    private static void CarryAway(TrialBattle battle, RandomSource dice, BattleMonster monster, BattleHero hero)
+    private static void GrabHero(TrialBattle battle, RandomSource random, BattleMonster monster, BattleHero hero)
     {
         var grab = new SkillActionFrameGrabItem
         {
-            op = dice.OneOf(SkillActionGrabOpTye.GRAB_TOPOS, SkillActionGrabOpTye.GRAB_TOAERIAL),
+            op = random.Choose(SkillActionGrabOpTye.GRAB_TOPOS, SkillActionGrabOpTye.GRAB_TOAERIAL),
             GrabLevel = 9,
             GrabSpeed = 30,
-            GrabPoint = [dice.Between(-8, 8), dice.Between(0, 1), dice.Between(-8, 8)],
+            GrabPoint = [random.NextInRange(-8, 8), random.NextInRange(0, 1), random.NextInRange(-8, 8)],
             endFrame = GrabSteps,
         };
         monster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = GrabSteps, totalFrame = GrabSteps, elementList = [grab] }));
         monster.SkillController.m_HurtTargetList.Add(hero);
-        if (dice.Percent(30))
-            battle.Later(dice.Below(GrabSteps), hero.ForceKill);
+        if (random.RollChance(30))
+            battle.Schedule(random.NextBelow(GrabSteps), hero.ForceKill);
     }
 }

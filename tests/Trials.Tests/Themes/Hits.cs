@@ -5,48 +5,48 @@ public sealed class Hits : ITheme
 {
     private const int Count = 12;
 
-    public void Write(TrialContent content, RandomSource dice)
+    public void AddContent(TrialContent content, RandomSource random)
     {
         for (int id = 1; id <= Count; id++)
         {
-            bool isHelp = dice.Percent(15);
+            bool isSupport = random.RollChance(15);
             content.Add(new BattleEffectConfig
             {
                 id = id,
                 attrId = id,
-                effectTargetType = (int)(isHelp ? dice.OneOf(EFFECT_TARGET_TYPE.Friend, EFFECT_TARGET_TYPE.AllFriend,
-                    EFFECT_TARGET_TYPE.FriendWithoutMaster) : dice.OneOf(EFFECT_TARGET_TYPE.Enmey, EFFECT_TARGET_TYPE.Enmey,
+                effectTargetType = (int)(isSupport ? random.Choose(EFFECT_TARGET_TYPE.Friend, EFFECT_TARGET_TYPE.AllFriend,
+                    EFFECT_TARGET_TYPE.FriendWithoutMaster) : random.Choose(EFFECT_TARGET_TYPE.Enmey, EFFECT_TARGET_TYPE.Enmey,
                     EFFECT_TARGET_TYPE.EnemyOnlyMaster)),
-                hitOutput = (int)(isHelp ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE),
-                recoverEffect = dice.Between(1, 2),
-                hasDamage = dice.Percent(90),
-                damageEffect = new() { atkType = dice.Between(1, 2), elementType = dice.Below(5) },
-                forceType = dice.Below(2),
-                canFall = dice.Percent(30),
-                hitFloat = dice.Percent(30),
-                canContinueFloat = dice.Percent(50),
-                canPatGround = dice.Percent(30),
-                canSweep = dice.Percent(30),
+                hitOutput = (int)(isSupport ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE),
+                recoverEffect = random.NextInRange(1, 2),
+                hasDamage = random.RollChance(90),
+                damageEffect = new() { atkType = random.NextInRange(1, 2), elementType = random.NextBelow(5) },
+                forceType = random.NextBelow(2),
+                canFall = random.RollChance(30),
+                hitFloat = random.RollChance(30),
+                canContinueFloat = random.RollChance(50),
+                canPatGround = random.RollChance(30),
+                canSweep = random.RollChance(30),
             });
             content.Add(new BattleEffectAttrConfig
             {
                 id = id,
-                buffIds = dice.Percent(30) ? dice.Some(1, 2, () => content.AnyId<BuffConfig>(dice)) : null,
-                vicPandoraId = dice.Percent(10) ? Scripts.Any(dice) : 0,
-                casterPandoraId = dice.Percent(10) ? Scripts.Any(dice) : 0,
+                buffIds = random.RollChance(30) ? random.CreateMany(1, 2, () => content.ChooseId<BuffConfig>(random)) : null,
+                vicPandoraId = random.RollChance(10) ? Scripts.ChooseId(random) : 0,
+                casterPandoraId = random.RollChance(10) ? Scripts.ChooseId(random) : 0,
                 Attrs =
                 [
-                    Number(BATTLE_EFFECT_ATTR_TYPE.DamageRate, 100, 900), Number(BATTLE_EFFECT_ATTR_TYPE.HardValue, 50, 500),
-                    Number(BATTLE_EFFECT_ATTR_TYPE.ForceDist, 0, 3000),
-                    Number(BATTLE_EFFECT_ATTR_TYPE.ForceSpeed, 1000, 9000), Number(BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, 3000, 9000),
-                    Number(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 0, 4000),
-                    Number(BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, 3000, 8000), Number(BATTLE_EFFECT_ATTR_TYPE.SweepFloorXForce, 500, 3000),
-                    Number(BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce, 500, 3000),
-                    Number(BATTLE_EFFECT_ATTR_TYPE.RecoverRate, 100, 400),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.DamageRate, 100, 900), CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.HardValue, 50, 500),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.ForceDist, 0, 3000),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.ForceSpeed, 1000, 9000), CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, 3000, 9000),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, 0, 4000),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, 3000, 8000), CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.SweepFloorXForce, 500, 3000),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce, 500, 3000),
+                    CreateAttribute(BATTLE_EFFECT_ATTR_TYPE.RecoverRate, 100, 400),
                 ],
             });
         }
 
-        BattleEffectAttrConfig.Attr Number(BATTLE_EFFECT_ATTR_TYPE type, int least, int most) => new() { type = (int)type, value = dice.Between(least, most) };
+        BattleEffectAttrConfig.Attr CreateAttribute(BATTLE_EFFECT_ATTR_TYPE type, int min, int max) => new() { type = (int)type, value = random.NextInRange(min, max) };
     }
 }

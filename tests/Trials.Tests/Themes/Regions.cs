@@ -3,21 +3,21 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>What lies about in a room: regions of all kinds, crates, suction fields, and those who go on sending in monsters.</summary>
 public sealed class Regions : ITheme
 {
-    public const int OfTheLevel = 40, FirstCrate = 1;
+    public const int LevelRegionId = 40, FirstCrateId = 1;
 
-    private const int Script = 60;
-    private const int Kinds = 6, Crates = 2, Creators = 3, MostAtOnce = 60;
+    private const int ScriptId = 60;
+    private const int RegionKinds = 6, CrateKinds = 2, CreatorKinds = 3, MaxEntities = 60;
 
-    public void Write(TrialContent content, RandomSource dice)
+    public void AddContent(TrialContent content, RandomSource random)
     {
-        for (int id = 1; id <= Kinds; id++)
-            content.Add(Region(id, content, dice));
-        var watched = Region(OfTheLevel, content, dice);
-        (watched.type, watched.timeLife, watched.validTimeLife) = ((int)LevelSceneRegionConfigType.RegionTrigger, -1, -1);
-        content.Add(watched);
+        for (int id = 1; id <= RegionKinds; id++)
+            content.Add(CreateRegion(id, content, random));
+        var levelRegion = CreateRegion(LevelRegionId, content, random);
+        (levelRegion.type, levelRegion.timeLife, levelRegion.validTimeLife) = ((int)LevelSceneRegionConfigType.RegionTrigger, -1, -1);
+        content.Add(levelRegion);
 
-        content.Add(new BattlePandoraConfig { id = Script, scriptId = Script });
-        content.Add(new BattlePandoraScriptConfig { id = Script, scriptName = "Area" });
+        content.Add(new BattlePandoraConfig { id = ScriptId, scriptId = ScriptId });
+        content.Add(new BattlePandoraScriptConfig { id = ScriptId, scriptName = "Area" });
         content["Lua/pandora/Area.lua"] = $$"""
             Area = {}
             Area.__index = Area
@@ -25,71 +25,71 @@ public sealed class Regions : ITheme
             function Area:OnInit(o, uid)
               self.owner = o
               PandoraSystem.RegisterUnitEvent(o, {{(int)BATTLE_UNIT_EVENT.OnEnterBattleRegion}}, self, function(_, _, a)
-                PandoraSystem.AddBuffWithUnit(a[1], a[1], {{content.AnyId<BuffConfig>(dice)}}, 0, {})
+                PandoraSystem.AddBuffWithUnit(a[1], a[1], {{content.ChooseId<BuffConfig>(random)}}, 0, {})
               end)
             end
             function Area:OnDispose() PandoraSystem.RemoveUnitEvents(self.owner, self) end
             """;
 
         content["Config/ModelBlock/Crate.json"] = """{ "AreaSize": [1, 1], "GridSize": [0.5, 0.5], "Blocks": [[1, 1], [1, 1]] }""";
-        for (int id = FirstCrate; id < FirstCrate + Crates; id++)
+        for (int id = FirstCrateId; id < FirstCrateId + CrateKinds; id++)
             content.Add(new DestructConfig
             {
                 id = id,
                 type = 1,
-                camp = dice.Between(1, 2),
-                destructHitCount = dice.Between(1, 3),
+                camp = random.NextInRange(1, 2),
+                destructHitCount = random.NextInRange(1, 3),
                 isDestruct = true,
-                ModelBlock = dice.Percent(70) ? "Crate" : null,
+                ModelBlock = random.RollChance(70) ? "Crate" : null,
             });
-        for (int id = 1; id <= Creators; id++)
+        for (int id = 1; id <= CreatorKinds; id++)
         {
-            bool isCrate = dice.Percent(25);
+            bool isCrate = random.RollChance(25);
             content.Add(new UnitCreaterConfig
             {
                 id = id,
                 entityType = (int)(isCrate ? SkillSummonType.DESTRUCTIBLE : SkillSummonType.MONSTER),
-                entityConfigId = isCrate ? FirstCrate : Crowd.First + dice.Below(Crowd.Kinds),
-                swapType = (int)dice.OneOf<LevelSceneMonsterSwapType>(),
+                entityConfigId = isCrate ? FirstCrateId : Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds),
+                swapType = (int)random.Choose<LevelSceneMonsterSwapType>(),
                 radius = 30000,
                 rect = new() { width = 60000, height = 40000 },
-                startDelay = dice.Below(300),
-                swapNum = dice.Between(1, 2),
-                batchNum = dice.Between(1, 3),
-                batchDelay = dice.Between(100, 600),
-                batchLimit = dice.Below(4),
-                aliveTime = dice.Between(500, 2500),
-                isDeadWhenActorDead = dice.Percent(50),
+                startDelay = random.NextBelow(300),
+                swapNum = random.NextInRange(1, 2),
+                batchNum = random.NextInRange(1, 3),
+                batchDelay = random.NextInRange(100, 600),
+                batchLimit = random.NextBelow(4),
+                aliveTime = random.NextInRange(500, 2500),
+                isDeadWhenActorDead = random.RollChance(50),
             });
         }
     }
 
-    public void Act(TrialBattle battle, RandomSource dice)
+    public void Act(TrialBattle battle, RandomSource random)
     {
-        if (!dice.Percent(6) || battle.AnyFighter(dice) is not { } fighter || battle.Arena.Scene.GetGlobalEntityList().Count > MostAtOnce)
+        if (!random.RollChance(6) || battle.ChooseLivingFighter(random) is not { } fighter || battle.Arena.Scene.GetGlobalEntityList().Count > MaxEntities)
             return;
         var scene = battle.Arena.Scene;
-        var place = fighter.GetPosition() + new FVector3(dice.Between(-30000, 30000), 0, dice.Between(-20000, 20000));
-        switch (dice.Below(6))
+        var place = fighter.GetPosition() + new FVector3(random.NextInRange(-30000, 30000), 0, random.NextInRange(-20000, 20000));
+        switch (random.NextBelow(6))
         {
             case 0 or 1:
-                int id = dice.Between(1, Kinds);
+                int id = random.NextInRange(1, RegionKinds);
                 scene.CheckDestorySameRegion(id, fighter.EntityIndex);
                 var region = scene.CreateRegion(id, place, default);
-                if (dice.Percent(70))
+                if (random.RollChance(70))
                     region?.SetMasterId(fighter.EntityIndex, fighter.Type);
                 break;
             case 2:
-                var creator = scene.CreateUnitCreater(dice.Between(1, Creators), place, default);
-                if (dice.Percent(70))
+                var creator = scene.CreateUnitCreater(random.NextInRange(1, CreatorKinds), place, default);
+                if (random.RollChance(70))
                     creator?.SetMasterActor(fighter);
                 break;
             case 3:
-                scene.SummonDestructible(dice.Between(FirstCrate, Crates), place, default);
+                scene.SummonDestructible(random.NextInRange(FirstCrateId, CrateKinds), place, default);
                 break;
             case 4:
                 if (fighter.SkillController.m_CurFreeSkill is { } skill)
-                    scene.CreateAdsorb(fighter, skill, new SkillActionAdsorbData(Timelines.Suction(battle.Content, dice)));
+                    scene.CreateAdsorb(fighter, skill, new SkillActionAdsorbData(Timelines.CreateAdsorb(battle.Content, random)));
                 break;
             default:
                 scene.KillAllDestructible();
@@ -97,28 +97,28 @@ public sealed class Regions : ITheme
         }
     }
 
-    private static SceneRegionConfig Region(int id, TrialContent content, RandomSource dice)
+    private static SceneRegionConfig CreateRegion(int id, TrialContent content, RandomSource random)
     {
-        bool isRound = dice.Percent(50);
+        bool isRound = random.RollChance(50);
         return new SceneRegionConfig
         {
             id = id,
-            type = (int)dice.OneOf(LevelSceneRegionConfigType.Buff, LevelSceneRegionConfigType.Trap, LevelSceneRegionConfigType.Halo),
-            isSingle = dice.Below(2),
-            effectId = content.AnyId<BattleEffectConfig>(dice),
-            repeatCount = dice.OneOf(-1, 0, 3),
-            repeatTime = dice.Between(100, 600),
-            regionTargetType = (int)dice.OneOf<RegionTargetType>(),
-            regionType = (int)dice.OneOf<RegionActiveType>(),
-            regionTypeParams = [dice.Between(50, 500)],
-            validTimeLife = dice.OneOf(-1, 500),
+            type = (int)random.Choose(LevelSceneRegionConfigType.Buff, LevelSceneRegionConfigType.Trap, LevelSceneRegionConfigType.Halo),
+            isSingle = random.NextBelow(2),
+            effectId = content.ChooseId<BattleEffectConfig>(random),
+            repeatCount = random.Choose(-1, 0, 3),
+            repeatTime = random.NextInRange(100, 600),
+            regionTargetType = (int)random.Choose<RegionTargetType>(),
+            regionType = (int)random.Choose<RegionActiveType>(),
+            regionTypeParams = [random.NextInRange(50, 500)],
+            validTimeLife = random.Choose(-1, 500),
             timeLifeType = (int)RegionLifeType.CreateStart,
-            timeLife = dice.Between(300, 4000),
+            timeLife = random.NextInRange(300, 4000),
             shapeType = (int)(isRound ? LevelSceneRegionType.Circle : LevelSceneRegionType.Rectangle),
             shapeParams = isRound ? [25000] : [60000, 40000],
-            shapeSpeed = isRound ? dice.Below(2) * 10 : 0,
-            pandoraId = dice.Percent(50) ? Script : 0,
-            regionNum = dice.Below(3),
+            shapeSpeed = isRound ? random.NextBelow(2) * 10 : 0,
+            pandoraId = random.RollChance(50) ? ScriptId : 0,
+            regionNum = random.NextBelow(3),
         };
     }
 }

@@ -5,23 +5,23 @@ namespace Frameward.Trials.Tests.Themes;
 /// <summary>Skills on the heroes' buttons: chains, follow-ups, sung, charged and channelled ones; and hands that press them.</summary>
 public sealed class Skills : ITheme
 {
-    private const int Count = 8, FollowUps = 2, Levels = 3, FollowUpScript = 50;
+    private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
     /// <summary>One blow without any follow-up, for those whom others call.</summary>
-    public const int Plain = 900;
+    public const int PlainSkillId = 900;
 
-    public static int Family(int skill) => 1000 + 10 * skill;
+    public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;
 
-    public void Write(TrialContent content, RandomSource dice)
+    public void AddContent(TrialContent content, RandomSource random)
     {
         content.Add(new SkillConfig
         {
-            id = Plain,
-            initialId = Plain,
+            id = PlainSkillId,
+            initialId = PlainSkillId,
             name = "Plain",
-            skillActon = Timelines.AnySimple(dice),
+            skillActon = Timelines.ChooseSimpleName(random),
             skillType = (int)SKILL_TYPE.Active,
             preConditions = [1, 2, 3],
             cdTime = 500,
@@ -30,152 +30,152 @@ public sealed class Skills : ITheme
         });
         for (int i = 0; i < Count; i++)
         {
-            var skill = Skill(i, dice);
+            var skill = CreateSkill(i, random);
             content.Add(skill);
             content.Add(new JobSkillConfig
             {
-                jobId = Ground.Job,
+                jobId = Ground.JobId,
                 skillId = skill.id,
-                skillMaxLv = Levels,
-                skillMaxLv2 = Levels,
-                skillAngryPoint = dice.Below(20)
+                skillMaxLv = LevelCount,
+                skillMaxLv2 = LevelCount,
+                skillAngryPoint = random.NextBelow(20)
             });
-            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = Levels }); // monsters, which have no job, can learn another skill too
-            for (int level = 1; level <= Levels; level++)
+            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = LevelCount }); // monsters, which have no job, can learn another skill too
+            for (int level = 1; level <= LevelCount; level++)
             {
                 var better = BattleHelper.DeepClone(skill);
                 (better.id, better.level, better.cdTime) = (skill.id + level, level, skill.cdTime * (10 - level) / 10);
                 content.Add(better);
             }
         }
-        content.Add(new BattlePandoraConfig { id = FollowUpScript, scriptId = FollowUpScript });
-        content.Add(new BattlePandoraScriptConfig { id = FollowUpScript, scriptName = "FollowUp" });
-        content["Lua/pandora/FollowUp.lua"] = FollowUp(dice.Between(200, 1500), dice.Percent(50));
+        content.Add(new BattlePandoraConfig { id = FollowUpScriptId, scriptId = FollowUpScriptId });
+        content.Add(new BattlePandoraScriptConfig { id = FollowUpScriptId, scriptName = "FollowUp" });
+        content["Lua/pandora/FollowUp.lua"] = CreateFollowUpScript(random.NextInRange(200, 1500), random.RollChance(50));
         foreach (var hero in content.Heroes)
         {
             for (int i = 0; i < Count; i++)
-                hero.SkillList.Add(new SkillInfo { ConfigId = Family(i) + 1 });
+                hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
                 // The last two buttons have skills with a follow-up, the others chains.
                 var skills = slot switch
                 {
-                    3 => [Count - 2 * FollowUps],
-                    8 => [Count - 2 * FollowUps + 1],
-                    _ => dice.Some(1, 3, () => dice.Below(Count - 2 * FollowUps)).Distinct(),
+                    3 => [Count - 2 * FollowUpCount],
+                    8 => [Count - 2 * FollowUpCount + 1],
+                    _ => random.CreateMany(1, 3, () => random.NextBelow(Count - 2 * FollowUpCount)).Distinct(),
                 };
-                hero.Combos.Add(new SkillComboInfo { SlotId = slot, SkillIds = { skills.Select(skill => Family(skill) + 1) } });
+                hero.Combos.Add(new SkillComboInfo { SlotId = slot, SkillIds = { skills.Select(skill => GetBaseSkillId(skill) + 1) } });
             }
         }
     }
 
-    public void Act(TrialBattle battle, RandomSource dice)
+    public void Act(TrialBattle battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
         {
             int seat = hero.GetSeat();
-            if (dice.Percent(12))
-                Press(battle, seat, dice.OneOf(Slots), dice.OneOf(1, 2, 5, 15, 40), dice);
-            if (dice.Percent(5))
-                battle.Arena.Command(seat,
-                    dice.Percent(60) ? new MoveFrame { Degree = dice.Between(-3, 4) * 45000, IsRun = dice.Percent(70) } : new MoveStopFrame());
+            if (random.RollChance(12))
+                PressButton(battle, seat, random.Choose(Slots), random.Choose(1, 2, 5, 15, 40), random);
+            if (random.RollChance(5))
+                battle.Arena.SendCommand(seat,
+                    random.RollChance(60) ? new MoveFrame { Degree = random.NextInRange(-3, 4) * 45000, IsRun = random.RollChance(70) } : new MoveStopFrame());
         }
     }
 
-    public void Calm(TrialBattle battle)
+    public void StopActivity(TrialBattle battle)
     {
         foreach (var hero in battle.Heroes)
         {
-            battle.Arena.Command(hero.GetSeat(), new MoveStopFrame());
+            battle.Arena.SendCommand(hero.GetSeat(), new MoveStopFrame());
             foreach (int slot in Slots)
                 if (hero.GetComboSkill(slot) is { IsPressing: true })
-                    battle.Arena.Command(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Up });
+                    battle.Arena.SendCommand(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Up });
         }
     }
 
-    private static void Press(TrialBattle battle, int seat, int slot, int steps, RandomSource dice)
+    private static void PressButton(TrialBattle battle, int seat, int slot, int steps, RandomSource random)
     {
-        Do(FREE_SKILL_ACTION.Press);
-        if (dice.Percent(20))
-            battle.Later(steps / 2, () => Do(FREE_SKILL_ACTION.Drag));
-        int angle = dice.Between(-3, 4) * 45;
-        battle.Later(steps, () => Do(dice.Percent(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
+        SendAction(FREE_SKILL_ACTION.Press);
+        if (random.RollChance(20))
+            battle.Schedule(steps / 2, () => SendAction(FREE_SKILL_ACTION.Drag));
+        int angle = random.NextInRange(-3, 4) * 45;
+        battle.Schedule(steps, () => SendAction(random.RollChance(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
 
-        void Do(FREE_SKILL_ACTION action)
+        void SendAction(FREE_SKILL_ACTION action)
         {
             // Of one who has left nothing more arrives.
             if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) != null)
-                battle.Arena.Command(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
+                battle.Arena.SendCommand(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
         }
     }
 
-    private static SkillConfig Skill(int place, RandomSource dice)
+    private static SkillConfig CreateSkill(int index, RandomSource random)
     {
-        bool isFollowUp = place >= Count - FollowUps, isAimed = dice.Percent(15);
+        bool isFollowUp = index >= Count - FollowUpCount, isAimed = random.RollChance(15);
         return new SkillConfig
         {
-            id = Family(place),
-            initialId = Family(place),
-            name = $"Skill {place}",
-            skillActon = Timelines.Any(dice),
+            id = GetBaseSkillId(index),
+            initialId = GetBaseSkillId(index),
+            name = $"Skill {index}",
+            skillActon = Timelines.ChooseName(random),
             skillType = (int)SKILL_TYPE.Active,
-            preConditions = [1, 2, 3, .. dice.Some(0, 2, () => dice.OneOf(4, 7, 8, 9, 10))],
-            skillHotkeyType = dice.Below(3),
-            cdTime = dice.Below(4) * 300,
-            canBeBreak = dice.Percent(70),
-            walkMode = (int)dice.OneOf<SKILL_WALK_MODE>(),
-            walkSpeedRate = dice.Between(200, 1000),
-            attackDistance = dice.Between(20000, 60000),
-            aiWeight = dice.Below(3),
-            hatred = dice.Below(100),
-            comboPreDetectTime = dice.Between(30, 400),
-            comboAftDetectTime = dice.Below(400),
-            preInputDetectTime = dice.Below(300),
-            atkAniBeforeTime = dice.Below(200),
-            softComboPreDetectTime = dice.Below(600),
-            softPreInputDetectTime = dice.Below(200),
-            enterPreIdss = dice.Percent(20) ? dice.Some(1, 2, Other) : null,
-            softEnterPreIdss = dice.Percent(30) ? dice.Some(1, 2, Other) : null,
-            interruptSkills = dice.Percent(40) ? dice.Some(1, 2, Other) : null,
-            singTime = dice.Percent(20) ? dice.Between(100, 600) : 0,
-            singSkillAction = dice.Percent(60) ? Timelines.AnySimple(dice) : null,
-            isBreakSingCd = dice.Percent(50),
-            breakSingConditions = dice.Some(0, 2, () => dice.Between(1, 6)),
-            delSingTimeOnHurt = dice.Below(200),
-            isCharge = dice.Percent(20),
-            chargingSA = dice.Percent(60) ? Timelines.AnySimple(dice) : null,
-            chargeStages = [new() { time = 100, sa = Timelines.Any(dice) }, new() { time = 300, sa = Timelines.Any(dice) }],
-            maxChargeFreeTime = dice.Between(300, 900),
-            isGuideSkill = dice.Percent(15),
-            guideTime = dice.Between(200, 800),
-            breakGuideConditions = dice.Some(0, 2, () => dice.Between(1, 5)),
+            preConditions = [1, 2, 3, .. random.CreateMany(0, 2, () => random.Choose(4, 7, 8, 9, 10))],
+            skillHotkeyType = random.NextBelow(3),
+            cdTime = random.NextBelow(4) * 300,
+            canBeBreak = random.RollChance(70),
+            walkMode = (int)random.Choose<SKILL_WALK_MODE>(),
+            walkSpeedRate = random.NextInRange(200, 1000),
+            attackDistance = random.NextInRange(20000, 60000),
+            aiWeight = random.NextBelow(3),
+            hatred = random.NextBelow(100),
+            comboPreDetectTime = random.NextInRange(30, 400),
+            comboAftDetectTime = random.NextBelow(400),
+            preInputDetectTime = random.NextBelow(300),
+            atkAniBeforeTime = random.NextBelow(200),
+            softComboPreDetectTime = random.NextBelow(600),
+            softPreInputDetectTime = random.NextBelow(200),
+            enterPreIdss = random.RollChance(20) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            softEnterPreIdss = random.RollChance(30) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            interruptSkills = random.RollChance(40) ? random.CreateMany(1, 2, ChooseSkillId) : null,
+            singTime = random.RollChance(20) ? random.NextInRange(100, 600) : 0,
+            singSkillAction = random.RollChance(60) ? Timelines.ChooseSimpleName(random) : null,
+            isBreakSingCd = random.RollChance(50),
+            breakSingConditions = random.CreateMany(0, 2, () => random.NextInRange(1, 6)),
+            delSingTimeOnHurt = random.NextBelow(200),
+            isCharge = random.RollChance(20),
+            chargingSA = random.RollChance(60) ? Timelines.ChooseSimpleName(random) : null,
+            chargeStages = [new() { time = 100, sa = Timelines.ChooseName(random) }, new() { time = 300, sa = Timelines.ChooseName(random) }],
+            maxChargeFreeTime = random.NextInRange(300, 900),
+            isGuideSkill = random.RollChance(15),
+            guideTime = random.NextInRange(200, 800),
+            breakGuideConditions = random.CreateMany(0, 2, () => random.NextInRange(1, 5)),
             isJoystick = isAimed,
-            skillFreeBtnState = isAimed || dice.Percent(10) ? 1 : 0,
-            isKeepOnClick = dice.Percent(30),
-            breakSkillComboGroup = dice.Percent(20),
-            breakQteSkillComboGroup = dice.Percent(20),
-            skillSpeed = dice.Percent(20) ? dice.Between(500, 2000) : 0,
-            isChangeSkillSpeed = dice.Percent(50),
-            notRefreshCD = dice.Percent(15),
-            isImpactCd = dice.Percent(30),
+            skillFreeBtnState = isAimed || random.RollChance(10) ? 1 : 0,
+            isKeepOnClick = random.RollChance(30),
+            breakSkillComboGroup = random.RollChance(20),
+            breakQteSkillComboGroup = random.RollChance(20),
+            skillSpeed = random.RollChance(20) ? random.NextInRange(500, 2000) : 0,
+            isChangeSkillSpeed = random.RollChance(50),
+            notRefreshCD = random.RollChance(15),
+            isImpactCd = random.RollChance(30),
             isQteSkill = isFollowUp,
-            qtePandoraId = isFollowUp ? FollowUpScript : 0,
-            qteSkillId = place is >= Count - 2 * FollowUps and < Count - FollowUps ? Family(place + FollowUps) : 0,
+            qtePandoraId = isFollowUp ? FollowUpScriptId : 0,
+            qteSkillId = index is >= Count - 2 * FollowUpCount and < Count - FollowUpCount ? GetBaseSkillId(index + FollowUpCount) : 0,
             summonMaxCount = 4,
             summonPerCount = 2,
         };
 
-        int Other() => Family(dice.Below(Count));
+        int ChooseSkillId() => GetBaseSkillId(random.NextBelow(Count));
     }
 
     /// <summary>Offers the follow-up for a moment when its skill has ended, or only when that has hit somebody.</summary>
-    private static string FollowUp(int moment, bool needsHit) => $$"""
+    private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}
         FollowUp.__index = FollowUp
         function FollowUp:new() return setmetatable({}, self) end
         function FollowUp:OnInit(o, uid, _, _, args)
           self.owner, self.uid, self.skill = o, uid, args[1]
-          self.source = BattleHelper.GetBaseSkillId(args[1]) - {{10 * FollowUps}}
+          self.source = BattleHelper.GetBaseSkillId(args[1]) - {{10 * FollowUpCount}}
           PandoraSystem.RegisterUnitEvent(o, {{(int)BATTLE_UNIT_EVENT.OnLuaHurtTarget}}, self, function(_, _, a)
             self.hit = self.hit or BattleHelper.GetBaseSkillId(a[2]) == self.source
           end)

@@ -17,7 +17,7 @@ function Buffs:followOwn()
   for id, icon in pairs(self.buffs) do self:count(self.role, id, 0, -icon.count) end
   for _, icon in pairs(self.mechanisms) do icon.root.Active = false end
   self.role, self.entityId = tostring(own.roleId), own.entityId
-  for _, icon in ipairs(Content.BuffIcons(own.entityId)) do
+  for _, icon in ipairs(Content.GetBuffIcons(own.entityId)) do
     local id, skillId, count = unpack(icon)
     self:count(self.role, id, skillId, count)
   end
@@ -44,7 +44,7 @@ end
 -- An icon stays when its buff goes, for the next time.
 function Buffs:count(role, id, skillId, change)
   if role ~= self.role then return end
-  local icon = self.buffs[id] or self:addIcon(Content.BuffIcon(id, skillId))
+  local icon = self.buffs[id] or self:addIcon(Content.LoadBuffIcon(id, skillId))
   self.buffs[id], icon.count = icon, math.max(icon.count + change, 0)
   icon.root.Active = icon.count > 0
   icon:write("Count", icon.count > 1 and tostring(icon.count) or "")
@@ -62,7 +62,7 @@ function Buffs.on:Battle_HeroBuffIconStop(role, id) self:blink(role, id, false) 
 
 function Buffs.on:SetHeroBuffSysMech(entityId, hash, iconName, tip)
   if entityId ~= self.entityId or self.mechanisms[hash] then return end
-  local icon = self:addIcon(Content.MechanismIcon(iconName))
+  local icon = self:addIcon(Content.LoadMechanismIcon(iconName))
   local touch = icon.root:Get(PointerEvents)
   touch.Down:Add(function() Views.tell("ShowBattleSysMechTip", nil, icon.whyOff or tip) end)
   touch.Up:Add(function() Views.tell("HideBattleSysMechTip") end)

@@ -18,7 +18,7 @@ end
 function Hints.on:HintRead(tip) Preferences.Set(keyOf(tip), 1) end
 
 function Hints.on:Battle_StartAngry(role)
-  if tostring(role) == tostring(Content.OwnRole()) then self:explain(RAGE) end
+  if tostring(role) == tostring(Content.GetLocalRoleId()) then self:explain(RAGE) end
 end
 
 function Hints.on:BattleViewSkillCD(slot)

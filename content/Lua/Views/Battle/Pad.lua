@@ -47,7 +47,7 @@ function Pad:press(button, pointer)
   if not self:isHeard() or button.isUnpaid then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breaker then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.pressedAt = true, Content.StepTime()
+  button.isHeld, button.pressedAt = true, Content.GetStepTime()
   if button.aim then
     self.steering:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -64,7 +64,7 @@ function Pad:release(button)
 end
 
 function Pad:update()
-  local time = Content.StepTime()
+  local time = Content.GetStepTime()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
     button:showTime(time)
@@ -95,7 +95,7 @@ function Pad.on:BattleViewResetSkills(page)
   for _, entry in ipairs(type(slots) == "table" and slots or {}) do skills[entry.slotId] = entry.skillId end
   self:moveDodge(skills[EDITORS_DODGE] and EDITORS_DODGE or DODGE)
   for slot, button in pairs(self.bySlot) do
-    button.ownIcon = skills[slot] and Content.SkillIcon(skills[slot])
+    button.ownIcon = skills[slot] and Content.LoadSkillIcon(skills[slot])
     button:setIcon(button.ownIcon)
     button:setVisible(skills[slot] ~= nil and not self.isWatching)
   end
@@ -133,7 +133,7 @@ Pad.on.UpdateSkillFreeingSkillJoyCanUse = ofButton(function(button, canUse, kind
 
 -- The next skill of a group, or one that is offered for a moment.
 Pad.on.BattleViewUpdateSkillGroupPhase = ofButton(function(button, skillId, ms)
-  local icon = Content.SkillIcon(skillId) or button.ownIcon
+  local icon = Content.LoadSkillIcon(skillId) or button.ownIcon
   button:setIcon(icon)
   button:setGlow("offer", icon ~= button.ownIcon)
   button:openWindow(ms)

@@ -10,7 +10,7 @@ local function now() return BattleManager.Instance:GetBattleTime() end
 
 function Signs:open()
   self.onward, self.timer = self:find("Onward"), self:label("Timer")
-  self.hasOwnClock = Content.IsVersus() or BattleManager.Instance:IsDragonConferenceLevel()
+  self.hasOwnClock = Content.IsPvp() or BattleManager.Instance:IsDragonConferenceLevel()
   Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):SetEase(Ease.InOut):Repeat(0, true)
 end
 
@@ -101,9 +101,9 @@ end
 
 -- Some modes show all of their time.
 function Signs:lastMinute()
-  local left = not self.hasOwnClock and Content.TimeLeft()
+  local left = not self.hasOwnClock and Content.GetRemainingTime()
   if not left or left > MINUTE then return nil end
-  if not self.isLate and Content.TimeLimit() > MINUTE then self:announce("Battle_LastMinute") end
+  if not self.isLate and Content.GetTimeLimit() > MINUTE then self:announce("Battle_LastMinute") end
   self.isLate = true
   return left
 end

@@ -13,7 +13,7 @@ local waitTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   return texts[tenths]
 end })
 
-local now = Content.StepTime
+local now = Content.GetStepTime
 
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}

@@ -28,7 +28,7 @@ function NextSteps:open()
     self:write("Panel/Offer", Text.get("Endless_Bottom"))
     self:find("Panel/Risk").Active = false
   else
-    self:write("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", Content.GreedOfDepth(Greed.passed + 1)))
+    self:write("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", Content.GetGreedForDepth(Greed.passed + 1)))
     for i = 1, math.max(#self.gifts, 1) do self:addWayOn(self.gifts[i]) end
   end
   local panel = self:find("Panel"):Get(LayoutBox)
@@ -40,7 +40,7 @@ end
 
 function NextSteps:addWayOn(gift)
   local row, key = self:copy("Panel/Gifts/Gift"), gift and "Buff_" .. gift.name or "Endless_Deeper"
-  row:picture("Icon").Sprite = gift and Content.BuffIcon(gift.buff, 0) or Content.MechanismIcon("Down")
+  row:picture("Icon").Sprite = gift and Content.LoadBuffIcon(gift.buff, 0) or Content.LoadMechanismIcon("Down")
   row:write("Text", Text.get(key))
   row:write("About", Text.get(key .. "_About"))
   self.menu:add(row.root, function() self:goDeeper(gift) end)

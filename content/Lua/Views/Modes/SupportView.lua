@@ -25,8 +25,8 @@ function Support:open()
 end
 
 function Support:offer(buffId, ms, camp)
-  self.buff, self.isRed = Text.get(Content.BuffName(buffId) or "Item_Unknown"), camp == RED_CAMP
-  local icon = Content.BuffIcon(buffId, 0)
+  self.buff, self.isRed = Text.get(Content.GetBuffNameKey(buffId) or "Item_Unknown"), camp == RED_CAMP
+  local icon = Content.LoadBuffIcon(buffId, 0)
   self:picture("Panel/Icon").Sprite, self:find("Panel/Icon").Active = icon, icon ~= nil
   self:showLead(0)
   self:enter("Support_Offer", ms)

@@ -15,7 +15,7 @@ local HEADINGS = { [Drill.FREE] = "Free", [Drill.LIMIT] = "Limit", [Drill.COUNT]
 local function sumSkills(data)
   local rows, named = {}, {}
   local function rowOf(id)
-    local name = Content.SkillName(id) or "Training_Other"
+    local name = Content.GetSkillNameKey(id) or "Training_Other"
     if not named[name] then
       named[name] = { name = name, id = id, damage = 0, casts = 0 }
       table.insert(rows, named[name])
@@ -86,7 +86,7 @@ function Report:listSkills(rows, total)
 end
 
 function Report:addSkill(skill, total)
-  local row, icon, share = self:copy("Panel/Skills/Skill"), skill.id and Content.SkillIcon(skill.id), skill.damage / math.max(total, skill.damage)
+  local row, icon, share = self:copy("Panel/Skills/Skill"), skill.id and Content.LoadSkillIcon(skill.id), skill.damage / math.max(total, skill.damage)
   row:picture("Icon").Sprite, row:find("Icon").Active = icon, icon ~= nil
   row:write("Text", Text.get(skill.name))
   row:write("Casts", skill.casts > 0 and "×" .. skill.casts or "")

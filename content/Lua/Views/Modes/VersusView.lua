@@ -70,7 +70,7 @@ end
 -- Those who watch have heard of it in their vote.
 function Versus.on:SnatchBuffResult(result, buffId, _, isFighting)
   if not isFighting or result == TIE then return end
-  Views.tell("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(Content.BuffName(buffId))))
+  Views.tell("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(Content.GetBuffNameKey(buffId))))
 end
 
 function Versus.on:UpdateTavrenEnergy(role, line, most, beans)
@@ -84,7 +84,7 @@ end
 
 function Versus:update()
   if not self.isTicking then return end
-  local second = math.max(math.ceil((Content.TimeLimit() - self.manager:GetBattlePastTime()) / 1000), 0)
+  local second = math.max(math.ceil((Content.GetTimeLimit() - self.manager:GetBattlePastTime()) / 1000), 0)
   if second == self.second then return end
   self.second, self.clock.Text, self.clock.Color = second, tostring(second), second <= HURRY and URGENT or CALM
   if second <= HURRY then self:pop("Clock/Seconds", 1.3) end

@@ -10,34 +10,34 @@ internal sealed class ShadowMask
 {
     private const int Height = 512;
 
-    private readonly RenderTexture2D _picture;
+    private readonly RenderTexture2D _renderTarget;
 
-    public Texture2D Texture => _picture.Texture;
+    public Texture2D Texture => _renderTarget.Texture;
 
     /// <summary>Middle and half size on the floor, in drawing axes.</summary>
     public Vector4 Area { get; private set; }
 
     public ShadowMask(int width)
     {
-        _picture = Raylib.LoadRenderTexture(width, Height);
+        _renderTarget = Raylib.LoadRenderTexture(width, Height);
         Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(Texture, TextureWrap.Clamp);
     }
 
     /// <summary>Clears the mask; until <see cref="End"/> the shader's shadows land in it.</summary>
-    public void Begin(ToonShader toon, Vector4 area, Vector2 slant)
+    public void Begin(ToonShader shader, Vector4 area, Vector2 slant)
     {
         Area = area;
-        Raylib.BeginTextureMode(_picture);
+        Raylib.BeginTextureMode(_renderTarget);
         Raylib.ClearBackground(Color.Black);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        toon.BeginShadows(area, slant);
+        shader.BeginShadows(area, slant);
     }
 
-    public static void End(ToonShader toon)
+    public static void End(ToonShader shader)
     {
-        toon.EndShadows();
+        shader.EndShadows();
         Rlgl.EnableBackfaceCulling();
         Raylib.EndTextureMode();
     }

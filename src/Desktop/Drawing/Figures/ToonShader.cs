@@ -4,27 +4,27 @@ using Raylib_cs;
 namespace Frameward.Desktop.Drawing.Figures;
 
 /// <summary>A moving light that figures and floor take up.</summary>
-internal readonly record struct Glow(Vector3 At, float Reach, Vector3 Color);
+internal readonly record struct DynamicLight(Vector3 Position, float Range, Vector3 Color);
 
 /// <summary>The light of a scene, in drawing axes.</summary>
-/// <param name="Key">Towards the light that shows the shapes.</param>
-/// <param name="Sun">Towards the low sun behind the stage, which draws warm edges and throws the shadows.</param>
-internal readonly record struct Daylight(Vector3 Key, Vector3 KeyColor, Vector3 Sun, Vector3 Rim, Vector3 Shade, Vector3 Mist, float MistFrom, float MistFull)
+/// <param name="KeyDirection">Towards the light that shows the shapes.</param>
+/// <param name="SunDirection">Towards the low sun behind the stage, which draws warm edges and throws the shadows.</param>
+internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor, Vector3 FogColor, float FogStart, float FogEnd)
 {
-    public static Daylight Of(SceneEnvironment look)
+    public static SceneLighting FromEnvironment(SceneEnvironment environment)
     {
-        Vector3 key = Vector3.Normalize(CoordinateSystems.ToRenderSpace(look.SunDirection));
-        return new Daylight(key, look.SunColor.ToVector(), Vector3.Normalize(new Vector3(key.X * -2, key.Y * 0.6f, -key.Z)), look.RimColor.ToVector() * 0.75f,
-            look.AmbientColor.ToVector(), look.FogColor.ToVector(), look.FogEnabled ? look.FogStart : float.MaxValue / 4,
-            look.FogEnabled ? MathF.Max(look.FogEnd, look.FogStart + 0.1f) : float.MaxValue / 2);
+        Vector3 keyDirection = Vector3.Normalize(CoordinateSystems.ToRenderSpace(environment.SunDirection));
+        return new SceneLighting(keyDirection, environment.SunColor.ToVector(), Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector() * 0.75f,
+            environment.AmbientColor.ToVector(), environment.FogColor.ToVector(), environment.FogEnabled ? environment.FogStart : float.MaxValue / 4,
+            environment.FogEnabled ? MathF.Max(environment.FogEnd, environment.FogStart + 0.1f) : float.MaxValue / 2);
     }
 }
 
 /// <summary>How a model's colours are changed for the moment: hit flashes, stone, ghosts and those that fade away.</summary>
-internal record struct Dye(Vector4 Tone, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grey, float Fade, Vector4 Dissolve)
+internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grayscale, float Fade, Vector4 Dissolve)
 {
     /// <summary>Needs the shader that can leave out single pixels, which costs more.</summary>
-    public readonly bool IsGhostly => Grey > 0 || Fade > 0 || Dissolve.W > 0;
+    public readonly bool NeedsDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
 }
 
 /// <summary>
@@ -33,9 +33,9 @@ internal record struct Dye(Vector4 Tone, Vector4 Flash, Vector4 Rim, Vector4 Out
 /// </summary>
 internal sealed class ToonShader
 {
-    private const int Front = 0, Back = 1;
+    private const int CullFrontFaces = 0, CullBackFaces = 1;
 
-    private const string Vertex = """
+    private const string CommonVertexCode = """
         #version 330
         in vec3 vertexPosition;
         in vec3 vertexNormal;
@@ -52,7 +52,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string LightVertex = Vertex + """
+    private const string LightVertexCode = CommonVertexCode + """
 
         out vec3 place;
         out vec3 normal;
@@ -70,7 +70,7 @@ internal sealed class ToonShader
         """;
 
     /// <summary>Leaves out pixels in a fixed pattern instead of blending, so that nothing has to be sorted.</summary>
-    private const string GhostCode = """
+    private const string DiscardCode = """
 
         uniform vec3 ghost;
         uniform vec3 ember;
@@ -90,7 +90,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string LightFragment = """
+    private const string LightFragmentCode = """
 
         in vec3 place;
         in vec3 normal;
@@ -151,7 +151,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string OutlineVertex = Vertex + """
+    private const string OutlineVertexCode = CommonVertexCode + """
 
         uniform vec2 pixel;
         uniform float width;
@@ -170,7 +170,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string OutlineFragment = """
+    private const string OutlineFragmentCode = """
 
         in vec3 place;
         in vec4 tint;
@@ -188,7 +188,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string ShadowVertex = Vertex + """
+    private const string ShadowVertexCode = CommonVertexCode + """
 
         uniform vec4 area;
         uniform vec2 slant;
@@ -201,7 +201,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string ShadowFragment = """
+    private const string ShadowFragmentCode = """
         #version 330
         out vec4 result;
 
@@ -211,102 +211,102 @@ internal sealed class ToonShader
         }
         """;
 
-    private sealed class Colored
+    private sealed class ColorPass
     {
-        public readonly Pass Pass;
-        public readonly int Tone, Flash, Edge, Ghost, Ember;
+        public readonly MeshShader Shader;
+        public readonly int TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation;
 
-        public Colored(string vertex, string fragment, bool ghostly)
+        public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Pass = new Pass(vertex, "#version 330\n" + (ghostly ? GhostCode : "") + fragment.Replace("HAUNT", ghostly ? "haunt(place, color);" : ""));
-            (Tone, Flash, Edge, Ghost, Ember) = (Pass.Place("tone"), Pass.Place("flash"), Pass.Place("edgeColor"), Pass.Place("ghost"), Pass.Place("ember"));
+            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardCode : "") + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);" : ""));
+            (TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation) = (Shader.GetLocation("tone"), Shader.GetLocation("flash"), Shader.GetLocation("edgeColor"), Shader.GetLocation("ghost"), Shader.GetLocation("ember"));
         }
 
-        public void Set(in Dye dye, in Vector4 edge)
+        public void Set(in ModelColorEffects colors, in Vector4 edge)
         {
-            Pass.Set(Tone, dye.Tone);
-            Pass.Set(Flash, dye.Flash);
-            Pass.Set(Edge, edge);
-            Pass.Set(Ghost, new Vector3(dye.Grey, dye.Fade, dye.Dissolve.W));
-            Pass.Set(Ember, new Vector3(dye.Dissolve.X, dye.Dissolve.Y, dye.Dissolve.Z));
+            Shader.Set(TintLocation, colors.Tint);
+            Shader.Set(FlashLocation, colors.Flash);
+            Shader.Set(EdgeLocation, edge);
+            Shader.Set(DiscardLocation, new Vector3(colors.Grayscale, colors.Fade, colors.Dissolve.W));
+            Shader.Set(DissolveColorLocation, new Vector3(colors.Dissolve.X, colors.Dissolve.Y, colors.Dissolve.Z));
         }
     }
 
-    private readonly Colored[] _light = [new(LightVertex, LightFragment, false), new(LightVertex, LightFragment, true)];
-    private readonly Colored[] _outline = [new(OutlineVertex, OutlineFragment, false), new(OutlineVertex, OutlineFragment, true)];
-    private readonly Pass _shadow = new(ShadowVertex, ShadowFragment);
-    private Colored? _open;
+    private readonly ColorPass[] _lightPasses = [new(LightVertexCode, LightFragmentCode, false), new(LightVertexCode, LightFragmentCode, true)];
+    private readonly ColorPass[] _outlinePasses = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
+    private readonly MeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
+    private ColorPass? _currentPass;
     private Matrix4x4 _view;
 
     /// <summary>Sets what holds for the whole picture.</summary>
-    public void Begin(in Matrix4x4 view, Vector3 eye, Vector2 screen, float outline, Vector3 ink, in Daylight day, in Glow lamp)
+    public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting, in DynamicLight dynamicLight)
     {
         _view = view;
-        foreach (Colored light in _light)
+        foreach (ColorPass lightPass in _lightPasses)
         {
-            Pass pass = light.Pass;
-            pass.Set(pass.Place("eye"), eye);
-            pass.Set(pass.Place("key"), day.Key);
-            pass.Set(pass.Place("keyColor"), day.KeyColor);
-            pass.Set(pass.Place("sun"), day.Sun);
-            pass.Set(pass.Place("rim"), day.Rim);
-            pass.Set(pass.Place("shade"), day.Shade);
-            pass.Set(pass.Place("mist"), day.Mist);
-            pass.Set(pass.Place("mistRange"), new Vector2(day.MistFrom, day.MistFull));
-            pass.Set(pass.Place("lamp"), new Vector4(lamp.At, lamp.Reach));
-            pass.Set(pass.Place("lampColor"), lamp.Color);
+            MeshShader shader = lightPass.Shader;
+            shader.Set(shader.GetLocation("eye"), cameraPosition);
+            shader.Set(shader.GetLocation("key"), lighting.KeyDirection);
+            shader.Set(shader.GetLocation("keyColor"), lighting.KeyColor);
+            shader.Set(shader.GetLocation("sun"), lighting.SunDirection);
+            shader.Set(shader.GetLocation("rim"), lighting.RimColor);
+            shader.Set(shader.GetLocation("shade"), lighting.AmbientColor);
+            shader.Set(shader.GetLocation("mist"), lighting.FogColor);
+            shader.Set(shader.GetLocation("mistRange"), new Vector2(lighting.FogStart, lighting.FogEnd));
+            shader.Set(shader.GetLocation("lamp"), new Vector4(dynamicLight.Position, dynamicLight.Range));
+            shader.Set(shader.GetLocation("lampColor"), dynamicLight.Color);
         }
-        foreach (Colored line in _outline)
+        foreach (ColorPass outlinePass in _outlinePasses)
         {
-            line.Pass.Set(line.Pass.Place("pixel"), new Vector2(2 / screen.X, 2 / screen.Y));
-            line.Pass.Set(line.Pass.Place("width"), outline);
-            line.Pass.Set(line.Pass.Place("ink"), ink);
+            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("pixel"), new Vector2(2 / screen.X, 2 / screen.Y));
+            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("width"), outlineWidth);
+            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("ink"), outlineColor);
         }
     }
 
     /// <summary>Light for one mesh; mirrored ones turn their faces round.</summary>
-    public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool mirrored, in Dye dye)
+    public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        Colored light = Open(_light[dye.IsGhostly ? 1 : 0]);
-        light.Set(dye, dye.Rim);
-        Rlgl.SetCullFace(mirrored ? Front : Back);
-        light.Pass.Draw(mesh, joints);
+        ColorPass lightPass = SelectPass(_lightPasses[colors.NeedsDiscard ? 1 : 0]);
+        lightPass.Set(colors, colors.Rim);
+        Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
+        lightPass.Shader.Draw(mesh, joints);
     }
 
-    public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool mirrored, in Dye dye)
+    public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        Colored line = Open(_outline[dye.IsGhostly ? 1 : 0]);
-        line.Set(dye, dye.Outline);
-        Rlgl.SetCullFace(mirrored ? Back : Front);
-        line.Pass.Draw(mesh, joints);
+        ColorPass outlinePass = SelectPass(_outlinePasses[colors.NeedsDiscard ? 1 : 0]);
+        outlinePass.Set(colors, colors.Outline);
+        Rlgl.SetCullFace(isMirrored ? CullBackFaces : CullFrontFaces);
+        outlinePass.Shader.Draw(mesh, joints);
     }
 
     /// <summary>Has to follow the last mesh, before anything else is drawn.</summary>
     public void End()
     {
-        _open?.Pass.End();
-        _open = null;
-        Rlgl.SetCullFace(Back);
+        _currentPass?.Shader.End();
+        _currentPass = null;
+        Rlgl.SetCullFace(CullBackFaces);
     }
 
     /// <summary>Begins drawing into a shadow mask; area is its middle and half size on the floor.</summary>
     public void BeginShadows(Vector4 area, Vector2 slant)
     {
-        _shadow.Begin(Matrix4x4.Identity);
-        _shadow.Set(_shadow.Place("area"), area);
-        _shadow.Set(_shadow.Place("slant"), slant);
+        _shadowShader.Begin(Matrix4x4.Identity);
+        _shadowShader.Set(_shadowShader.GetLocation("area"), area);
+        _shadowShader.Set(_shadowShader.GetLocation("slant"), slant);
     }
 
-    public void DrawShadow(in Mesh mesh, ReadOnlySpan<Vector4> joints) => _shadow.Draw(mesh, joints);
+    public void DrawShadow(in Mesh mesh, ReadOnlySpan<Vector4> joints) => _shadowShader.Draw(mesh, joints);
 
-    public void EndShadows() => _shadow.End();
+    public void EndShadows() => _shadowShader.End();
 
-    private Colored Open(Colored wanted)
+    private ColorPass SelectPass(ColorPass requested)
     {
-        if (_open == wanted)
-            return wanted;
-        _open?.Pass.End();
-        wanted.Pass.Begin(_view);
-        return _open = wanted;
+        if (_currentPass == requested)
+            return requested;
+        _currentPass?.Shader.End();
+        requested.Shader.Begin(_view);
+        return _currentPass = requested;
     }
 }

@@ -6,34 +6,34 @@ namespace Frameward.Desktop.Drawing.Interface;
 /// </summary>
 internal static class DistanceField
 {
-    private const float Far = 1e20f;
+    private const float Infinity = 1e20f;
 
     /// <summary>
     /// Takes coverage (0 to 255) and answers a picture with a margin of spread pixels on each side: 128 on the edge, more
     /// inside, 0 at spread pixels outside.
     /// </summary>
-    public static byte[] Of(ReadOnlySpan<byte> coverage, int width, int height, int spread)
+    public static byte[] Generate(ReadOnlySpan<byte> coverage, int width, int height, int spread)
     {
-        int across = width + 2 * spread, down = height + 2 * spread;
-        var outside = new float[across * down];
-        var inside = new float[across * down];
-        Array.Fill(outside, Far);
+        int paddedWidth = width + 2 * spread, paddedHeight = height + 2 * spread;
+        var outside = new float[paddedWidth * paddedHeight];
+        var inside = new float[paddedWidth * paddedHeight];
+        Array.Fill(outside, Infinity);
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
             {
-                float part = coverage[y * width + x] / 255f;
-                int at = (y + spread) * across + x + spread;
-                outside[at] = part >= 1 ? 0 : part <= 0 ? Far : Square(MathF.Max(0, 0.5f - part));
-                inside[at] = part >= 1 ? Far : part <= 0 ? 0 : Square(MathF.Max(0, part - 0.5f));
+                float fraction = coverage[y * width + x] / 255f;
+                int index = (y + spread) * paddedWidth + x + spread;
+                outside[index] = fraction >= 1 ? 0 : fraction <= 0 ? Infinity : Square(MathF.Max(0, 0.5f - fraction));
+                inside[index] = fraction >= 1 ? Infinity : fraction <= 0 ? 0 : Square(MathF.Max(0, fraction - 0.5f));
             }
-        Spread(outside, across, down);
-        Spread(inside, across, down);
+        ComputeSquaredDistances(outside, paddedWidth, paddedHeight);
+        ComputeSquaredDistances(inside, paddedWidth, paddedHeight);
 
-        var field = new byte[across * down];
+        var field = new byte[paddedWidth * paddedHeight];
         for (int i = 0; i < field.Length; i++)
         {
-            float away = MathF.Sqrt(outside[i]) - MathF.Sqrt(inside[i]);
-            field[i] = (byte)Math.Clamp(128 - 128 * away / spread, 0, 255);
+            float distance = MathF.Sqrt(outside[i]) - MathF.Sqrt(inside[i]);
+            field[i] = (byte)Math.Clamp(128 - 128 * distance / spread, 0, 255);
         }
         return field;
 
@@ -41,46 +41,46 @@ internal static class DistanceField
     }
 
     /// <summary>Squared distance to the nearest point of the picture: first down each column, then along each row.</summary>
-    private static void Spread(float[] grid, int across, int down)
+    private static void ComputeSquaredDistances(float[] grid, int paddedWidth, int paddedHeight)
     {
-        int most = Math.Max(across, down);
-        var line = new float[most];
-        var feet = new int[most];
-        var borders = new float[most + 1];
-        for (int x = 0; x < across; x++)
-            Spread(grid, x, across, down, line, feet, borders);
-        for (int y = 0; y < down; y++)
-            Spread(grid, y * across, 1, across, line, feet, borders);
+        int maxLength = Math.Max(paddedWidth, paddedHeight);
+        var line = new float[maxLength];
+        var parabolaCenters = new int[maxLength];
+        var boundaries = new float[maxLength + 1];
+        for (int x = 0; x < paddedWidth; x++)
+            ComputeSquaredDistances(grid, x, paddedWidth, paddedHeight, line, parabolaCenters, boundaries);
+        for (int y = 0; y < paddedHeight; y++)
+            ComputeSquaredDistances(grid, y * paddedWidth, 1, paddedWidth, line, parabolaCenters, boundaries);
     }
 
     /// <summary>The lower envelope of a parabola standing on every point of a line.</summary>
-    private static void Spread(float[] grid, int start, int step, int count, float[] line, int[] feet, float[] borders)
+    private static void ComputeSquaredDistances(float[] grid, int start, int step, int count, float[] line, int[] parabolaCenters, float[] boundaries)
     {
         for (int i = 0; i < count; i++)
             line[i] = grid[start + i * step];
         int last = 0;
-        feet[0] = 0;
-        borders[0] = -Far;
-        borders[1] = Far;
+        parabolaCenters[0] = 0;
+        boundaries[0] = -Infinity;
+        boundaries[1] = Infinity;
         for (int i = 1; i < count; i++)
         {
-            float border;
+            float boundary;
             do
             {
-                int foot = feet[last];
-                border = (line[i] - line[foot] + (float)i * i - (float)foot * foot) / (2 * (i - foot));
+                int parabolaCenter = parabolaCenters[last];
+                boundary = (line[i] - line[parabolaCenter] + (float)i * i - (float)parabolaCenter * parabolaCenter) / (2 * (i - parabolaCenter));
             }
-            while (border <= borders[last] && --last >= 0);
-            feet[++last] = i;
-            borders[last] = border;
-            borders[last + 1] = Far;
+            while (boundary <= boundaries[last] && --last >= 0);
+            parabolaCenters[++last] = i;
+            boundaries[last] = boundary;
+            boundaries[last + 1] = Infinity;
         }
         for (int i = 0, k = 0; i < count; i++)
         {
-            while (borders[k + 1] < i)
+            while (boundaries[k + 1] < i)
                 k++;
-            int away = i - feet[k];
-            grid[start + i * step] = line[feet[k]] + away * away;
+            int distance = i - parabolaCenters[k];
+            grid[start + i * step] = line[parabolaCenters[k]] + distance * distance;
         }
     }
 }

@@ -63,17 +63,17 @@ public abstract class ActionNodeState(MainAgent agent)
     }
 
     /// <summary>An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who may go on as he was told before looks for that.</summary>
-    protected void Remind()
+    protected void ReapplyMoveCommand()
     {
         if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())
             _self.SetMoveDirty(true);
     }
 
-    protected static TreeStatus DoneIf(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;
+    protected static TreeStatus ToTreeStatus(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;
 
     /// <summary>Runs at a heading in whole degrees, 0 being +z and 90 +x.</summary>
     protected void Move(int heading, bool backwards = false) => _self.Move(new FFactor(heading * 1000L, 1000), true, backwards);
 
     /// <summary>Runs into the depth of the stage or out of it, towards a point's z.</summary>
-    protected void MoveAlongZ(FVector3 to) => Move(to.z < _self.GetPosition().z ? 180 : 0);
+    protected void MoveAlongZ(FVector3 target) => Move(target.z < _self.GetPosition().z ? 180 : 0);
 }

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Ai;
 public sealed class AgentBlackboard
 {
     /// <summary>The HP that a tree sees in a destructible, which has no attributes.</summary>
-    internal const int HpOfThings = 1;
+    internal const int DestructibleHp = 1;
 
     private static AgentBlackboard? _instance;
 
@@ -48,25 +48,25 @@ public sealed class AgentBlackboard
 
     public BattleUnit? GetEnemy(BattleUnit unit, bool isOnlyMaster)
     {
-        Collect(unit, isOnlyMaster);
+        CollectEnemies(unit, isOnlyMaster);
         return enemys.Count == 0 ? null : enemys[BattleRandom.RandomRange(0, enemys.Count)];
     }
 
     public BattleUnit? GetEnemyNearest(BattleUnit unit, FVector3 sourcePos, bool isOnlyMaster)
     {
-        Collect(unit, isOnlyMaster);
+        CollectEnemies(unit, isOnlyMaster);
         // Heroes let the beaten fall, which may take long, and turn to the others meanwhile.
-        if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && HpOf(enemy) > 0))
-            enemys.RemoveAll(static enemy => HpOf(enemy) <= 0);
-        return Least(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
+        if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
+            enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
+        return FindEnemyWithMin(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
     }
 
     public BattleUnit? GetEnemyNearestWithMonsterType(BattleUnit unit, FVector3 sourcePos, MONSTER_TYPE monsterType)
     {
-        Collect(unit, false);
-        return Least((sourcePos, monsterType), static (enemy, wanted) =>
-            enemy is BattleMonster { Type: ENTITY_TYPE.Monster } monster && monster.monsterType == wanted.monsterType
-                ? wanted.sourcePos.Distance2D(enemy.GetPosition())
+        CollectEnemies(unit, false);
+        return FindEnemyWithMin((sourcePos, monsterType), static (enemy, filter) =>
+            enemy is BattleMonster { Type: ENTITY_TYPE.Monster } monster && monster.monsterType == filter.monsterType
+                ? filter.sourcePos.Distance2D(enemy.GetPosition())
                 : null);
     }
 
@@ -76,7 +76,7 @@ public sealed class AgentBlackboard
     /// <summary>The first enemy with the buff; with caster 0 whoever has cast it.</summary>
     public BattleUnit? GetEnemyWithBuffIdAndCaster(BattleUnit unit, int buffId, int casterId)
     {
-        Collect(unit, false);
+        CollectEnemies(unit, false);
         foreach (var enemy in enemys)
         {
             if (enemy is BattleActor { BuffController: var buffs }
@@ -92,13 +92,13 @@ public sealed class AgentBlackboard
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
     /// <summary>The seen monsters of other camps, dead ones included; of every kind with None.</summary>
-    public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => Count((monsterType, camp), static (monster, wanted) =>
-        monster.Camp != wanted.camp && monster.monsterType != MONSTER_TYPE.Invisible
-        && (wanted.monsterType == MONSTER_TYPE.None || monster.monsterType == wanted.monsterType));
+    public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
+        monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
+        && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
     /// <summary>The monsters of a camp, dead ones included; of every row with 0.</summary>
-    public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => Count((monsterId, camp), static (monster, wanted) =>
-        monster.Camp == wanted.camp && (wanted.monsterId == 0 || monster.UnitData.MonsterData!.id == wanted.monsterId));
+    public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
+        monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
 
     public void Dispose()
     {
@@ -108,13 +108,13 @@ public sealed class AgentBlackboard
 
     private BattleUnit? GetEnemyByHp(BattleUnit unit, bool isOnlyMaster, int sign)
     {
-        Collect(unit, isOnlyMaster);
-        return Least(sign, static (enemy, sign) => HpOf(enemy) * sign);
+        CollectEnemies(unit, isOnlyMaster);
+        return FindEnemyWithMin(sign, static (enemy, sign) => GetHp(enemy) * sign);
     }
 
-    private static int? HpOf(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : HpOfThings;
+    private static int? GetHp(BattleUnit unit) => unit is BattleActor ? unit.UnitData.Attr?.HP : DestructibleHp;
 
-    private void Collect(BattleUnit unit, bool isOnlyMaster)
+    private void CollectEnemies(BattleUnit unit, bool isOnlyMaster)
     {
         enemys.Clear();
         Scene?.GetAllEnemy(unit.Camp, enemys, unit.GetSceneTag());
@@ -123,26 +123,26 @@ public sealed class AgentBlackboard
     }
 
     /// <summary>The enemy with the smallest measure, among those that have one.</summary>
-    private BattleUnit? Least<T>(T argument, Func<BattleUnit, T, int?> measure)
+    private BattleUnit? FindEnemyWithMin<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;
-        int least = 0;
+        int minValue = 0;
         foreach (var enemy in enemys)
         {
-            if (measure(enemy, argument) is { } value && (found == null || value < least))
-                (found, least) = (enemy, value);
+            if (getValue(enemy, argument) is { } value && (found == null || value < minValue))
+                (found, minValue) = (enemy, value);
         }
         return found;
     }
 
-    private static int Count<T>(T argument, Func<BattleMonster, T, bool> counts)
+    private static int CountMonsters<T>(T argument, Func<BattleMonster, T, bool> matches)
     {
         if (Scene is not { } scene)
             return 0;
         int count = 0;
         foreach (var monster in scene.GetAllMonster())
         {
-            if (counts(monster, argument))
+            if (matches(monster, argument))
                 count++;
         }
         return count;

@@ -47,33 +47,33 @@ public sealed partial class MainAgent
 
     public void Action_AddBuff([Names(typeof(BuffConfig))] int buffId, [Names(typeof(SkillConfig))] int skillId, TargetType targetType)
     {
-        if (BindUnit != null && Select(targetType) is { } victim)
+        if (BindUnit != null && GetActorByTargetType(targetType) is { } victim)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, victim, false, null);
     }
 
-    public void Action_RemoveBuff([Names(typeof(BuffConfig))] int buffId, TargetType targetType) => Select(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
+    public void Action_RemoveBuff([Names(typeof(BuffConfig))] int buffId, TargetType targetType) => GetActorByTargetType(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
 
     public void Action_AddBuffWithMonsterConfigId([Names(typeof(BuffConfig))] int buffId, [Names(typeof(SkillConfig))] int skillId, [Names(typeof(MonsterConfig))] int monsterId)
     {
-        for (int i = 0; buffId != 0 && NextMonster(monsterId, ref i) is { } monster;)
+        for (int i = 0; buffId != 0 && FindNextMonster(monsterId, ref i) is { } monster;)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, monster, false, null);
     }
 
     public void Action_RemoveBuffWithMonsterConfigId([Names(typeof(BuffConfig))] int buffId, [Names(typeof(MonsterConfig))] int monsterId)
     {
-        for (int i = 0; buffId != 0 && NextMonster(monsterId, ref i) is { } monster;)
+        for (int i = 0; buffId != 0 && FindNextMonster(monsterId, ref i) is { } monster;)
             monster.BuffController.RemoveBuffWithIds([buffId]);
     }
 
     public void Action_KillMonsterWithConfigId([Names(typeof(MonsterConfig))] int configId)
     {
-        for (int i = 0; NextMonster(configId, ref i) is { } monster;)
+        for (int i = 0; FindNextMonster(configId, ref i) is { } monster;)
             monster.SuperKill(false, true);
     }
 
     public void Action_ResetSkillCD([Names(typeof(SkillConfig))] int skillId)
     {
-        if (skillId != 0 && (Monster is not { } monster || ResolveLevel(monster, ref skillId)))
+        if (skillId != 0 && (Monster is not { } monster || TryResolveSkillLevel(monster, ref skillId)))
             BindUnit?.GetSkill(skillId)?.ResetSkill(false);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class MainAgent
                 Target = FollowTarget?.IsAlive() == true ? FollowTarget.Agent?.Target : null;
                 break;
             default:
-                TakeIfInSight(Blackboard.GetEnemyNearestWithMonsterType(self, self.GetPosition(), type switch
+                SetTargetIfInSight(Blackboard.GetEnemyNearestWithMonsterType(self, self.GetPosition(), type switch
                 {
                     SearchTargetType.EnemyBoss => MONSTER_TYPE.Boss,
                     SearchTargetType.EnemyElite => MONSTER_TYPE.Elite,
@@ -116,7 +116,7 @@ public sealed partial class MainAgent
             Target = self.GetHatredBySortIndex(rank);
             return;
         }
-        TakeIfInSight(type switch
+        SetTargetIfInSight(type switch
         {
             SearchTargetType.None => Blackboard.GetEnemy(self, isOnlyMaster),
             SearchTargetType.Nearest => Blackboard.GetEnemyNearest(self, self.GetPosition(), isOnlyMaster),
@@ -126,7 +126,7 @@ public sealed partial class MainAgent
         });
     }
 
-    private void TakeIfInSight(BattleUnit? unit)
+    private void SetTargetIfInSight(BattleUnit? unit)
     {
         Target = unit;
         if (!Condition_IsInSight())
@@ -134,7 +134,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Walks the scene's monsters of one row by index, since a buff or a death may add more.</summary>
-    private BattleMonster? NextMonster(int configId, ref int index)
+    private BattleMonster? FindNextMonster(int configId, ref int index)
     {
         if (configId == 0 || BindUnit == null)
             return null;

@@ -19,21 +19,21 @@ public sealed partial class MainAgent
     public int Condition_GetRandomRange(int min, int max) => BattleRandom.RandomRange(min, max);
     public float Condition_GetRandom() => new FFactor(BattleRandom.Random(100), 100).single;
 
-    public ACTION_STATE Condition_GetCurState(TargetType targetType) => Select(targetType)?.GetCurActionStateId() ?? ACTION_STATE.None;
-    public ACTION_STATE Condition_GetLastState(TargetType targetType) => Select(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
+    public ACTION_STATE Condition_GetCurState(TargetType targetType) => GetActorByTargetType(targetType)?.GetCurActionStateId() ?? ACTION_STATE.None;
+    public ACTION_STATE Condition_GetLastState(TargetType targetType) => GetActorByTargetType(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
 
-    public int Condition_Distance() => WayTo(Target)?.magnitude ?? -1;
-    public int Condition_DistanceByXZ() => WayTo(Target)?.magnitude2D ?? -1;
-    public int Condition_DistanceByX() => WayTo(Target)?.abs.x ?? -1;
-    public int Condition_DistanceByZ() => WayTo(Target)?.abs.z ?? -1;
-    public int Condition_DistanceFollowTargetByXZ() => WayTo(FollowTarget)?.magnitude2D ?? -1;
+    public int Condition_Distance() => GetOffsetTo(Target)?.magnitude ?? -1;
+    public int Condition_DistanceByXZ() => GetOffsetTo(Target)?.magnitude2D ?? -1;
+    public int Condition_DistanceByX() => GetOffsetTo(Target)?.abs.x ?? -1;
+    public int Condition_DistanceByZ() => GetOffsetTo(Target)?.abs.z ?? -1;
+    public int Condition_DistanceFollowTargetByXZ() => GetOffsetTo(FollowTarget)?.magnitude2D ?? -1;
 
     /// <summary>Whether the unit looks towards the target.</summary>
-    public bool Condition_IsFaceTarget() => WayTo(Target) is not { } way || Math.Sign(way.x) == BindUnit!.GetFaceDirection();
+    public bool Condition_IsFaceTarget() => GetOffsetTo(Target) is not { } offset || Math.Sign(offset.x) == BindUnit!.GetFaceDirection();
 
     /// <summary>Whether the target is no farther than the monster's aiSight.</summary>
-    public bool Condition_IsInSight() => WayTo(Target) is { } way
-        && (BindUnit is BattleHero || way.magnitude2D <= (Monster?.UnitData.MonsterData!.aiSight ?? 0));
+    public bool Condition_IsInSight() => GetOffsetTo(Target) is { } offset
+        && (BindUnit is BattleHero || offset.magnitude2D <= (Monster?.UnitData.MonsterData!.aiSight ?? 0));
 
     /// <summary>Forgets a target that is dead or in another layer of the scene.</summary>
     public bool Condition_HasTarget()
@@ -51,8 +51,8 @@ public sealed partial class MainAgent
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
             return -1;
         if (targetType == TargetType.Enemy && Target is not (null or BattleActor))
-            return AgentBlackboard.HpOfThings;
-        if (Select(targetType)?.UnitData.Attr is not { } attr)
+            return AgentBlackboard.DestructibleHp;
+        if (GetActorByTargetType(targetType)?.UnitData.Attr is not { } attr)
             return -1;
         if (attribute == ActorAttribute.HpReal)
             return attr.HP;
@@ -80,7 +80,7 @@ public sealed partial class MainAgent
     public bool Condition_IsCanUseSkill([Names(typeof(SkillConfig))] int skillId, bool useWeight)
     {
         if (Monster is { } monster)
-            return CanUse(monster, skillId);
+            return CanUseMonsterSkill(monster, skillId);
         if (BindUnit is not BattleHero hero)
             return false;
         if (skillId != 0)
@@ -91,16 +91,16 @@ public sealed partial class MainAgent
 
     public int Condition_GetHeroSkillSlotId([Names(typeof(SkillConfig))] int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
 
-    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => Select(targetType)?.BuffController.HasBuff((int)buffType) == true;
-    public bool Condition_CheckHasBuffId(TargetType targetType, [Names(typeof(BuffConfig))] int buffId) => Select(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
+    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => GetActorByTargetType(targetType)?.BuffController.HasBuff((int)buffType) == true;
+    public bool Condition_CheckHasBuffId(TargetType targetType, [Names(typeof(BuffConfig))] int buffId) => GetActorByTargetType(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
 
     public bool Condition_CheckBuffUnitInScene([Names(typeof(BuffConfig))] int buffId, bool isOnlyMaster, bool isOnlyEnemy)
     {
         if (BindUnit is not { } self)
             return false;
-        return Any(self.CurScene.GetAllHeros()) || Any(self.CurScene.GetAllMonster());
+        return IsBuffOnAny(self.CurScene.GetAllHeros()) || IsBuffOnAny(self.CurScene.GetAllMonster());
 
-        bool Any<T>(List<T> actors) where T : BattleActor
+        bool IsBuffOnAny<T>(List<T> actors) where T : BattleActor
         {
             foreach (var actor in actors)
             {
@@ -124,11 +124,11 @@ public sealed partial class MainAgent
         var cell = blocks.CalGridByPosition(self.GetPosition());
         var size = blocks.GetBlockGridSize();
         int left = cell.x * size.x, right = size.x * (blocks.GetBlockWidth() - cell.x);
-        bool looksLeft = self.GetFoward().x < 1;
+        bool isFacingLeft = self.GetFoward().x < 1;
         return boundaryType switch
         {
-            Boundary.Forward => looksLeft ? left : right,
-            Boundary.Back => looksLeft ? right : left,
+            Boundary.Forward => isFacingLeft ? left : right,
+            Boundary.Back => isFacingLeft ? right : left,
             Boundary.Top => size.y * (blocks.GetBlockHeight() - cell.y),
             Boundary.Bottom => cell.y * size.y,
             _ => 0,
@@ -151,17 +151,17 @@ public sealed partial class MainAgent
     public bool Condition_IsMonsterAlive([Names(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
     public bool Condition_IsOtherMonsterAlive([Names(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);
 
-    private BattleActor? Select(TargetType type) => type switch
+    private BattleActor? GetActorByTargetType(TargetType type) => type switch
     {
         TargetType.Self => BindUnit,
         TargetType.Enemy => Target as BattleActor,
         _ => null,
     };
 
-    private FVector3? WayTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
+    private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>The monster keeps how far the question got: for unseen casters that is part of the checksum.</summary>
-    private bool CanUse(BattleMonster monster, int skillId)
+    private bool CanUseMonsterSkill(BattleMonster monster, int skillId)
     {
         monster.isCallCondition_IsCanUseSkill = true;
         if (skillId == 0)
@@ -172,7 +172,7 @@ public sealed partial class MainAgent
             return false;
         }
         monster.aiCheckCanFreeSkill = -1;
-        if (!ResolveLevel(monster, ref skillId))
+        if (!TryResolveSkillLevel(monster, ref skillId))
             return false;
         monster.aiCheckFreeSkillId = skillId;
         bool isReady = monster.CanFreeSkill(skillId, true);

@@ -16,7 +16,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public bool IsDebug;
 
-    private readonly TreeRun _run;
+    private readonly BehaviorTreeRunner _treeRunner;
     private readonly Dictionary<string, ActionNodeState> _actionStates = [];
     private readonly Dictionary<string, int> _customFields = [];
     private readonly Dictionary<string, long> _longCustomFields = [];
@@ -27,7 +27,7 @@ public sealed partial class MainAgent : Component, IDispose
     private ACTION_STATE _curActionState;
     private ACTION_STATE _runActionState;
 
-    public MainAgent() => _run = new TreeRun(this);
+    public MainAgent() => _treeRunner = new BehaviorTreeRunner(this);
 
     /// <summary>Null before the agent is bound and after it was disposed.</summary>
     public BattleActor? BindUnit { get; private set; }
@@ -72,12 +72,12 @@ public sealed partial class MainAgent : Component, IDispose
     {
         if (!IsRunning || _status != TreeStatus.Running)
             return;
-        _status = _run.Tick();
+        _status = _treeRunner.Tick();
         _currentAction?.Update(dt);
     }
 
     /// <summary>Interrupts the tree, if it listens for this event.</summary>
-    public void FireEvent(string name) => _run.Fire(name);
+    public void FireEvent(string name) => _treeRunner.HandleEvent(name);
 
     public string GetCurActionName() => _currentActionName;
     public string GetCurActionNodeStateName() => _currentAction?.ToString() ?? "";
@@ -91,7 +91,7 @@ public sealed partial class MainAgent : Component, IDispose
     public void Dispose()
     {
         _currentAction?.Exit();
-        _run.Begin(null);
+        _treeRunner.SetTree(null);
         _actionStates.Clear();
         _customFields.Clear();
         _longCustomFields.Clear();
@@ -119,7 +119,7 @@ public sealed partial class MainAgent : Component, IDispose
         _currentAction?.Exit();
         _currentAction = null;
         _currentActionName = "";
-        _run.Restart();
+        _treeRunner.Restart();
     }
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
@@ -155,7 +155,7 @@ public sealed partial class MainAgent : Component, IDispose
     private bool LoadTree()
     {
         var tree = AgentBlackboard.Instance.GetTree(_currentBT);
-        _run.Begin(tree);
+        _treeRunner.SetTree(tree);
         return tree != null;
     }
 

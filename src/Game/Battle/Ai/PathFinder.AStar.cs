@@ -6,12 +6,12 @@ public static partial class PathFinder
     public sealed class AStar : IPathFinder
     {
         /// <summary>A search touches no more cells than this; beyond them it may miss a way.</summary>
-        private const int MostPoints = 4096;
+        private const int MaxPoints = 4096;
 
         /// <summary>The start of a path without steps.</summary>
-        private static readonly AStarPoint Arrived = new();
+        private static readonly AStarPoint EmptyPath = new();
 
-        private readonly AStarPoint?[] _used = new AStarPoint[MostPoints];
+        private readonly AStarPoint?[] _usedPoints = new AStarPoint[MaxPoints];
         private readonly MaxHeap<AStarPoint> _openlist = new(1024);
         private AStarPoint?[] _helper = new AStarPoint[100 * 100];
         private int _usedCount;
@@ -81,7 +81,7 @@ public static partial class PathFinder
         private AStarPoint? SearchPath<T>(T[] obstacle, int width, int height, Point pstart, Point pend) where T : struct, IEquatable<T>
         {
             if (pstart.x == pend.x && pstart.y == pend.y)
-                return Arrived;
+                return EmptyPath;
             if (IsCloseInObstacle(pstart, obstacle, width, height) || IsCloseInObstacle(pend, obstacle, width, height))
                 return null;
             Reset(width, height);
@@ -100,23 +100,23 @@ public static partial class PathFinder
                         start.parent = current;
                         return start;
                     }
-                    Reach(point, current, start);
+                    VisitNeighbour(point, current, start);
                 }
             }
             return null;
         }
 
-        private void Reach(AStarPoint point, AStarPoint from, AStarPoint start)
+        private void VisitNeighbour(AStarPoint point, AStarPoint previous, AStarPoint start)
         {
-            int cost = from.g + _g(from, point);
+            int cost = previous.g + _g(previous, point);
             if (!point.open)
             {
-                (point.open, point.parent, point.g, point.f) = (true, from, cost, cost + _f(start, point));
+                (point.open, point.parent, point.g, point.f) = (true, previous, cost, cost + _f(start, point));
                 _openlist.Add(point);
             }
             else if (cost < point.g)
             {
-                (point.parent, point.g, point.f) = (from, cost, point.f - point.g + cost);
+                (point.parent, point.g, point.f) = (previous, cost, point.f - point.g + cost);
                 _openlist.RebuildElement(point);
             }
         }
@@ -124,7 +124,7 @@ public static partial class PathFinder
         private void Reset(int width, int height)
         {
             for (int i = 0; i < _usedCount; i++)
-                _helper[_used[i]!.x + _currentwidth * _used[i]!.y] = null;
+                _helper[_usedPoints[i]!.x + _currentwidth * _usedPoints[i]!.y] = null;
             if (_helper.Length < width * height)
                 _helper = new AStarPoint[width * height];
             _usedCount = 0;
@@ -134,11 +134,11 @@ public static partial class PathFinder
 
         private AStarPoint? GetPoint(int x, int y)
         {
-            if (_helper[x + _currentwidth * y] is { } known)
-                return known;
-            if (_usedCount == MostPoints)
+            if (_helper[x + _currentwidth * y] is { } existing)
+                return existing;
+            if (_usedCount == MaxPoints)
                 return null;
-            var point = _used[_usedCount++] ??= new AStarPoint();
+            var point = _usedPoints[_usedCount++] ??= new AStarPoint();
             point.ResetState(x, y);
             return _helper[x + _currentwidth * y] = point;
         }

@@ -8,36 +8,36 @@ public static class AttributeSlots
     public const int Count = 115;
 
     /// <summary>The one slot without an attribute: the extra ones skip a number.</summary>
-    public const int Gap = Extra + 8;
+    public const int UnusedSlot = ExtraStart + 8;
 
-    private const int High = 4, Element = 49, Extra = 64, Abnormal = 96, Angry = 109;
+    private const int HighStart = 4, ElementStart = 49, ExtraStart = 64, AbnormalStart = 96, AngryStart = 109;
 
     // Where the members of each BATTLE_ATTR_TYPE begin; there is no type 0.
-    private static ReadOnlySpan<byte> Starts => [0, 0, High, Element, Extra, Abnormal, Angry, Count];
+    private static ReadOnlySpan<byte> StartsByType => [0, 0, HighStart, ElementStart, ExtraStart, AbnormalStart, AngryStart, Count];
 
-    public static int Of(BATTLE_BASE_ATTR attribute) => (int)attribute;
-    public static int Of(BATTLE_HIGH_ATTR attribute) => High + (int)attribute;
-    public static int Of(BATTLE_ELEMENT_ATTR attribute) => Element + (int)attribute;
-    public static int Of(BATTLE_EXTRA_ATTR attribute) => Extra + (int)attribute;
-    public static int Of(BATTLE_ABNORMAL_ATTR attribute) => Abnormal + (int)attribute;
-    public static int Of(BATTLE_ANGRY_ATTR attribute) => Angry + (int)attribute;
+    public static int GetSlot(BATTLE_BASE_ATTR attribute) => (int)attribute;
+    public static int GetSlot(BATTLE_HIGH_ATTR attribute) => HighStart + (int)attribute;
+    public static int GetSlot(BATTLE_ELEMENT_ATTR attribute) => ElementStart + (int)attribute;
+    public static int GetSlot(BATTLE_EXTRA_ATTR attribute) => ExtraStart + (int)attribute;
+    public static int GetSlot(BATTLE_ABNORMAL_ATTR attribute) => AbnormalStart + (int)attribute;
+    public static int GetSlot(BATTLE_ANGRY_ATTR attribute) => AngryStart + (int)attribute;
 
     /// <summary>The slot of an attribute, or -1 when there is none of that name.</summary>
-    public static int Of(int main, int sub)
+    public static int GetSlot(int main, int sub)
     {
         if ((uint)main > (int)BATTLE_ATTR_TYPE.Angry || sub < 0)
             return -1;
-        int slot = Starts[main] + sub;
-        return slot < Starts[main + 1] ? slot : -1;
+        int slot = StartsByType[main] + sub;
+        return slot < StartsByType[main + 1] ? slot : -1;
     }
 
-    public static int Of(CompositeKey key) => Of(key.mainType, key.subType);
+    public static int GetSlot(CompositeKey key) => GetSlot(key.mainType, key.subType);
 
-    public static CompositeKey Key(int slot)
+    public static CompositeKey GetKey(int slot)
     {
         int main = 1;
-        while (slot >= Starts[main + 1])
+        while (slot >= StartsByType[main + 1])
             main++;
-        return new CompositeKey(main, slot - Starts[main]);
+        return new CompositeKey(main, slot - StartsByType[main]);
     }
 }

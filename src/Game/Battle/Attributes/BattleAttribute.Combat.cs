@@ -16,7 +16,7 @@ public sealed partial class BattleAttribute
     /// <summary>Hit stun never grows beyond this share of itself.</summary>
     public static readonly FFactor m_HardTimeValue = new(1500, 1000);
 
-    private static readonly FFactor _leastCrit = FFactor.NewVFactorF1000(0.07f), _leastDefOffset = FFactor.NewVFactorF1000(0.2f);
+    private static readonly FFactor _minCritRate = FFactor.NewVFactorF1000(0.07f), _minDefenceFactor = FFactor.NewVFactorF1000(0.2f);
     private static readonly FFactor _strengthScale = FFactor.NewVFactorF1000(250), _elementScale = FFactor.NewVFactorF1000(220);
 
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementPriority =
@@ -51,8 +51,8 @@ public sealed partial class BattleAttribute
     public FFactor GetDex(BattleAttribute target) =>
         FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.DexRate] - target[BATTLE_HIGH_ATTR.DodgeRate], FFactor.NewVFactorF1000(0.5f)), FFactor.one);
 
-    public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _leastCrit), FFactor.one);
-    public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _leastCrit), FFactor.one);
+    public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
+    public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
     /// <summary>The HP that a hit takes. Against a monster it also feeds the monster's chaos.</summary>
     public long GetDexDamage(
@@ -72,28 +72,28 @@ public sealed partial class BattleAttribute
             DAMAGE_TYPE.Magic => (this[BATTLE_HIGH_ATTR.MagicAtk], this[BATTLE_HIGH_ATTR.CrackMagicAttack], target[BATTLE_HIGH_ATTR.MagicImmune]),
             _ => (FFactor.zero, FFactor.one, FFactor.zero),
         };
-        FFactor fixedPart = new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue), 1) * critMul;
-        FFactor trueFix = new(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage), 1);
-        FFactor trueRatePart = target[BATTLE_HIGH_ATTR.MaxHp] * new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate), 1000);
+        FFactor fixedPart = new FFactor(GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue), 1) * critMul;
+        FFactor trueFix = new(GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage), 1);
+        FFactor trueRatePart = target[BATTLE_HIGH_ATTR.MaxHp] * new FFactor(GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate), 1000);
         FFactor hpRate = FFactor.Max(target[BATTLE_EXTRA_ATTR.HpRateInt], FFactor.one);
 
-        FFactor skillRate = new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageRate), 1000) + this[BATTLE_HIGH_ATTR.SkillDamageRate];
+        FFactor skillRate = new FFactor(GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageRate), 1000) + this[BATTLE_HIGH_ATTR.SkillDamageRate];
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetLevelFactor(target) * dmgDefOff;
 
         // A target that this very hit brings closer to chaos may change, so all of it has been read by now.
-        FFactor strike = atk * attrOff * defOff * redOff * elemOff;
+        FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindChaosControl(target) is { } chaos)
         {
             if (chaos.IsChaos())
-                strike *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
+                attackDamage *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
             else
                 BuildUpChaos(chaos);
         }
         if (Owner.IsAngrying())
             mul *= FFactor.one + this[BATTLE_ANGRY_ATTR.AngryEffectInt] / 1000;
 
-        FFactor dmg = (strike + crack) * mul;
+        FFactor dmg = (attackDamage + crack) * mul;
         if (IsJobSummon(Owner))
             dmg *= GetJobSummonHurtValue(Owner.GetLevel() - target.Owner.GetLevel());
         dmg -= immune;
@@ -107,9 +107,9 @@ public sealed partial class BattleAttribute
     {
         FFactor rate = target[isFromFront ? BATTLE_HIGH_ATTR.FaceDamageRate : BATTLE_HIGH_ATTR.BackDamageRate] + 1
             + this[BATTLE_HIGH_ATTR.AtkRate] + this[BATTLE_HIGH_ATTR.BreakDamageRate] + this[BATTLE_HIGH_ATTR.SkillAtkRate];
-        FFactor execution = this[BATTLE_HIGH_ATTR.HpAtkRate];
+        FFactor executionRate = this[BATTLE_HIGH_ATTR.HpAtkRate];
         return rate + (extraPercent != 0 ? new FFactor(extraPercent, 100) : FFactor.zero)
-            + (execution > 0 && target.CurHpRate < 1 ? execution * (-target.CurHpRate + 1) : FFactor.zero);
+            + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
     /// <summary>How much the element of a hit adds, never less than nothing. A hit without one takes that of the unit.</summary>
@@ -120,8 +120,8 @@ public sealed partial class BattleAttribute
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
             return FFactor.one;
         var attack = GetElementType(elementType);
-        FFactor lead = attack == BATTLE_ELEMENT_ATTR.Max ? FFactor.zero : this[attack] - target[attack + 1];
-        return FFactor.Max(FFactor.one + lead / _elementScale, FFactor.one);
+        FFactor difference = attack == BATTLE_ELEMENT_ATTR.Max ? FFactor.zero : this[attack] - target[attack + 1];
+        return FFactor.Max(FFactor.one + difference / _elementScale, FFactor.one);
     }
 
     /// <summary>The strongest of a unit's elements; of equally strong ones the first of light, fire, ice and dark.</summary>
@@ -156,14 +156,14 @@ public sealed partial class BattleAttribute
     /// <summary>What the target's defence leaves of a hit.</summary>
     public FFactor GetDefOffset(BattleAttribute target, DAMAGE_TYPE damageType)
     {
-        var (pierce, defence, free) = damageType == DAMAGE_TYPE.Physics
+        var (pierce, defence, damageFreeRate) = damageType == DAMAGE_TYPE.Physics
             ? (BATTLE_HIGH_ATTR.PhyPentrate, BATTLE_HIGH_ATTR.PhyDef, BATTLE_HIGH_ATTR.PhysicalDamageFreeRate)
             : (BATTLE_HIGH_ATTR.MagicPentrate, BATTLE_HIGH_ATTR.MagicDef, BATTLE_HIGH_ATTR.MagicDamageFreeRate);
         FFactor def = target[defence] * FMath.Max(FFactor.one - this[pierce], FFactor.threeToTen);
         int level = target.Owner.GetLevel();
         FFactor scale = FFactor.NewVFactorF1000(level) * FFactor.NewVFactorF1000(level < 61 ? 80 : 160);
-        FFactor taken = def / (def + scale + 160);
-        return FFactor.Max((FFactor.one - taken) * (FFactor.one - target[free]), _leastDefOffset);
+        FFactor reduction = def / (def + scale + 160);
+        return FFactor.Max((FFactor.one - reduction) * (FFactor.one - target[damageFreeRate]), _minDefenceFactor);
     }
 
     public FFactor GetReductionOffset(BattleAttribute target, DAMAGE_TYPE damageType)
@@ -181,8 +181,8 @@ public sealed partial class BattleAttribute
             2 => this[BATTLE_BASE_ATTR.BaseSpirit],
             _ => FFactor.zero,
         };
-        FFactor heal = source * new FFactor(Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.RecoverRate), 1000)
-            + Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue);
+        FFactor heal = source * new FFactor(GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.RecoverRate), 1000)
+            + GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue);
         heal *= FFactor.one + this[BATTLE_HIGH_ATTR.RecoverRate] + target[BATTLE_HIGH_ATTR.BeTreatEffRate];
         heal *= FFactor.one + target[BATTLE_HIGH_ATTR.BeGlobalTreatEffRate];
         return heal / FFactor.Max(FFactor.one, target[BATTLE_EXTRA_ATTR.HpRateInt]);
@@ -205,20 +205,20 @@ public sealed partial class BattleAttribute
             return time;
         FFactor resist = GetValue(BATTLE_ATTR_TYPE.Extra, listing.subId), spirit = this[BATTLE_BASE_ATTR.BaseSpirit];
         FFactor bySpirit = FFactor.one - FFactor.half * spirit / (spirit + 2000);
-        return (bySpirit * Unresisted(resist) * time).integer;
+        return (bySpirit * GetUnresistedFraction(resist) * time).integer;
     }
 
     /// <summary>A pooled copy of a buff's change of an attribute, lessened by this unit's resistance.</summary>
     public PropertyField SetBuffAttrDef(PropertyField pf, int main, int sub)
     {
-        var lessened = PropertyField.GetPropertyField(pf);
-        lessened.value = FFactor.one * Unresisted(GetValue(main, sub)) * pf.value;
-        return lessened;
+        var reducedField = PropertyField.GetPropertyField(pf);
+        reducedField.value = FFactor.one * GetUnresistedFraction(GetValue(main, sub)) * pf.value;
+        return reducedField;
     }
 
     /// <summary>A buff's damage rate, lessened by this unit's resistance.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
-        (FFactor.one * Unresisted(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
+        (FFactor.one * GetUnresistedFraction(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 
     /// <summary>How long a hit stuns, in ms.</summary>
     public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
@@ -227,7 +227,7 @@ public sealed partial class BattleAttribute
     /// <summary>The same for the numbers of a hit; they count as they are when a side has no attributes.</summary>
     public static int GetHurtHardTime(BattleUnit? caster, BattleUnit vit, BattleEffectAttrConfig? attrConfig)
     {
-        int hardTime = Number(attrConfig, BATTLE_EFFECT_ATTR_TYPE.HardValue);
+        int hardTime = GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.HardValue);
         return caster?.UnitData?.Attr is { } attack && vit.UnitData?.Attr is { } defence ? GetHurtHardTime(attack, defence, hardTime) : hardTime;
     }
 
@@ -265,8 +265,8 @@ public sealed partial class BattleAttribute
 
     private FFactor GetLevelFactor(BattleAttribute target)
     {
-        FFactor gap = this[BATTLE_HIGH_ATTR.AtkInt] - target[BATTLE_HIGH_ATTR.AtkDefInt];
-        return FFactor.Max(FFactor.one + new FFactor(15, 10) * gap / (new FFactor(180, 1) + FFactor.Abs(gap)), new FFactor(1, 100));
+        FFactor levelDifference = this[BATTLE_HIGH_ATTR.AtkInt] - target[BATTLE_HIGH_ATTR.AtkDefInt];
+        return FFactor.Max(FFactor.one + new FFactor(15, 10) * levelDifference / (new FFactor(180, 1) + FFactor.Abs(levelDifference)), new FFactor(1, 100));
     }
 
     /// <summary>Returns the chaos gauge of the target, or null if this unit's hits do not affect it.</summary>
@@ -281,14 +281,14 @@ public sealed partial class BattleAttribute
     {
         if (!chaos.IsChaosPrepare())
             return;
-        FFactor build = FFactor.two * this[BATTLE_ELEMENT_ATTR.DisorderRate];
-        chaos.Hit(Owner.EntityIndex, (build / (FFactor.one + build) * 110).integer);
+        FFactor buildUpRate = FFactor.two * this[BATTLE_ELEMENT_ATTR.DisorderRate];
+        chaos.Hit(Owner.EntityIndex, (buildUpRate / (FFactor.one + buildUpRate) * 110).integer);
     }
 
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     /// <summary>What a resistance in percent leaves.</summary>
-    internal static FFactor Unresisted(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
+    internal static FFactor GetUnresistedFraction(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
-    private static int Number(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(config, type);
+    private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(config, type);
 }

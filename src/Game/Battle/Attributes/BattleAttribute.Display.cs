@@ -8,15 +8,15 @@ namespace Frameward.Game.Battle.Attributes;
 // Shows the HP in the interface and above the unit.
 public sealed partial class BattleAttribute
 {
-    private void ShowHp(long change, int maxHp, bool showBloodHud)
+    private void UpdateHpViews(long change, int maxHp, bool showBloodHud)
     {
         if (Owner is BattleHero hero)
-            hero.ShowHp();
+            hero.UpdateHpViews();
         else if (Owner is BattleMonster monster)
-            ShowMonsterHp(monster, change, maxHp, showBloodHud);
+            UpdateMonsterHpViews(monster, change, maxHp, showBloodHud);
     }
 
-    private void ShowMonsterHp(BattleMonster monster, long change, int maxHp, bool showBloodHud)
+    private void UpdateMonsterHpViews(BattleMonster monster, long change, int maxHp, bool showBloodHud)
     {
         if (IsFakeGuildBoss)
             BattleView.Ornament.GuildBossHpChange(monster.EntityIndex, (int)change);

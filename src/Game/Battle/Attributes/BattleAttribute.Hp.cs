@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute
 {
     // A killing blow above this share of max HP leaves no dying phase.
-    private static readonly FFactor _hpJudgeRate = new(300);
+    private static readonly FFactor _instantDeathRate = new(300);
 
     public int HP { get; private set; }
 
@@ -39,15 +39,15 @@ public sealed partial class BattleAttribute
     /// <remarks>Listeners hear of each step at once and may change this unit again before the path has ended.</remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
-        if (IsRefused(value, isForce))
+        if (IsHpChangeBlocked(value, isForce))
             return;
         var actor = isForce ? null : Owner as BattleActor;
         if (value < 0)
         {
-            ReportDamage(value, triggerEntityId, info.ValueType);
+            NotifyDamage(value, triggerEntityId, info.ValueType);
             if (actor != null)
                 value = actor.ProtectControl.ApplyReduce(value);
-            if (!isForce && value < 0 && Shield != 0 && !BreakShield(ref value))
+            if (!isForce && value < 0 && Shield != 0 && !TryBreakShield(ref value))
                 return;
         }
 
@@ -55,30 +55,30 @@ public sealed partial class BattleAttribute
         long overflow = 0;
         if (actor != null && value < 0)
             value = actor.ShieldController.ApplyReduce(value);
-        else if (actor != null && value > 0 && triggerEntityId != 0 && !HealUpToLine(actor, maxHp, triggerEntityId, ref value, out overflow))
+        else if (actor != null && value > 0 && triggerEntityId != 0 && !SplitOverheal(actor, maxHp, triggerEntityId, ref value, out overflow))
             return;
         if (value == 0)
             return;
 
         LastHpChange = value;
-        int before = HP;
-        FFactor judge = _hpJudgeRate * maxHp;
+        int previousHp = HP;
+        FFactor instantDeathDamage = _instantDeathRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
-        int change = HP - before;
+        int change = HP - previousHp;
         if (overflow > 0)
             actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
         if (!isForce)
-            KeepAlive(maxHp, before, ref change);
+            ApplyMinHp(maxHp, previousHp, ref change);
 
         (Owner as BattleHero)?.CheckAutoUseHpItem();
         if (IsFakeGuildBoss)
             SetHp(maxHp.integer);
-        ShowHp(value, maxHp.integer, showBloodHud);
+        UpdateHpViews(value, maxHp.integer, showBloodHud);
         if (Owner is BattleMonster monster)
             CheckHpConditions(monster);
-        ReportHp(triggerEntityId, change);
+        NotifyHpChange(triggerEntityId, change);
         if (HP <= 0 && !Owner.IsDead()) // who hears of the loss may have killed it
-            Die(value < 0 && Math.Abs((float)value) > judge.integer, ignoreDeadAni);
+            Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
     }
 
     /// <summary>Sets the HP without any of the consequences of a change.</summary>
@@ -107,8 +107,8 @@ public sealed partial class BattleAttribute
     public void RefreshMaxHP(FFactor lastValue)
     {
         FFactor maxHp = GetMaxHpF();
-        FFactor share = lastValue == 0 ? FFactor.one : FFactor.NewVFactorF1000(HP) / lastValue;
-        SetHp((share * maxHp).integer);
+        FFactor hpRatio = lastValue == 0 ? FFactor.one : FFactor.NewVFactorF1000(HP) / lastValue;
+        SetHp((hpRatio * maxHp).integer);
         if (Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && !BattleManager.Instance.IsFakeGuildBossBattle())
             BattleView.Ornament.ChangeBossHpValue(Owner.EntityIndex, HP, maxHp.integer, Owner.UnitData.hpNum);
     }
@@ -118,7 +118,7 @@ public sealed partial class BattleAttribute
     {
         if (!IsPrepareMaxHpChange)
             return;
-        var (main, sub) = AttributeSlots.Key(slot);
+        var (main, sub) = AttributeSlots.GetKey(slot);
         if (!DataManager.GetContainer<AttributeListingsConfig>().IsLinkMaxHp(main, sub))
             return;
 
@@ -135,7 +135,7 @@ public sealed partial class BattleAttribute
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, Shield);
     }
 
-    private bool IsRefused(long value, bool isForce)
+    private bool IsHpChangeBlocked(long value, bool isForce)
     {
         if (Owner.IsDead())
             return true;
@@ -144,7 +144,7 @@ public sealed partial class BattleAttribute
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }
 
-    private void ReportDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
+    private void NotifyDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleMonster)
             BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * Math.Max(GetHpRateInt(), 1));
@@ -153,7 +153,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Takes damage off the unit's own shield; false when nothing is left of it for the HP.</summary>
-    private bool BreakShield(ref long value)
+    private bool TryBreakShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
@@ -168,29 +168,29 @@ public sealed partial class BattleAttribute
     /// Some effects turn healing above a share of max HP into a shield. Leaves the part below that line and gives the rest
     /// apart; false when all of it went into the shield.
     /// </summary>
-    private bool HealUpToLine(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
+    private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;
-        bool bySelf = triggerEntityId == Owner.EntityIndex;
-        int threshold = actor.ShieldCreatorController.GetMinShieldCreatorThreshold(bySelf);
+        bool isSelfHeal = triggerEntityId == Owner.EntityIndex;
+        int threshold = actor.ShieldCreatorController.GetMinShieldCreatorThreshold(isSelfHeal);
         if (threshold >= 100)
             return true;
 
-        int line = (maxHp * (threshold + 1) / 100).integer;
-        if (HP >= line)
+        int minHp = (maxHp * (threshold + 1) / 100).integer;
+        if (HP >= minHp)
         {
-            actor.ShieldCreatorController.CheckCreateShield(value, bySelf);
+            actor.ShieldCreatorController.CheckCreateShield(value, isSelfHeal);
             return false;
         }
-        overflow = Math.Max(HP + value - line, 0);
+        overflow = Math.Max(HP + value - minHp, 0);
         value -= overflow;
         return true;
     }
 
     /// <summary>The lines below which something keeps the HP from falling.</summary>
-    private void KeepAlive(FFactor maxHp, int before, ref int change)
+    private void ApplyMinHp(FFactor maxHp, int previousHp, ref int change)
     {
-        int after = before + change; // listeners may have moved the HP since
+        int newHp = previousHp + change; // listeners may have moved the HP since
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)
         {
             Owner.SetLockHp(true);
@@ -206,13 +206,13 @@ public sealed partial class BattleAttribute
             }
             else if (actor.CanGuiXi() && actor.GetGuiXiSkill() is { } skill)
             {
-                int line = (skill.GuiXiHpLine * maxHp).integer;
-                if (after < line && line < before)
+                int minHp = (skill.GuiXiHpLine * maxHp).integer;
+                if (newHp < minHp && minHp < previousHp)
                 {
-                    SetHp(line);
+                    SetHp(minHp);
                     actor.SetIsGuiXi(true, skill);
                     Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.EnterGuiXiState, Owner.EntityIndex);
-                    change = line - before;
+                    change = minHp - previousHp;
                 }
             }
         }
@@ -227,12 +227,12 @@ public sealed partial class BattleAttribute
     private void CheckHpConditions(BattleMonster monster)
     {
         // The conditions compare with whole thousandths of max HP. Rounding up keeps the comparison exact.
-        int spawnId = monster.monsterData.m_SpawnId, share = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
-        monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, share);
-        monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, share);
+        int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
+        monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, hpRatio);
+        monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, hpRatio);
     }
 
-    private void ReportHp(int triggerEntityId, int change)
+    private void NotifyHpChange(int triggerEntityId, int change)
     {
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, change);
         if (Owner is BattleMonster && Owner.HasMaster() && Owner.GetMaster() is BattleUnit master)
@@ -240,17 +240,17 @@ public sealed partial class BattleAttribute
         Owner.OnHpChange(change);
     }
 
-    private void Die(bool atOnce, bool ignoreDeadAni)
+    private void Die(bool isImmediate, bool ignoreDeadAni)
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleHero hero)
         {
             SetHp(1);
-            hero.ShowHp();
+            hero.UpdateHpViews();
             return;
         }
         if (!Owner.IsPreDead)
             Owner.OnPreDead();
-        if (atOnce && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab())
+        if (isImmediate && !Owner.IsReadyDead() && !Owner.StateController.IsBeingGrab())
             Owner.Dead(ignoreDeadAni);
         else
             Owner.HpEmpty();

@@ -21,14 +21,14 @@ public sealed partial class BattleAttribute
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
     // The sums of what was added, by kind, before any discount.
-    public FFactor GetFixValue(int main, int sub) => GetRecord(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
-    public FFactor GetRateValue(int main, int sub) => GetRecord(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
-    public FFactor GetExtraFixValue(int main, int sub) => GetRecord(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
-    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsAngry(type) ? GetRecord(type, main, sub) : FFactor.zero;
+    public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
+    public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
+    public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
+    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsAngerOverlay(type) ? GetOverlaySum(type, main, sub) : FFactor.zero;
 
     /// <summary>What the unit starts from and what was added to it, before any discount.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
-        AttributeSlots.Of(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
+        AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
 
     public int GetMaxHp() => GetMaxHpF().integer;
     public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
@@ -40,8 +40,8 @@ public sealed partial class BattleAttribute
 
     public FFactor GetAttackSpeed() => this[BATTLE_EXTRA_ATTR.AttackSpeedRate];
     public FFactor GetCastSpeed() => this[BATTLE_EXTRA_ATTR.CastingSpeedRate];
-    public FFactor GetActualAttackSpeed() => Diminish(GetAttackSpeed());
-    public FFactor GetActualCastSpeed() => Diminish(GetCastSpeed());
+    public FFactor GetActualAttackSpeed() => ApplyDiminishingReturns(GetAttackSpeed());
+    public FFactor GetActualCastSpeed() => ApplyDiminishingReturns(GetCastSpeed());
 
     public FFactor GetMoveSpeed()
     {
@@ -51,27 +51,27 @@ public sealed partial class BattleAttribute
             BattleHero hero => FFactor.NewVFactorF1000(hero.UnitData.JobConfigData!.runSpeed),
             _ => FFactor.zero,
         };
-        return Diminish(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
+        return ApplyDiminishingReturns(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
     }
 
     /// <summary>Replaces what the unit starts from.</summary>
     public void SetOriginProperty(int main, int sub, FFactor v)
     {
-        if (Find(main, sub, out int slot))
+        if (TryGetSlot(main, sub, out int slot))
             originData.SetValue(slot, v);
     }
 
     /// <summary>Adds to what the unit starts from, which no battle mode discounts.</summary>
     public void OverlayOriginFix(int main, int sub, FFactor v)
     {
-        if (Find(main, sub, out int slot))
+        if (TryGetSlot(main, sub, out int slot))
             originData.OverlayFix(slot, v);
     }
 
     /// <summary>Sets an attribute to 0, with everything that was added to it, and fills the HP.</summary>
     public void ClearAttr(int main, int sub)
     {
-        if (Find(main, sub, out int slot))
+        if (TryGetSlot(main, sub, out int slot))
         {
             originData.SetValue(slot, FFactor.zero);
             overlayData.ClearAttr(slot);
@@ -85,13 +85,13 @@ public sealed partial class BattleAttribute
     /// <summary>Adds a field in the way that a table names. The sheet has nothing that multiplies: such a field counts for nothing.</summary>
     public void Overlay(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
-        if (IsKept(kind))
+        if (IsSupportedOverlay(kind))
             Overlay(kind, new CompositeKey(main, sub), v);
     }
 
     public void Discharge(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
-        if (IsKept(kind))
+        if (IsSupportedOverlay(kind))
             Discharge(kind, new CompositeKey(main, sub), v);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class BattleAttribute
 
     public void OverlayFix(int main, int sub, int v)
     {
-        if (Find(main, sub, out int slot))
+        if (TryGetSlot(main, sub, out int slot))
             overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class BattleAttribute
 
     public void OverlayRate(int main, int sub, FFactor v)
     {
-        if (!Find(main, sub, out int slot))
+        if (!TryGetSlot(main, sub, out int slot))
             return;
         overlayData.Overlay(ATTR_OVERLAY_TYPE.RateAdd, slot, v);
         AfterAttrChange(slot); // a second time: HP can still be a point off its share after the first
@@ -132,7 +132,7 @@ public sealed partial class BattleAttribute
 
     public void OverlayAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsAngry(type))
+        if (IsAngerOverlay(type))
             Overlay(type, new CompositeKey(main, sub), v);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class BattleAttribute
 
     public void DischargeFix(int main, int sub, int v)
     {
-        if (Find(main, sub, out int slot))
+        if (TryGetSlot(main, sub, out int slot))
             overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, slot, v);
     }
 
@@ -158,51 +158,51 @@ public sealed partial class BattleAttribute
 
     public void DischargeAngry(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsAngry(type))
+        if (IsAngerOverlay(type))
             Discharge(type, new CompositeKey(main, sub), v);
     }
 
     // The formulas name attributes by member alone.
-    private FFactor this[BATTLE_BASE_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
-    private FFactor this[BATTLE_HIGH_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
-    private FFactor this[BATTLE_ELEMENT_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
-    private FFactor this[BATTLE_EXTRA_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
-    private FFactor this[BATTLE_ANGRY_ATTR attribute] => overlayData.GetValue(AttributeSlots.Of(attribute), true);
+    private FFactor this[BATTLE_BASE_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
+    private FFactor this[BATTLE_HIGH_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
+    private FFactor this[BATTLE_ELEMENT_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
+    private FFactor this[BATTLE_EXTRA_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
+    private FFactor this[BATTLE_ANGRY_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
 
-    private static bool IsAngry(ATTR_OVERLAY_TYPE type) =>
+    private static bool IsAngerOverlay(ATTR_OVERLAY_TYPE type) =>
         type is ATTR_OVERLAY_TYPE.AngryFixNumAdd or ATTR_OVERLAY_TYPE.AngryRateAdd or ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd;
 
-    private static bool Find(int main, int sub, out int slot)
+    private static bool TryGetSlot(int main, int sub, out int slot)
     {
-        slot = AttributeSlots.Of(main, sub);
+        slot = AttributeSlots.GetSlot(main, sub);
         if (slot < 0)
-            OverlayProperty.ReportUnknown(new CompositeKey(main, sub));
+            OverlayProperty.LogUnknownAttribute(new CompositeKey(main, sub));
         return slot >= 0;
     }
 
     private FFactor GetValue(int main, int sub, bool includeExtraFix) =>
-        Find(main, sub, out int slot) ? overlayData.GetValue(slot, includeExtraFix) : FFactor.zero;
+        TryGetSlot(main, sub, out int slot) ? overlayData.GetValue(slot, includeExtraFix) : FFactor.zero;
 
-    private FFactor GetRecord(ATTR_OVERLAY_TYPE kind, int main, int sub) =>
-        AttributeSlots.Of(main, sub) is >= 0 and var slot ? overlayData.GetRecord(kind, slot) : FFactor.zero;
+    private FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int main, int sub) =>
+        AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? overlayData.GetOverlaySum(kind, slot) : FFactor.zero;
 
-    private static bool IsKept(ATTR_OVERLAY_TYPE kind) =>
-        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsAngry(kind);
+    private static bool IsSupportedOverlay(ATTR_OVERLAY_TYPE kind) =>
+        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsAngerOverlay(kind);
 
     private void Overlay(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {
-        if (Find(key.mainType, key.subType, out int slot))
+        if (TryGetSlot(key.mainType, key.subType, out int slot))
             overlayData.Overlay(kind, slot, v);
     }
 
     private void Discharge(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {
-        if (Find(key.mainType, key.subType, out int slot))
+        if (TryGetSlot(key.mainType, key.subType, out int slot))
             overlayData.Discharge(kind, slot, v);
     }
 
     /// <summary>A hero's speed above 1.6 counts half, and above 2.4 a tenth.</summary>
-    private FFactor Diminish(FFactor v)
+    private FFactor ApplyDiminishingReturns(FFactor v)
     {
         if (Owner is not BattleHero)
             return v;

@@ -15,15 +15,15 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute : IAttributeValues
 {
     // What levels add, in the order in which it is applied.
-    private static readonly int[] _growingSlots =
+    private static readonly int[] _levelGrowthSlots =
     [
-        AttributeSlots.Of(BATTLE_HIGH_ATTR.MaxHp), AttributeSlots.Of(BATTLE_HIGH_ATTR.MaxMp),
-        AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyAtk), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicAtk),
-        AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyDef), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicDef),
-        AttributeSlots.Of(BATTLE_HIGH_ATTR.DexRate), AttributeSlots.Of(BATTLE_HIGH_ATTR.DodgeRate),
-        AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyCritRate), AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicCritRate),
-        AttributeSlots.Of(BATTLE_BASE_ATTR.BaseStr), AttributeSlots.Of(BATTLE_BASE_ATTR.BaseSou),
-        AttributeSlots.Of(BATTLE_BASE_ATTR.BaseSpirit), AttributeSlots.Of(BATTLE_BASE_ATTR.BaseIntel),
+        AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxHp), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxMp),
+        AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyAtk), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicAtk),
+        AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef),
+        AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.DexRate), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.DodgeRate),
+        AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyCritRate), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicCritRate),
+        AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseStr), AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseSou),
+        AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseSpirit), AttributeSlots.GetSlot(BATTLE_BASE_ATTR.BaseIntel),
     ];
 
     private OriginProperty originData;
@@ -69,7 +69,7 @@ public sealed partial class BattleAttribute : IAttributeValues
     public void ResetLevelOverlay()
     {
         for (int i = 0; i < lvOverlayData.Length; i++)
-            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, _growingSlots[i], lvOverlayData[i]);
+            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, _levelGrowthSlots[i], lvOverlayData[i]);
         lvOverlayData = [];
 
         if (Level < 1 || Owner is not BattleHero hero)
@@ -78,9 +78,9 @@ public sealed partial class BattleAttribute : IAttributeValues
         if (curve?.intervals is not { Length: > 0 } intervals)
             return;
 
-        lvOverlayData = Growth(intervals, Level);
+        lvOverlayData = GetLevelGrowth(intervals, Level);
         for (int i = 0; i < lvOverlayData.Length; i++)
-            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, _growingSlots[i], lvOverlayData[i]);
+            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, _levelGrowthSlots[i], lvOverlayData[i]);
     }
 
     public string GetDebugPrint() => BattleHelper.GetTypeInfoString(typeof(BattleAttribute), this);
@@ -88,17 +88,17 @@ public sealed partial class BattleAttribute : IAttributeValues
     /// <summary>The attributes as the checksum records them.</summary>
     public BattleAttrSyncData GetSyncData() => new(overlayData.GetSyncText());
 
-    private static FFactor[] Growth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
+    private static FFactor[] GetLevelGrowth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
     {
-        var gains = new FFactor[_growingSlots.Length];
+        var gains = new FFactor[_levelGrowthSlots.Length];
         Array.Fill(gains, new FFactor(0, 1000));
-        int reached = 0;
+        int reachedLevel = 0;
         foreach (var interval in intervals)
         {
-            if (reached >= level)
+            if (reachedLevel >= level)
                 break;
-            int top = Math.Min(interval.maxLv, level), levels = top - reached;
-            reached = top;
+            int top = Math.Min(interval.maxLv, level), levels = top - reachedLevel;
+            reachedLevel = top;
             if (DataManager.GetContainer<UnitAttrLvsConfig>().GetData(interval.lvId) is not { } row)
                 continue;
             Add(gains, levels, row.maxHp, row.maxMp, row.phyAtk, row.magicAtk, row.phyDef, row.magicDef);

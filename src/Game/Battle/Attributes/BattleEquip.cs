@@ -12,7 +12,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>A piece of equipment that an actor wears, with all that the piece, its slot and its wearer's skill make of it.</summary>
-public sealed class BattleEquip : WornSource
+public sealed class BattleEquip : WearableAttributeSource
 {
     private readonly EquipData _data;
     private List<ItemSecretAttr> coreAttrList = [];
@@ -27,16 +27,16 @@ public sealed class BattleEquip : WornSource
             return;
 
         AddMainAttributes();
-        AddStrengthening();
-        AddGrowth();
-        AddRolls();
+        AddStrengtheningAttributes();
+        AddGrowthAttributes();
+        AddRolledAttributes();
         foreach (int id in equip.equipEngraveAttrList)
             AddEquipAttrWithId(id);
         if (unit is not BattleHero { PlayerData: { } player })
             return;
-        AddProficiency(player);
+        AddProficiencyAttributes(player);
         if (player.GetSlotData(EquipConfig.equipType) is { } slot)
-            AddSlot(slot, player.ListArtifactMarks);
+            AddSlotAttributes(slot, player.ListArtifactMarks);
     }
 
     public EquipConfig EquipConfig => _data.config;
@@ -63,7 +63,7 @@ public sealed class BattleEquip : WornSource
 
     /// <summary>Adds a pack of attributes, extraAdd per cent stronger and with the discount that the league's week has for its kind.</summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
-        AddEntries(EquipAttrsConfig.EntriesOf(attrId), type, extraAdd);
+        AddAttributeEntries(EquipAttrsConfig.EntriesOf(attrId), type, extraAdd);
 
     /// <summary>Per cent that the wearer's peak level adds to a kind of attributes.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
@@ -72,7 +72,7 @@ public sealed class BattleEquip : WornSource
     /// <summary>A reborn actor still has the random effects.</summary>
     public void PutOn(bool isRebirth)
     {
-        OverlayFields();
+        ApplyFields();
         if (IsAttrInvoke && !isRebirth)
             AddRandEffects(Actor.RandEffectControl);
         if (IsWeapon)
@@ -87,7 +87,7 @@ public sealed class BattleEquip : WornSource
     /// <summary>The random effects stay.</summary>
     public void PutOff()
     {
-        DischargeFields();
+        RemoveFields();
         if (IsWeapon)
             Actor.SetWeaponElementType(null);
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);
@@ -106,12 +106,12 @@ public sealed class BattleEquip : WornSource
             effects.AddVariableRandEffect(affix, RandSource.None);
     }
 
-    private void AddEntries(AttrEntry[]? entries, LeagueWeekAttrDisType type, int extraAdd = 0)
+    private void AddAttributeEntries(AttrEntry[]? entries, LeagueWeekAttrDisType type, int extraAdd = 0)
     {
         var discount = BattleManager.Instance.GetRankWeekAttrDis(type);
         foreach (var entry in entries ?? [])
         {
-            if (entry.MakeField() is not { } field)
+            if (entry.CreateField() is not { } field)
                 continue;
             if (extraAdd != 0)
                 field.value = field.value * (extraAdd + 100) / 100;
@@ -128,28 +128,28 @@ public sealed class BattleEquip : WornSource
         if (_data.attrAttribute.Count == 0)
             AddEquipAttrWithId(EquipConfig.equipMainAttr);
         if (EquipConfig.equipAttackSpeedRate is { value: not 0 } speed)
-            AddPf(speed.numType, speed.MakeField());
+            AddPf(speed.numType, speed.CreateField());
     }
 
-    private void AddStrengthening()
+    private void AddStrengtheningAttributes()
     {
         if (DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengLv, EquipLv, _data.Quality) is { } row)
-            AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, PeakBonus(PeakLevelSpecialEquipAttrType.Upgrade));
+            AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.Upgrade));
     }
 
-    private void AddGrowth()
+    private void AddGrowthAttributes()
     {
         if (DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, EquipLv, _data.Quality) is not { } row)
             return;
-        int bonus = GrowthBonus();
-        AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, bonus + (IsWeapon ? PeakBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
+        int bonus = GetGrowthBonus();
+        AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, bonus + (IsWeapon ? GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
         foreach (var random in row.randomAttrs ?? [])
             if (random.type == GrowthAttrType)
-                AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + PeakBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
+                AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
     /// <summary>Per cent that the piece's own random effects add to its growth.</summary>
-    private int GrowthBonus()
+    private int GetGrowthBonus()
     {
         int bonus = 0;
         foreach (int id in EquipConfig.equipRands ?? [])
@@ -158,54 +158,54 @@ public sealed class BattleEquip : WornSource
         return bonus;
     }
 
-    private int PeakBonus(PeakLevelSpecialEquipAttrType type) => GetPeakLevelAddAttrExtr(type, EquipConfig.equipType);
+    private int GetPeakLevelBonus(PeakLevelSpecialEquipAttrType type) => GetPeakLevelAddAttrExtr(type, EquipConfig.equipType);
 
-    private void AddRolls()
+    private void AddRolledAttributes()
     {
         foreach (var (attrId, thousandths) in _data.ratePropertyList)
         {
             var roll = new FFactor(thousandths, 1000);
             var extra = DataManager.GetContainer<EquipWashingsConfig>().GetWashExtRate(EquipLv, EquipConfig.quality, roll);
             foreach (var entry in EquipAttrsConfig.EntriesOf(attrId))
-                AddPf(entry.numType, entry.MakeField(entry.GetAmount() * (roll + extra / 5)));
+                AddPf(entry.numType, entry.CreateField(entry.GetAmount() * (roll + extra / 5)));
         }
     }
 
-    private void AddProficiency(PlayerData player)
+    private void AddProficiencyAttributes(PlayerData player)
     {
         if (player.jobConfig is not { } job || EquipConfig.equipNail != job.jobEquipType)
             return;
         int level = Math.Max(Math.Min(player.ArmorLevel, EquipConfig.equipProficient), 0);
         var row = DataManager.GetContainer<EquipProficientsConfig>().GetData(job.id, level, EQUIP_PROFICIENT_LEVEL.Armor);
-        if (row?.attributeIncomes?.FirstOrDefault(income => income.type == EquipConfig.equipType) is { } own)
-            AddEquipAttrWithId(own.attribute);
+        if (row?.attributeIncomes?.FirstOrDefault(income => income.type == EquipConfig.equipType) is { } matchingIncome)
+            AddEquipAttrWithId(matchingIncome.attribute);
     }
 
-    private void AddSlot(EquipOnSlotData slot, List<ArtifactMarkLevelConfig> marks)
+    private void AddSlotAttributes(EquipOnSlotData slot, List<ArtifactMarkLevelConfig> marks)
     {
         var items = DataManager.GetContainer<ItemsConfig>();
         if (items.GetData(slot.Enchanting) is { } enchantment)
         {
-            AddOrnament(enchantment, LeagueWeekAttrDisType.Fumo, slot.IsArtifactEffect(EquipConfig, marks, SlotOrnament.Enchantment));
+            AddEnhancementAttributes(enchantment, LeagueWeekAttrDisType.Fumo, slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Enchantment));
             enchantElementArr = enchantment.enchantElements;
         }
         if (items.GetData(slot.JewelryId) is { } jewel)
-            AddOrnament(jewel, LeagueWeekAttrDisType.BaoZhu, slot.IsArtifactEffect(EquipConfig, marks, SlotOrnament.Jewel));
+            AddEnhancementAttributes(jewel, LeagueWeekAttrDisType.BaoZhu, slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Jewel));
         if (DataManager.GetContainer<EquipRefinesConfig>().GetData(EquipConfig.equipType, Math.Min(EquipConfig.refine, slot.RefineLv)) is { } refining)
-            foreach (int id in RefinedAttrs(refining))
+            foreach (int id in GetRefiningAttributeIds(refining))
                 AddEquipAttrWithId(id);
         coreAttrList = slot.GetSlotVariableRand(EquipConfig, marks);
     }
 
     /// <summary>The oracle attributes of jewels too have the discount of enchantments.</summary>
-    private void AddOrnament(ItemConfig item, LeagueWeekAttrDisType discount, bool isGranted)
+    private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType discount, bool isOracleGranted)
     {
-        AddEntries(item.inspireAttrs, discount);
-        if (isGranted || EquipConfig.quality == item.oracleInspireAttrCondition)
-            AddEntries(item.oracleInspireAttrs, LeagueWeekAttrDisType.Fumo);
+        AddAttributeEntries(item.inspireAttrs, discount);
+        if (isOracleGranted || EquipConfig.quality == item.oracleInspireAttrCondition)
+            AddAttributeEntries(item.oracleInspireAttrs, LeagueWeekAttrDisType.Fumo);
     }
 
-    private IEnumerable<int> RefinedAttrs(EquipRefineConfig row) => ((EquipPositionType)EquipConfig.equippositionType, Kind) switch
+    private IEnumerable<int> GetRefiningAttributeIds(EquipRefineConfig row) => ((EquipPositionType)EquipConfig.equippositionType, Kind) switch
     {
         (EquipPositionType.Weapon, _) => (row.weapons ?? []).Where(entry => entry.type == EquipConfig.weaponType).Select(entry => entry.attribute),
         (EquipPositionType.Armor, _) => (row.armors ?? []).Where(entry => entry.type == EquipConfig.equipNail).Select(entry => entry.attribute),

@@ -6,16 +6,16 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>A talent at a level: fixed attributes, and a battle script that is open while the talent is on.</summary>
-public sealed class BattleTalent : WornSource
+public sealed class BattleTalent : WearableAttributeSource
 {
     private int pandoraRunnerId;
 
     /// <summary>The store does not load the table of talents; without it a talent adds nothing, like one that has no row.</summary>
-    public BattleTalent(BattleActor own, int confId, int lv) : this(own, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
+    public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {
     }
 
-    public BattleTalent(BattleActor own, TalentConfig? row, int lv) : base(own)
+    public BattleTalent(BattleActor actor, TalentConfig? row, int lv) : base(actor)
     {
         (config, level) = (row, lv);
         foreach (var attr in row?.attrs ?? [])
@@ -31,14 +31,14 @@ public sealed class BattleTalent : WornSource
 
     public void PutOn()
     {
-        OverlayFields();
+        ApplyFields();
         if (config is { pandoraId: not 0 })
             pandoraRunnerId = Actor.PandoraController.OpenPandora(Actor, config.pandoraId, []);
     }
 
     public void PutOff()
     {
-        DischargeFields();
+        RemoveFields();
         if (config is not { pandoraId: not 0 })
             return;
         Actor.PandoraController.ClosePandoraByUid(pandoraRunnerId);

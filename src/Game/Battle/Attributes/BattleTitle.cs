@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Progression.Ranks;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>The title that an actor wears.</summary>
-public sealed class BattleTitle : WornSource
+public sealed class BattleTitle : WearableAttributeSource
 {
     public BattleTitle(BattleActor actor, int titleId) : base(actor)
     {
@@ -16,7 +16,7 @@ public sealed class BattleTitle : WornSource
             return;
         foreach (int id in (ReadOnlySpan<int>)[Config.titleBasicAttr, Config.titleMainAttr])
             foreach (var entry in EquipAttrsConfig.EntriesOf(id))
-                AddPf(entry.numType, entry.MakeField());
+                AddPf(entry.numType, entry.CreateField());
     }
 
     /// <summary>Null for a title that the table does not know: it adds nothing.</summary>
@@ -25,11 +25,11 @@ public sealed class BattleTitle : WornSource
     /// <summary>A reborn actor still has the random effect.</summary>
     public void PutOn(bool isRebirth)
     {
-        OverlayFields();
+        ApplyFields();
         if (!isRebirth && Config is { titleAttrMark: not 0 })
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
     /// <summary>The random effect stays.</summary>
-    public void PutOff() => DischargeFields();
+    public void PutOff() => RemoveFields();
 }

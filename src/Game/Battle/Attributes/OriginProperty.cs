@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// <summary>What a unit's attributes start from, taken from its attribute record. No battle mode discounts it.</summary>
 public sealed partial class OriginProperty
 {
-    private static readonly FFactor _none = new(0, 1000);
+    private static readonly FFactor _zero = new(0, 1000);
 
     private readonly BattleAttribute _battleAttr;
     private readonly FFactor[] _values = new FFactor[AttributeSlots.Count];
@@ -15,9 +15,9 @@ public sealed partial class OriginProperty
     {
         _battleAttr = ba;
         if (config == null)
-            Array.Fill(_values, _none);
+            Array.Fill(_values, _zero);
         else
-            _seeds.GetValue(config, Seeds).CopyTo(_values, 0);
+            _initialValuesByConfig.GetValue(config, CreateInitialValues).CopyTo(_values, 0);
     }
 
     public FFactor GetValue(int slot) => _values[slot];

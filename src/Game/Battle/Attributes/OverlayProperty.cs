@@ -13,26 +13,26 @@ namespace Frameward.Game.Battle.Attributes;
 /// </summary>
 public sealed class OverlayProperty
 {
-    private const int Kinds = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
+    private const int KindCount = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
 
-    private static readonly int _moveSpeed = AttributeSlots.Of(BATTLE_EXTRA_ATTR.MoveSpeedRate);
+    private static readonly int _moveSpeedSlot = AttributeSlots.GetSlot(BATTLE_EXTRA_ATTR.MoveSpeedRate);
 
     private readonly OriginProperty _origin;
     private readonly BattleAttribute _battleAttr;
-    private readonly AttributeRules _rules = AttributeRules.Current;
-    private readonly bool _isSkillPropertyCache = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
+    private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
+    private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
     // A denominator of 0 marks what is not there: a kind that nothing was ever added to, a value yet to be composed.
-    private readonly FFactor[] _records = new FFactor[AttributeSlots.Count * Kinds];
-    private readonly Composed[] _results = new Composed[AttributeSlots.Count];
+    private readonly FFactor[] _records = new FFactor[AttributeSlots.Count * KindCount];
+    private readonly ComputedValues[] _results = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _syncText = new();
 
     /// <summary>The anger state in which that text was written; none when it is out of date.</summary>
-    private bool? _syncedAnger;
+    private bool? _isSyncTextAngry;
 
     /// <summary>An attribute's final values, outside and in the anger state, without and with the extra additions.</summary>
-    private struct Composed
+    private struct ComputedValues
     {
         public FFactor Normal, NormalWithExtra, Anger, AngerWithExtra;
     }
@@ -46,47 +46,47 @@ public sealed class OverlayProperty
     /// <summary>The final value, which in the owner's anger state is another one.</summary>
     public FFactor GetValue(int slot, bool includeExtraFix)
     {
-        ref readonly Composed result = ref Result(slot);
+        ref readonly ComputedValues result = ref GetOrComputeValues(slot);
         if (_battleAttr.Owner.IsAngrying())
             return includeExtraFix ? result.AngerWithExtra : result.Anger;
         return includeExtraFix ? result.NormalWithExtra : result.Normal;
     }
 
     /// <summary>The sum of all additions of one kind, before any discount.</summary>
-    public FFactor GetRecord(ATTR_OVERLAY_TYPE kind, int slot)
+    public FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int slot)
     {
-        FFactor record = Record(kind, slot);
+        FFactor record = GetRecordRef(kind, slot);
         return record.den == 0 ? FFactor.zero : record;
     }
 
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
-        ref FFactor record = ref Record(kind, slot);
-        record = record.den == 0 ? v : Sum(record, v);
-        Changed(slot);
+        ref FFactor record = ref GetRecordRef(kind, slot);
+        record = record.den == 0 ? v : AddExactly(record, v);
+        OnChanged(slot);
     }
 
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, int v) =>
-        Overlay(kind, slot, Record(kind, slot).den == 0 ? FFactor.NewVFactorF(v, 1000) : new FFactor(v * 1000L, 1000));
+        Overlay(kind, slot, GetRecordRef(kind, slot).den == 0 ? FFactor.NewVFactorF(v, 1000) : new FFactor(v * 1000L, 1000));
 
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
-        ref FFactor record = ref Existing(kind, slot);
-        record = Sum(record, -v);
-        Changed(slot);
+        ref FFactor record = ref GetOrInitRecord(kind, slot);
+        record = AddExactly(record, -v);
+        OnChanged(slot);
     }
 
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, int v)
     {
-        ref FFactor record = ref Existing(kind, slot);
+        ref FFactor record = ref GetOrInitRecord(kind, slot);
         record -= (long)v;
-        Changed(slot);
+        OnChanged(slot);
     }
 
     /// <summary>Sets everything that was added to an attribute to 0.</summary>
     public void ClearAttr(int slot)
     {
-        foreach (ref FFactor record in _records.AsSpan(slot * Kinds, Kinds))
+        foreach (ref FFactor record in _records.AsSpan(slot * KindCount, KindCount))
             if (record.den != 0)
                 record = FFactor.zero;
         RemoveCacheResult(slot);
@@ -96,14 +96,14 @@ public sealed class OverlayProperty
     internal ReadOnlyMemory<byte> GetSyncText()
     {
         bool isAngry = _battleAttr.Owner.IsAngrying();
-        if (_syncedAnger == isAngry && _isSkillPropertyCache)
+        if (_isSyncTextAngry == isAngry && _isCacheEnabled)
             return _syncText.Text;
 
-        _syncedAnger = isAngry;
+        _isSyncTextAngry = isAngry;
         _syncText.Clear();
         // Abnormal and anger attributes are left out.
-        for (int slot = 0; slot < AttributeSlots.Of(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
-            if (slot != AttributeSlots.Gap && AttributeSlots.Key(slot) is var (main, sub))
+        for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
+            if (slot != AttributeSlots.UnusedSlot && AttributeSlots.GetKey(slot) is var (main, sub))
                 _syncText.AppendAttribute(main, sub, GetValue(slot, true));
         return _syncText.Text;
     }
@@ -111,81 +111,81 @@ public sealed class OverlayProperty
     /// <summary>Forgets the final values of an attribute and of all that take a part of it. Who is on its way goes on at its new speed.</summary>
     public void RemoveCacheResult(int slot)
     {
-        _syncedAnger = null;
+        _isSyncTextAngry = null;
         bool isSpeed = false;
-        foreach (int reached in _rules.Reached[slot])
+        foreach (int affectedSlot in _definitions.AffectedSlots[slot])
         {
-            _results[reached] = default;
-            isSpeed |= reached == _moveSpeed;
+            _results[affectedSlot] = default;
+            isSpeed |= affectedSlot == _moveSpeedSlot;
         }
         if (isSpeed)
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
     /// <summary>Exact where it can be: fractions are added as floats, and what is taken back must not leave a thousandth behind.</summary>
-    private static FFactor Sum(FFactor record, FFactor v)
+    private static FFactor AddExactly(FFactor record, FFactor v)
     {
         var (fine, coarse) = record.den >= v.den ? (record, v) : (v, record);
         return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : record + v;
     }
 
-    private void Changed(int slot)
+    private void OnChanged(int slot)
     {
         RemoveCacheResult(slot);
         _battleAttr.AfterAttrChange(slot);
     }
 
-    private ref FFactor Record(ATTR_OVERLAY_TYPE kind, int slot) => ref _records[slot * Kinds + (int)kind];
+    private ref FFactor GetRecordRef(ATTR_OVERLAY_TYPE kind, int slot) => ref _records[slot * KindCount + (int)kind];
 
-    private ref FFactor Existing(ATTR_OVERLAY_TYPE kind, int slot)
+    private ref FFactor GetOrInitRecord(ATTR_OVERLAY_TYPE kind, int slot)
     {
-        ref FFactor record = ref Record(kind, slot);
+        ref FFactor record = ref GetRecordRef(kind, slot);
         if (record.den == 0)
             record = new FFactor(0, 1000);
         return ref record;
     }
 
-    private ref readonly Composed Result(int slot)
+    private ref readonly ComputedValues GetOrComputeValues(int slot)
     {
-        ref Composed result = ref _results[slot];
-        if (result.Normal.den == 0 || !_isSkillPropertyCache)
-            Compose(slot, out result);
+        ref ComputedValues result = ref _results[slot];
+        if (result.Normal.den == 0 || !_isCacheEnabled)
+            ComputeValues(slot, out result);
         return ref result;
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private void Compose(int slot, out Composed result)
+    private void ComputeValues(int slot, out ComputedValues result)
     {
-        FFactor fix = GetRecord(ATTR_OVERLAY_TYPE.FixNumAdd, slot);
-        FFactor rate = GetRecord(ATTR_OVERLAY_TYPE.RateAdd, slot);
-        FFactor extra = GetRecord(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
-        Discount(slot, ref fix, ref rate, ref extra);
+        FFactor fix = GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, slot);
+        FFactor rate = GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, slot);
+        FFactor extra = GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
+        ApplyDiscounts(slot, ref fix, ref rate, ref extra);
 
-        FFactor own = _origin.GetValue(slot) + fix, fromNormal = FFactor.zero, fromAnger = FFactor.zero;
-        if (_rules.Links[slot] is { } link && AttributeSlots.Of(link.link) is >= 0 and var source)
+        FFactor baseValue = _origin.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedAnger = FFactor.zero;
+        if (_definitions.LinksBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
-            ref readonly Composed sourceResult = ref Result(source);
-            fromNormal = Linked(link, sourceResult.NormalWithExtra);
-            fromAnger = Linked(link, sourceResult.AngerWithExtra);
+            ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
+            linkedNormal = GetLinkedValue(link, sourceValues.NormalWithExtra);
+            linkedAnger = GetLinkedValue(link, sourceValues.AngerWithExtra);
         }
 
-        var listing = _rules.Listings[slot];
+        var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
-            ReportUnknown(AttributeSlots.Key(slot));
-        (result.Normal, result.NormalWithExtra) = Finish(listing, own + fromNormal, ClampRateAttribute(RateFactor(rate), slot), extra);
-        (result.Anger, result.AngerWithExtra) = Finish(
+            LogUnknownAttribute(AttributeSlots.GetKey(slot));
+        (result.Normal, result.NormalWithExtra) = ApplyRateAndExtra(listing, baseValue + linkedNormal, ClampRateAttribute(GetRateFactor(rate), slot), extra);
+        (result.Anger, result.AngerWithExtra) = ApplyRateAndExtra(
             listing,
-            WithAnger(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, own + fromAnger),
-            RateFactor(WithAnger(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
-            WithAnger(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
+            AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedAnger),
+            GetRateFactor(AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
+            AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
     /// <summary>Lessens what was added by the discounts of the battle's mode. What a unit starts from, and its anger, keep their worth.</summary>
-    private static void Discount(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
+    private static void ApplyDiscounts(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
     {
         var table = DataManager.GetContainer<AttributeListingsConfig>();
         var levelType = BattleMain.Instance.GetLevelType();
-        var (main, sub) = AttributeSlots.Key(slot);
+        var (main, sub) = AttributeSlots.GetKey(slot);
         if (ClientPlayer.AttrDiscountType != AttrDiscountType.None)
             Apply(table.GetPvpDiscountValue(main, sub, ClientPlayer.AttrDiscountType), ref fix, ref rate, ref extra);
         if (levelType == BATTLE_LEVEL_TYPE.TowerClimbing)
@@ -212,48 +212,48 @@ public sealed class OverlayProperty
     }
 
     /// <summary>What the bands of a link give for a value of its source. A full band gives a whole number.</summary>
-    private static FFactor Linked(PropertyFieldLink link, FFactor source)
+    private static FFactor GetLinkedValue(PropertyFieldLink link, FFactor source)
     {
         FFactor sum = FFactor.zero;
-        int from = 0;
+        int previousThreshold = 0;
         foreach (var (factor, threshold) in link.value)
         {
             if (threshold != 0 && source > threshold)
-                sum += (long)((threshold - from) * factor);
-            else if (from == 0 && threshold != 0)
+                sum += (long)((threshold - previousThreshold) * factor);
+            else if (previousThreshold == 0 && threshold != 0)
                 sum += source * factor;
-            else if (source > from)
-                sum += (source - from) * factor;
+            else if (source > previousThreshold)
+                sum += (source - previousThreshold) * factor;
             if (threshold != 0)
-                from = threshold;
+                previousThreshold = threshold;
         }
         return sum;
     }
 
-    private static FFactor RateFactor(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
+    private static FFactor GetRateFactor(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
     /// <summary>Weakening never takes more than half of a unit's defence.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
-        slot == AttributeSlots.Of(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.Of(BATTLE_HIGH_ATTR.MagicDef)
+        slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)
             : rate;
 
-    private FFactor WithAnger(ATTR_OVERLAY_TYPE kind, int slot, FFactor value)
+    private FFactor AddAngerOverlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor value)
     {
-        FFactor record = Record(kind, slot);
+        FFactor record = GetRecordRef(kind, slot);
         return record.den == 0 ? value : value + record;
     }
 
-    private static (FFactor, FFactor) Finish(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
+    private static (FFactor, FFactor) ApplyRateAndExtra(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
     {
-        bool canNegative = listing is { isNegative: true }, isWhole = listing is { isRate: false };
-        FFactor plain = Limit(value) * factor, withExtra = plain + extra;
-        return (Whole(Limit(plain)), Whole(Limit(withExtra)));
+        bool canNegative = listing is { isNegative: true }, isInteger = listing is { isRate: false };
+        FFactor withoutExtra = ClampNegative(value) * factor, withExtra = withoutExtra + extra;
+        return (RoundIfInteger(ClampNegative(withoutExtra)), RoundIfInteger(ClampNegative(withExtra)));
 
-        FFactor Limit(FFactor v) => canNegative ? v : FMath.Max(FFactor.zero, v);
-        FFactor Whole(FFactor v) => isWhole ? new FFactor(v.longValue * 10, 10) : v;
+        FFactor ClampNegative(FFactor v) => canNegative ? v : FMath.Max(FFactor.zero, v);
+        FFactor RoundIfInteger(FFactor v) => isInteger ? new FFactor(v.longValue * 10, 10) : v;
     }
 
-    public static void ReportUnknown(CompositeKey key) =>
+    public static void LogUnknownAttribute(CompositeKey key) =>
         GameLog.LogErrorFormat("attr type error, mianType: {0}, subType: {1}", key.mainType, key.subType);
 }

@@ -39,17 +39,17 @@ public sealed class PropertyField : IPoolable
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
-        if (!CanMake(addType, main, sub, out bool isWhole))
+        if (!CanCreateField(addType, main, sub, out bool isInteger))
             return null;
-        return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isWhole ? MathF.Floor(value) : value, 1000));
+        return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isInteger ? MathF.Floor(value) : value, 1000));
     }
 
     /// <summary>The same, but whole numbers are cut off towards zero.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
-        if (!CanMake(addType, main, sub, out bool isWhole))
+        if (!CanCreateField(addType, main, sub, out bool isInteger))
             return null;
-        return Alloc(CompositeKey.Get(main, sub), isWhole ? FFactor.NewVFactorF(value.integer, 1000) : value);
+        return Alloc(CompositeKey.Get(main, sub), isInteger ? FFactor.NewVFactorF(value.integer, 1000) : value);
     }
 
     private static PropertyField Alloc(CompositeKey key, FFactor value)
@@ -59,16 +59,16 @@ public sealed class PropertyField : IPoolable
         return field;
     }
 
-    private static bool CanMake(int addType, int main, int sub, out bool isWhole)
+    private static bool CanCreateField(int addType, int main, int sub, out bool isInteger)
     {
-        isWhole = false;
+        isInteger = false;
         if (addType > (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd)
             return false;
         if ((ATTR_OVERLAY_TYPE)addType is not (ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.AngryFixNumAdd))
             return true;
         if (DataManager.GetContainer<AttributeListingsConfig>().GetData(main, sub) is not { } listing)
             return false;
-        isWhole = !listing.isRate;
+        isInteger = !listing.isRate;
         return true;
     }
 }
@@ -93,13 +93,13 @@ public struct AttrAttribute(int mainType, int subType, FFactor value, int numTyp
 }
 
 /// <summary>Turns the entries of tables into pooled fields.</summary>
-public static class AttrEntryFields
+public static class AttrEntryExtensions
 {
     /// <summary>Null where <see cref="PropertyField.GetPropertyField(int, int, int, float)"/> makes none.</summary>
-    public static PropertyField? MakeField(this AttrEntry entry) => PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value);
+    public static PropertyField? CreateField(this AttrEntry entry) => PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value);
 
     /// <summary>The entry's attribute with a computed amount, which is not rounded to a whole number.</summary>
-    public static PropertyField MakeField(this AttrEntry entry, FFactor amount)
+    public static PropertyField CreateField(this AttrEntry entry, FFactor amount)
     {
         var field = ObjectPool<PropertyField>.Alloc();
         field.Set(entry.mainType, entry.subType, amount);

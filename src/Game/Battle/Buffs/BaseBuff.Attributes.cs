@@ -10,16 +10,16 @@ namespace Frameward.Game.Battle.Buffs;
 public partial class BaseBuff
 {
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
-    private readonly List<Change> m_TransFixList = [];
+    private readonly List<AttributeChange> m_TransFixList = [];
 
     // What the buff would add, and what it has added after the owner's resistance. Both are sorted by kind, the order in which they act.
-    private readonly List<Change> _own = [];
-    private readonly List<Change> _applied = [];
+    private readonly List<AttributeChange> _ownChanges = [];
+    private readonly List<AttributeChange> _appliedChanges = [];
 
-    private readonly record struct Change(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
+    private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
     {
         /// <summary>A pooled field, which the caller gives back.</summary>
-        public PropertyField ToField()
+        public PropertyField CreateField()
         {
             var field = ObjectPool<PropertyField>.Alloc();
             field.Set(Key, Value);
@@ -28,18 +28,18 @@ public partial class BaseBuff
     }
 
     /// <summary>False for a kind to which the attributes of its record mean something else.</summary>
-    protected virtual bool ChangesAttrs => true;
+    protected virtual bool HasAttributeChanges => true;
 
     /// <summary>The attribute with which the owner resists this very buff, or null.</summary>
-    private AttributeListingConfig? Resistance => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
+    private AttributeListingConfig? ResistanceConfig => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
 
     /// <summary>What the buff has on an attribute now, rage values apart.</summary>
-    public FFactor GetBuffAttrValue(int mainType, int subType) => Sum(_applied, new CompositeKey(mainType, subType));
+    public FFactor GetBuffAttrValue(int mainType, int subType) => SumChanges(_appliedChanges, new CompositeKey(mainType, subType));
 
-    public FFactor GetTransdAttrValue(int mType, int sType) => Sum(m_TransFixList, new CompositeKey(mType, sType));
+    public FFactor GetTransdAttrValue(int mType, int sType) => SumChanges(m_TransFixList, new CompositeKey(mType, sType));
 
     /// <summary>Adds the values of a further layer.</summary>
-    public virtual void AddApplyProps(BuffConfig addConfig, in BuffExtras args)
+    public virtual void AddApplyProps(BuffConfig addConfig, in BuffModifiers args)
     {
         foreach (var property in BuffsConfig.GetAttrProperty(addConfig) ?? [])
         {
@@ -48,7 +48,7 @@ public partial class BaseBuff
             if (IsEnable)
                 Apply(change);
             if (!_isRemoved)
-                Insert(_own, change);
+                InsertByKind(_ownChanges, change);
         }
     }
 
@@ -65,69 +65,69 @@ public partial class BaseBuff
 
     protected virtual void EnableProps()
     {
-        for (int i = 0; i < _own.Count && IsEnable; i++)
-            Apply(_own[i]);
+        for (int i = 0; i < _ownChanges.Count && IsEnable; i++)
+            Apply(_ownChanges[i]);
         ApplyTransAttr();
     }
 
     protected virtual void RecoverProps()
     {
-        TakeBack(_applied);
+        RemoveChanges(_appliedChanges);
         RemoveTransFixList();
     }
 
     /// <summary>A configured value, to thousandths.</summary>
-    protected static FFactor Thousandths(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
+    protected static FFactor ToThousandths(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
 
-    private void SetInitAttrs()
+    private void InitAttributeChanges()
     {
-        if (ChangesAttrs)
+        if (HasAttributeChanges)
             AddApplyProps(config, ExtraArgs);
         UpdateAttrTransRate(config);
     }
 
-    private void ForgetAttrs()
+    private void ClearAttributeChanges()
     {
-        _own.Clear();
+        _ownChanges.Clear();
         m_AttrTransList.Clear();
     }
 
-    private static Change? GetTotalAttr(BuffConfig.AttrProperty property, in BuffExtras args)
+    private static AttributeChange? GetTotalAttr(BuffConfig.AttrProperty property, in BuffModifiers args)
     {
         var kind = (ATTR_OVERLAY_TYPE)property.numType;
         if (kind is < 0 or ATTR_OVERLAY_TYPE.RateMultiply)
             return null;
-        var source = Thousandths(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
-        var extra = args.Attr(source, property.mainType, property.subType);
+        var source = ToThousandths(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
+        var extra = args.GetExtraAttribute(source, property.mainType, property.subType);
         if (PropertyField.GetPropertyField(property.numType, property.mainType, property.subType, extra.single) is not { } field)
             return null;
 
-        var change = new Change(kind, field.key, field.value + source);
+        var change = new AttributeChange(kind, field.key, field.value + source);
         ObjectPool<PropertyField>.Free(field);
         return change;
     }
 
-    private void Apply(Change change)
+    private void Apply(AttributeChange change)
     {
         var attributes = victim.UnitData.Attr!;
-        var own = change.ToField();
-        var field = Resistance is { } resistance ? attributes.SetBuffAttrDef(own, resistance.id, resistance.subId) : own;
+        var ownField = change.CreateField();
+        var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(ownField, resistance.id, resistance.subId) : ownField;
 
         // Noted first: a change of max HP calls listeners, who may take the buff off again.
-        Insert(_applied, change with { Value = field.value });
+        InsertByKind(_appliedChanges, change with { Value = field.value });
         attributes.Overlay(change.Kind, field);
-        ObjectPool<PropertyField>.Free(own);
-        if (field != own)
+        ObjectPool<PropertyField>.Free(ownField);
+        if (field != ownField)
             ObjectPool<PropertyField>.Free(field);
     }
 
-    private void TakeBack(List<Change> changes)
+    private void RemoveChanges(List<AttributeChange> changes)
     {
         while (changes.Count > 0)
         {
             var change = changes[0];
             changes.RemoveAt(0);
-            var field = change.ToField();
+            var field = change.CreateField();
             victim.UnitData.Attr!.Discharge(change.Kind, field);
             ObjectPool<PropertyField>.Free(field);
         }
@@ -159,26 +159,26 @@ public partial class BaseBuff
             if (!source.IsAlive() || source.UnitData.Attr is not { } attributes || rule.rate == 0)
                 continue;
             var transferred = control.GetTransdAttrValue(rule.sType, rule.sSubType);
-            var held = attributes.GetValueExcludeExtraFix(rule.sType, rule.sSubType);
-            var value = held > transferred ? (held - transferred) / rule.rate : FFactor.zero;
+            var sourceValue = attributes.GetValueExcludeExtraFix(rule.sType, rule.sSubType);
+            var value = sourceValue > transferred ? (sourceValue - transferred) / rule.rate : FFactor.zero;
             if (value == 0)
                 continue;
-            m_TransFixList.Add(new Change(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, new CompositeKey(rule.tType, rule.tSubType), value));
+            m_TransFixList.Add(new AttributeChange(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, new CompositeKey(rule.tType, rule.tSubType), value));
             victim.UnitData.Attr!.OverlayExtraFix(rule.tType, rule.tSubType, value);
         }
     }
 
-    private void RemoveTransFixList() => TakeBack(m_TransFixList);
+    private void RemoveTransFixList() => RemoveChanges(m_TransFixList);
 
-    private static void Insert(List<Change> changes, Change change)
+    private static void InsertByKind(List<AttributeChange> changes, AttributeChange change)
     {
-        int at = changes.Count;
-        while (at > 0 && changes[at - 1].Kind > change.Kind)
-            at--;
-        changes.Insert(at, change);
+        int index = changes.Count;
+        while (index > 0 && changes[index - 1].Kind > change.Kind)
+            index--;
+        changes.Insert(index, change);
     }
 
-    private static FFactor Sum(List<Change> changes, CompositeKey key)
+    private static FFactor SumChanges(List<AttributeChange> changes, CompositeKey key)
     {
         var sum = FFactor.zero;
         foreach (var change in changes)

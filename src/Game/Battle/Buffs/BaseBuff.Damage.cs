@@ -23,11 +23,11 @@ public partial class BaseBuff
     public int BattleEffectAttrDamageRate { get; private set; }
 
     /// <summary>Who is answerable for the buff's damage or healing: the caster while it lives, else nobody.</summary>
-    protected int TriggerId => IdIfAlive(caster);
+    protected int DamageSourceId => GetIdIfAlive(caster);
 
     /// <summary>Adds the damage of a further layer.</summary>
-    public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffExtras args) =>
-        AddHurt(hurt, rate, battleEffectId, sId, args, FFactor.one);
+    public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
+        AddDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
     /// <summary>The HP that one beat takes.</summary>
     public long GetDamage()
@@ -35,23 +35,23 @@ public partial class BaseBuff
         if (FixDamage == 0 && RateDamage == 0)
             return BattleEffectDamage;
         var attributes = victim.UnitData.Attr!;
-        return BattleEffectDamage + (attributes.GetMaxHpF() * RateDamage / 10000 + InHpOf(victim, FixDamage)).roundInt;
+        return BattleEffectDamage + (attributes.GetMaxHpF() * RateDamage / 10000 + ToStoredHp(victim, FixDamage)).roundInt;
     }
 
-    public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => AfterDamage.Count(caster, victim, value);
+    public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.AddToStatistics(caster, victim, value);
 
     /// <summary>Shown HP as the unit's own.</summary>
-    protected static FFactor InHpOf(BattleUnit unit, long shown) => FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * shown;
+    protected static FFactor ToStoredHp(BattleUnit unit, long displayedDamage) => FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
     /// <summary>Takes HP from the owner in the name of a source, and answers the amount as it is shown.</summary>
     protected long DealDamage(long damage, BattleUnit? source, int bySkillId = 0)
     {
-        long shown = AfterDamage.Take(victim, damage, IdIfAlive(source), bySkillId, DamageType);
-        AfterDamage.Report(source, victim, shown);
-        return shown;
+        long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetIdIfAlive(source), bySkillId, DamageType);
+        IndirectDamage.ShowAndCountDamage(source, victim, displayedDamage);
+        return displayedDamage;
     }
 
-    protected void AddHurt(int hurt, int rate, int battleEffectId, int sId, in BuffExtras args, FFactor defValue)
+    protected void AddDamage(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args, FFactor defValue)
     {
         var factor = new FFactor(args.DamageRate, 100) + 1;
         FixDamage += (factor * hurt).longValue;
@@ -60,32 +60,32 @@ public partial class BaseBuff
     }
 
     /// <summary>The share of a battle effect's damage that the owner's defence against this type leaves.</summary>
-    protected FFactor UnresistedShare()
+    protected FFactor GetUnresistedDamageFraction()
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, buffType) is not { } defence)
             return FFactor.one;
-        return BattleAttribute.Unresisted(victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Extra, defence.subId));
+        return BattleAttribute.GetUnresistedFraction(victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Extra, defence.subId));
     }
 
-    protected void ResistBattleEffectDamage()
+    protected void ReduceEffectDamageByResistance()
     {
         if (BattleEffectDamage > 0)
-            BattleEffectDamage = (UnresistedShare() * BattleEffectDamage).longValue;
+            BattleEffectDamage = (GetUnresistedDamageFraction() * BattleEffectDamage).longValue;
     }
 
-    private static int IdIfAlive(BattleUnit? unit) => unit != null && unit.IsAlive() ? unit.EntityIndex : 0;
+    private static int GetIdIfAlive(BattleUnit? unit) => unit != null && unit.IsAlive() ? unit.EntityIndex : 0;
 
-    private void SetInitDamage()
+    private void InitDamage()
     {
         FixDamage = BattleEffectDamage = 0;
         RateDamage = BattleEffectAttrDamageRate = 0;
         DamageType = DAMAGE_TYPE.None;
-        AddHurt(BuffsConfig.GetHurt(config), BuffsConfig.GetRate(config), config.battleEffectId, skillId, ExtraArgs, FFactor.one);
+        AddDamage(BuffsConfig.GetHurt(config), BuffsConfig.GetRate(config), config.battleEffectId, skillId, ExtraArgs, FFactor.one);
     }
 
     private void AddRateDamage(int rate)
     {
-        if (rate != 0 && Resistance is { } resistance)
+        if (rate != 0 && ResistanceConfig is { } resistance)
             rate = victim.UnitData.Attr!.GetBuffRateDamage(rate, resistance.id, resistance.subId);
         RateDamage += rate;
     }

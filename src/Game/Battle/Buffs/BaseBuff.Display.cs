@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public partial class BaseBuff
 {
     /// <summary>With so many ms left the icon begins to blink.</summary>
-    public const int IconWarningTime = 2750;
+    public const int IconWarningTimeMs = 2750;
 
     protected SceneObject? m_LoopEffect;
     private SceneObject? m_HeartEffect;
@@ -26,7 +26,7 @@ public partial class BaseBuff
 
     private bool IsOwnerInvisible => control.HasBuff((int)BUFF_TYPE.Invisibility);
 
-    private bool IsKeptFromThisPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
+    private bool IsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
     /// <summary>Each layer of an equipment buff has an icon.</summary>
     private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
@@ -35,14 +35,14 @@ public partial class BaseBuff
 
     private bool IsOwnerOnBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 
-    private bool WarnsOfEnd => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
+    private bool CanShowIconWarning => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
 
     /// <param name="isFollow">False leaves the effect where the owner stands now.</param>
     public void PlayEndEffect(bool isFollow)
     {
         if (!IsEnable || config.endEffect is not { } end)
             return;
-        m_EndEffect = Spawn(end.resId, end.isForceShow, config.endEffectBinding, false);
+        m_EndEffect = SpawnEffect(end.resId, end.isForceShow, config.endEffectBinding, false);
         if (!isFollow)
             m_EndEffect?.SetParent(null, keepWorldTransform: true);
     }
@@ -62,9 +62,9 @@ public partial class BaseBuff
     public void ChangeAvatar()
     {
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent != null)
-            UnitEffects.Fit(m_LoopEffect, victim, config.loopEffectBinding);
-        if (UnitEffects.IsOn(m_HeartEffect, victim))
-            UnitEffects.Fit(m_HeartEffect, victim, config.heartEffectBinding);
+            UnitEffects.AttachScaled(m_LoopEffect, victim, config.loopEffectBinding);
+        if (UnitEffects.IsAttachedTo(m_HeartEffect, victim))
+            UnitEffects.AttachScaled(m_HeartEffect, victim, config.heartEffectBinding);
         if (m_BuffShaderEffectId != 0)
             PlayShaderEffect(true);
         OnAvatarChange();
@@ -81,7 +81,7 @@ public partial class BaseBuff
         if (!m_IsPlayedBornEffect && config.bornEffect is { } born)
         {
             m_IsPlayedBornEffect = true;
-            m_BirthEffect = MarkHalo(Spawn(born.resId, born.isForceShow, config.bornEffectBinding, false));
+            m_BirthEffect = MarkHaloEffect(SpawnEffect(born.resId, born.isForceShow, config.bornEffectBinding, false));
         }
         if (m_LoopEffect.Exists())
             m_LoopEffect.Active = true;
@@ -97,16 +97,16 @@ public partial class BaseBuff
     {
         if (config.loopEffect is not { } loop)
             return;
-        m_LoopEffect = MarkHalo(Spawn(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
+        m_LoopEffect = MarkHaloEffect(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
 
         // It shows once the buff is enabled, which a rival may prevent.
         HideEffect();
     }
 
-    private void PlayHeartEffect()
+    private void PlayHeartbeatEffect()
     {
         if (config.heartEffect is { } heart)
-            m_HeartEffect = MarkHalo(Spawn(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
+            m_HeartEffect = MarkHaloEffect(SpawnEffect(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
     }
 
     private void HideEffect()
@@ -124,16 +124,16 @@ public partial class BaseBuff
         PlayShaderEffect(false);
     }
 
-    private SceneObject? Spawn(string? resId, int isForceShow, string? binding, bool controlLife)
+    private SceneObject? SpawnEffect(string? resId, int isForceShow, string? binding, bool controlLife)
     {
-        if (IsKeptFromThisPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
+        if (IsHiddenFromLocalPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
             return null;
-        UnitEffects.Fit(effect, victim, binding);
+        UnitEffects.AttachScaled(effect, victim, binding);
         AddNewEffect(effect);
         return effect;
     }
 
-    private SceneObject? MarkHalo(SceneObject? effect)
+    private SceneObject? MarkHaloEffect(SceneObject? effect)
     {
         if (IsHalo)
             BattleHelper.SetEffTypeToSkill(effect);
@@ -142,7 +142,7 @@ public partial class BaseBuff
 
     private void SetActive(SceneObject? effect, bool active)
     {
-        if (UnitEffects.IsOn(effect, victim))
+        if (UnitEffects.IsAttachedTo(effect, victim))
             effect!.Active = active;
     }
 
@@ -193,17 +193,17 @@ public partial class BaseBuff
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
 
-    private void CheckIconWarning(int leftBefore, int leftNow)
+    private void StartIconWarningIfDue(int previousRemainingMs, int remainingMs)
     {
-        if (leftNow > IconWarningTime || leftBefore <= IconWarningTime || !WarnsOfEnd)
+        if (remainingMs > IconWarningTimeMs || previousRemainingMs <= IconWarningTimeMs || !CanShowIconWarning)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanShowEquipBuffDisappearAni(config.equipIcon))
             SendIconEvent(ViewEvents.HeroBuffIconPlay);
     }
 
-    private void CheckIconWarningStop(int durationBefore, int durationNow)
+    private void StopIconWarningIfExtended(int previousDuration, int newDuration)
     {
-        if (durationNow <= IconWarningTime || durationBefore > IconWarningTime || !WarnsOfEnd)
+        if (newDuration <= IconWarningTimeMs || previousDuration > IconWarningTimeMs || !CanShowIconWarning)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanStopEquipBuffDisappearAni(config.equipIcon))
             SendIconEvent(ViewEvents.HeroBuffIconStop);
@@ -215,7 +215,7 @@ public partial class BaseBuff
             SendIconEvent(name);
     }
 
-    private void SendIconEvent(string name) => GameLuaBridge.SendLuaLogicEvent(name, EventArg.Digits(((BattleHero)victim).GetRoleId()), configId, skillId);
+    private void SendIconEvent(string name) => GameLuaBridge.SendLuaLogicEvent(name, EventArg.FromNumberAsText(((BattleHero)victim).GetRoleId()), configId, skillId);
 
     private static void ShowViewBuff(BuffConfig config, int duration)
     {
@@ -230,26 +230,26 @@ public partial class BaseBuff
     }
 
     /// <summary>The counter of layers, which stands over the caster; null for a buff without one.</summary>
-    private UnitBuffCountHud? LayerCounter()
+    private UnitBuffCountHud? GetLayerCounterHud()
     {
         if (!BattleView.IsShown || string.IsNullOrEmpty(config.viewBuffCount) || !caster.IsExist())
             return null;
-        bool stacks = DataManager.GetContainer<BuffStatussConfig>().CheckAddition(buffType, buffType).status == BUFF_ADDITION_STATUS.Overlay;
-        return stacks ? caster.GetHud<UnitBuffCountHud>(HUD_TYPE.BuffCount) : null;
+        bool canStack = DataManager.GetContainer<BuffStatussConfig>().CheckAddition(buffType, buffType).status == BUFF_ADDITION_STATUS.Overlay;
+        return canStack ? caster.GetHud<UnitBuffCountHud>(HUD_TYPE.BuffCount) : null;
     }
 
     private void ShowViewBuffCount(BuffConfig config)
     {
-        if (LayerCounter() is not { } counter)
+        if (GetLayerCounterHud() is not { } counter)
             return;
         counter.SetActive(true);
         counter.SetIcon(config.viewBuffCount);
         AddViewBuffCount();
     }
 
-    private void AddViewBuffCount() => LayerCounter()?.SetProgress(overlayNum + 1, config.overlayLimit);
+    private void AddViewBuffCount() => GetLayerCounterHud()?.SetProgress(overlayNum + 1, config.overlayLimit);
 
-    private void RemoveViewBuffCount() => LayerCounter()?.SetActive(false);
+    private void RemoveViewBuffCount() => GetLayerCounterHud()?.SetActive(false);
 
     private void ShowBuffTipFont()
     {

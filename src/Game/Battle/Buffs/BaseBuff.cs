@@ -28,7 +28,7 @@ public partial class BaseBuff
     /// <summary>The owner.</summary>
     public BattleActor victim { get; private set; } = null!;
 
-    public BuffExtras ExtraArgs { get; private set; }
+    public BuffModifiers ExtraArgs { get; private set; }
     public BUFF_TYPE buffType { get; private set; }
     public int subType => config.subType;
     public int configId => config.id;
@@ -39,7 +39,7 @@ public partial class BaseBuff
     public BUFF_RANGE rangeType => (BUFF_RANGE)config.range;
     public BUFF_SELECTTARGET selectMode => (BUFF_SELECTTARGET)config.selection;
     public float radius => config.radius / 1000f;
-    public Vec2 size => config.size is { } given ? new Vec2(given.x / 1000f, given.y / 1000f) : Vec2.Zero;
+    public Vec2 size => config.size is { } configSize ? new Vec2(configSize.x / 1000f, configSize.y / 1000f) : Vec2.Zero;
     public bool IsDeadWithCaster => config.isDeadWithCaster;
     public bool IsHalo => this is HaloBuff;
 
@@ -68,7 +68,7 @@ public partial class BaseBuff
     /// <summary>The buff's changes are on its owner. They stay there after its end until it is removed.</summary>
     public bool IsEnable { get; private set; }
 
-    public bool IsWorking => IsEnable && IsRunning;
+    public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
     /// <summary>The runners of the battle scripts that the buff keeps open.</summary>
@@ -82,14 +82,14 @@ public partial class BaseBuff
     }
 
     /// <summary>The hash of the buff with which the chain of halos began that led to this one. It outlives them.</summary>
-    internal int HaloChain { get; set; }
+    internal int HaloChainHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
 
-    internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffExtras args)
+    internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffModifiers args)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
-        m_HashCode = HaloChain = BattleHashDefine.BuffHash;
+        m_HashCode = HaloChainHash = BattleHashDefine.BuffHash;
         _isRemoved = false;
         this.control = control;
         this.config = config;
@@ -102,8 +102,8 @@ public partial class BaseBuff
         IntValue = config.intValue;
         heartInterval = BuffsConfig.GetHeartInterval(config);
         isHeartbeat = heartInterval > 0;
-        SetInitAttrs();
-        SetInitDamage();
+        InitAttributeChanges();
+        InitDamage();
         Init();
         OnCreate();
     }
@@ -141,7 +141,7 @@ public partial class BaseBuff
                 Timeout();
                 return;
             }
-            CheckIconWarning(TimeLeft + delta, TimeLeft);
+            StartIconWarningIfDue(TimeLeft + delta, TimeLeft);
         }
         if (isHeartbeat)
             CheckHeartbeat(delta);
@@ -164,9 +164,9 @@ public partial class BaseBuff
     /// <summary>Gives the buff another duration, of which the owner resists its share.</summary>
     public void SetBuffTime(int time)
     {
-        int before = duration;
+        int previousDuration = duration;
         duration = victim.UnitData.Attr!.GetBuffDefTime(buffType, time);
-        CheckIconWarningStop(before, duration);
+        StopIconWarningIfExtended(previousDuration, duration);
         if (IsEnable)
             ShowViewBuff(config, duration);
     }
@@ -212,7 +212,7 @@ public partial class BaseBuff
         _isRemoved = true;
         HaloBase = null;
         ReleaseEffects();
-        ForgetAttrs();
+        ClearAttributeChanges();
         BuffPool.Retire(this);
     }
 
@@ -256,7 +256,7 @@ public partial class BaseBuff
     protected virtual void HeartbeatLogic(int delta)
     {
         if (IsEnable)
-            PlayHeartEffect();
+            PlayHeartbeatEffect();
     }
 
     protected virtual void OnTimeout()
@@ -274,7 +274,7 @@ public partial class BaseBuff
     {
         control.OnBuffEnable(this);
         PlayEffect();
-        SetAbilities(false);
+        SetOwnerAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
         EnableProps();
@@ -282,21 +282,21 @@ public partial class BaseBuff
         ShowBuffTipFont();
         ShowViewBuff(config, duration);
         ShowViewBuffCount(config);
-        Announce(BATTLE_UNIT_EVENT.OnBuffEnable);
+        SendBuffEvent(BATTLE_UNIT_EVENT.OnBuffEnable);
         control.HandleBuffHaloBaseLogic(this, true);
         SetPanelSlotActive(true);
     }
 
     protected virtual void OnDisable()
     {
-        SetAbilities(true);
+        SetOwnerAbilitiesEnabled(true);
         HideEffect();
         PlayShaderEffect(false);
         ClosePandora();
         RecoverProps();
         RemoveIcons();
         RemoveBattleViewBuff(configId);
-        Announce(BATTLE_UNIT_EVENT.OnBuffDisable);
+        SendBuffEvent(BATTLE_UNIT_EVENT.OnBuffDisable);
         control.OnBuffDisable(this);
         SetPanelSlotActive(false);
         RemoveViewBuffCount();
@@ -317,9 +317,9 @@ public partial class BaseBuff
             OnDisable();
     }
 
-    private void Announce(BATTLE_UNIT_EVENT what) => victim.EventDispatcher.SendLogicEvent(what, configId, (int)buffType, caster.EntityIndex, skillId);
+    private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) => victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
 
-    private void SetAbilities(bool enable)
+    private void SetOwnerAbilitiesEnabled(bool enable)
     {
         foreach (int ability in config.limitAbilitiys ?? [])
             victim.StateController.SetAbilityEnable((UNIT_ABILITY_TYPE)ability, enable);

@@ -12,53 +12,53 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed partial class BuffControl
 {
     /// <summary>Buffs that give buffs would have no end.</summary>
-    private const int MostBuffs = 1000;
+    private const int MaxBuffs = 1000;
 
-    private readonly Dictionary<int, BuffExtraAttr[]> m_SkillBuffExtValue = [];
+    private readonly Dictionary<int, BuffAttributeModifier[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
     private bool _wasFull;
 
     /// <summary>The uids of the server's buffs that this life has had.</summary>
     public List<long> AddedUniBuffList { get; } = [];
 
-    private static BuffStatussConfig Matrix => DataManager.GetContainer<BuffStatussConfig>();
+    private static BuffStatussConfig StatusTable => DataManager.GetContainer<BuffStatussConfig>();
 
     /// <summary>Offers a buff. Answers the hash of the new buff, or 0 when it was refused, failed its chance or was stacked.</summary>
     /// <param name="time">In ms; below 1 for the buff's own duration.</param>
     /// <param name="caster">Null for the victim itself.</param>
     /// <param name="isDeadAttack">The hit that brings the buff kills.</param>
-    /// <param name="args">JSON texts that change this one application, see <see cref="BuffExtras"/>.</param>
+    /// <param name="args">JSON texts that change this one application, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
     {
         // Pets and some summons have no attributes, on which every buff builds.
-        if (BuffPool.IsSpent || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
+        if (BuffPool.IsStepBudgetSpent || victim?.UnitData.Attr is not { } attributes || !victim.IsAlive() || FindConfig(configId, skillId) is not { } config)
             return 0;
         var type = (BUFF_TYPE)config.buffType;
-        if (BuffKind.Of(type).Has(BuffRules.NeedsStunnable) && !victim.StateController.CanStun())
+        if (BuffTypeInfo.Get(type).HasTraits(BuffTraits.RequiresStunnableOwner) && !victim.StateController.CanStun())
             return 0;
 
-        var extras = BuffExtras.Read(args);
-        if (!BattleRandom.RandomRate(Chance(config, attributes, extras)))
+        var extras = BuffModifiers.Read(args);
+        if (!BattleRandom.RandomRate(GetChance(config, attributes, extras)))
             return 0;
 
         if (time < 1)
             time = BuffsConfig.GetDuration(config);
-        time = attributes.GetBuffDefTime(type, time + extras.Time(time));
+        time = attributes.GetBuffDefTime(type, time + extras.GetExtraDuration(time));
         if (time <= 0 && config.cycleType == (int)BUFFCYCLE_TYPE.Time)
             return 0;
 
         caster ??= victim;
         var control = victim.BuffController;
-        extras = extras.With(caster.BuffController.GetCasterExtraDamage(config.buffType), control.ExtraAttrsOfSkill(skillId));
+        extras = extras.WithCasterAndSkill(caster.BuffController.GetCasterExtraDamage(config.buffType), control.GetSkillAttributeModifiers(skillId));
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
     /// <summary>Takes in a buff that has passed its chance.</summary>
-    public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffExtras args)
+    public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
-        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isEmptying || !BuffPool.TryCountOffer(WeightOfOffer())
-            || !MeetHeldBuffs(config, caster, args) || IsFull(config) || !BuffPool.HasRoom(BuffsConfig.IsHalo(config))
-            || !BuffPool.TryCountOffer(WeightOfStart(config)))
+        if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(GetAddCost())
+            || !CheckExistingBuffs(config, caster, args) || IsFull(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
+            || !BuffPool.TrySpendStepBudget(GetStartCost(config)))
         {
             return 0;
         }
@@ -80,9 +80,9 @@ public sealed partial class BuffControl
     }
 
     /// <summary>A buff of the class that belongs to its type, not yet started.</summary>
-    public BaseBuff CreateBuff(BuffConfig config, BattleActor caster, int time, in BuffExtras args)
+    public BaseBuff CreateBuff(BuffConfig config, BattleActor caster, int time, in BuffModifiers args)
     {
-        var buff = BuffPool.Take((BUFF_TYPE)config.buffType);
+        var buff = BuffPool.GetOrCreate((BUFF_TYPE)config.buffType);
         buff.Create(this, config, time, caster, m_Actor, args);
         return buff;
     }
@@ -92,7 +92,7 @@ public sealed partial class BuffControl
     {
         if (IsAddedUniBuff(uid))
             return;
-        for (int i = 0; i < Math.Min(count, PeerBounds.MostServerBuffs); i++)
+        for (int i = 0; i < Math.Min(count, PeerLimits.MaxServerBuffs); i++)
             TryAddBuff(buffId, 0, 0, m_Actor, m_Actor, false, []);
         AddUniBuff(uid);
     }
@@ -110,10 +110,10 @@ public sealed partial class BuffControl
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
-            m_SkillBuffExtValue[skillId] = [.. GetSkillBuffExtData(skillId) ?? [], new BuffExtraAttr(mainType, subType, value, valueType)];
+            m_SkillBuffExtValue[skillId] = [.. GetSkillBuffExtData(skillId) ?? [], new BuffAttributeModifier(mainType, subType, value, valueType)];
     }
 
-    public BuffExtraAttr[]? GetSkillBuffExtData(int skillId) => m_SkillBuffExtValue.GetValueOrDefault(skillId);
+    public BuffAttributeModifier[]? GetSkillBuffExtData(int skillId) => m_SkillBuffExtValue.GetValueOrDefault(skillId);
 
     private static BuffConfig? FindConfig(int configId, int skillId)
     {
@@ -132,7 +132,7 @@ public sealed partial class BuffControl
         return config;
     }
 
-    private static FFactor Chance(BuffConfig config, BattleAttribute victim, in BuffExtras extras)
+    private static FFactor GetChance(BuffConfig config, BattleAttribute victim, in BuffModifiers extras)
     {
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
@@ -141,34 +141,34 @@ public sealed partial class BuffControl
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }
-        return chance + extras.ActiveProb(chance);
+        return chance + extras.GetExtraChance(chance);
     }
 
     // An offer is compared with each buff that is held, and each that rests may then challenge all that work.
-    private int WeightOfOffer()
+    private int GetAddCost()
     {
-        int resting = 0;
-        foreach (var held in m_BuffList)
+        int disabledCount = 0;
+        foreach (var existing in m_BuffList)
         {
-            if (!held.IsEnable)
-                resting++;
+            if (!existing.IsEnable)
+                disabledCount++;
         }
-        return 1 + m_BuffList.Count / 60 + resting * (m_BuffList.Count - resting) / 300;
+        return 1 + m_BuffList.Count / 60 + disabledCount * (m_BuffList.Count - disabledCount) / 300;
     }
 
     // A halo looks at all units, and a script runs. An offer that is refused or becomes a layer does neither.
-    private static int WeightOfStart(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
+    private static int GetStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool IsFull(BuffConfig config)
     {
-        bool isFull = m_BuffList.Count >= MostBuffs;
+        bool isFull = m_BuffList.Count >= MaxBuffs;
         if (isFull && !_wasFull)
-            GameLog.LogError($"Unit {m_Actor.EntityIndex} has {MostBuffs} buffs, so {config.id} is not added. Does one give itself without end?");
+            GameLog.LogError($"Unit {m_Actor.EntityIndex} has {MaxBuffs} buffs, so {config.id} is not added. Does one give itself without end?");
         _wasFull = isFull;
         return isFull;
     }
 
-    private BuffExtraAttr[]? ExtraAttrsOfSkill(int skillId) =>
+    private BuffAttributeModifier[]? GetSkillAttributeModifiers(int skillId) =>
         skillId != 0 && m_SkillBuffExtValue.Count > 0 && DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill
             ? GetSkillBuffExtData(skill.initialId)
             : null;
@@ -177,67 +177,67 @@ public sealed partial class BuffControl
     /// Returns whether the offered buff is to be created. Returns false if a held buff refuses it or takes it as a layer. A buff that has ended stays listed
     /// until the next step, but does neither.
     /// </summary>
-    private bool MeetHeldBuffs(BuffConfig config, BattleActor caster, in BuffExtras args)
+    private bool CheckExistingBuffs(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
-        var matrix = Matrix;
+        var statusTable = StatusTable;
         var type = (BUFF_TYPE)config.buffType;
-        var kind = BuffKind.Of(type);
-        bool hasRoom = m_BuffList.TrueForAll(static held => held.IsDead);
-        BaseBuff? same = null;
-        foreach (var held in m_BuffList)
+        var kind = BuffTypeInfo.Get(type);
+        bool isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);
+        BaseBuff? stackTarget = null;
+        foreach (var existing in m_BuffList)
         {
-            switch (matrix.CheckAddition(held.buffType, type).status)
+            switch (statusTable.CheckAddition(existing.buffType, type).status)
             {
-                case BUFF_ADDITION_STATUS.None when !held.IsDead:
+                case BUFF_ADDITION_STATUS.None when !existing.IsDead:
                     return false;
                 case BUFF_ADDITION_STATUS.Normal or BUFF_ADDITION_STATUS.Cover:
-                    hasRoom = true;
+                    isNewBuffAllowed = true;
                     break;
-                case BUFF_ADDITION_STATUS.Overlay when held.buffType == type && kind.Has(BuffRules.Stacks):
-                    hasRoom = true;
-                    if (!held.IsDead && held.caster == caster && (kind.Has(BuffRules.StacksAcrossSubTypes) || held.subType == config.subType))
-                        same ??= held;
+                case BUFF_ADDITION_STATUS.Overlay when existing.buffType == type && kind.HasTraits(BuffTraits.Stacks):
+                    isNewBuffAllowed = true;
+                    if (!existing.IsDead && existing.caster == caster && (kind.HasTraits(BuffTraits.StacksAcrossSubTypes) || existing.subType == config.subType))
+                        stackTarget ??= existing;
                     break;
             }
         }
-        if (same == null)
-            return hasRoom;
+        if (stackTarget == null)
+            return isNewBuffAllowed;
 
-        Stack(same, config, (BUFF_OVERLAY_TYPE)matrix.CheckAddition(type, type).subValue, args);
+        AddLayer(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
         return false;
     }
 
-    private static void Stack(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE how, in BuffExtras args)
+    private static void AddLayer(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
     {
         if (buff.IsMaxOverlay())
         {
             if (IsEquipBuff(buff.buffType))
-                Restart(buff, config, args);
+                RestartDuration(buff, config, args);
             return;
         }
-        if (how is BUFF_OVERLAY_TYPE.ValueNoneTime or BUFF_OVERLAY_TYPE.ValueNewTime)
+        if (overlayType is BUFF_OVERLAY_TYPE.ValueNoneTime or BUFF_OVERLAY_TYPE.ValueNewTime)
         {
             buff.AddBuffHurt(BuffsConfig.GetHurt(config), BuffsConfig.GetRate(config), config.battleEffectId, config.skillId, args);
             buff.AddBuffIntValue(config.intValue);
             buff.AddApplyProps(config, args);
             buff.AddBuffAttrTrans(config);
         }
-        if (how is BUFF_OVERLAY_TYPE.NewTime or BUFF_OVERLAY_TYPE.ValueNewTime)
-            Restart(buff, config, args);
+        if (overlayType is BUFF_OVERLAY_TYPE.NewTime or BUFF_OVERLAY_TYPE.ValueNewTime)
+            RestartDuration(buff, config, args);
         buff.OverlayOnce();
     }
 
-    private static void Restart(BaseBuff buff, BuffConfig config, in BuffExtras args)
+    private static void RestartDuration(BaseBuff buff, BuffConfig config, in BuffModifiers args)
     {
         int duration = BuffsConfig.GetDuration(config);
         buff.ClearRuntime();
-        buff.SetBuffTime(duration + args.Time(duration));
+        buff.SetBuffTime(duration + args.GetExtraDuration(duration));
     }
 
     private void Start(BaseBuff buff)
     {
-        bool hasRival = NewBuffCoexitCheckEnable(buff);
-        buff.Start(!hasRival);
+        bool hasConflict = NewBuffCoexitCheckEnable(buff);
+        buff.Start(!hasConflict);
 
         // A first heartbeat that kills the owner has emptied a list in which this buff did not stand yet.
         if (!buff.IsRunning || m_Actor.IsDead())
@@ -246,7 +246,7 @@ public sealed partial class BuffControl
             return;
         }
         m_BuffList.Add(buff);
-        if (hasRival)
+        if (hasConflict)
             FilterCoexitBuff();
         m_Actor.EventDispatcher.SendLogicEvent(
             BATTLE_UNIT_EVENT.OnBuffAdd, buff.configId, (int)buff.buffType, buff.caster.EntityIndex, buff.skillId, buff.duration);

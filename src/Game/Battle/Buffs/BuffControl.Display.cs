@@ -29,22 +29,22 @@ public sealed partial class BuffControl
 
     /// <summary>Buffs can share an icon; it blinks when the last of them is about to end.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
-        m_BuffList.Find(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTime) == null;
+        m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTimeMs) == null;
 
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
-        m_BuffList.CountOf(iconName, static (buff, icon) => buff.IsWorking && buff.config.equipIcon == icon) < 2;
+        m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 
     /// <summary>A boss comes with its first buffs, and its bar only after that.</summary>
     internal void ShowOnBossBar()
     {
         foreach (var buff in m_BuffList)
         {
-            if (buff.IsWorking)
+            if (buff.IsActive)
                 buff.ShowOnBossBar();
         }
     }
 
-    private void ShowEndsAtDeath()
+    private void PlayEndEffectsOnDeath()
     {
         if (!BattleView.IsShown)
             return;

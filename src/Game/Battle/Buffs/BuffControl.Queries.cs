@@ -14,9 +14,9 @@ public sealed partial class BuffControl
 
     public int BuffCount => m_BuffList.Count;
 
-    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffKind.Of(type).Has(BuffRules.BreaksSkill);
+    public static bool IsBuffBreakSkill(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.BreaksSkill);
 
-    public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffKind.Of(type).Has(BuffRules.TakesControl);
+    public static bool IsBuffLoseControl(BUFF_TYPE type) => BuffTypeInfo.Get(type).HasTraits(BuffTraits.TakesControl);
 
     public static bool IsEquipBuff(BUFF_TYPE type) => type is >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff;
 
@@ -26,27 +26,27 @@ public sealed partial class BuffControl
     /// <summary>Whether a buff of the type works on the actor.</summary>
     public bool HasBuff(int type) => GetFirstBuff(type) != null;
 
-    public bool HasStunBuff() => Has(BuffRules.Stuns);
+    public bool HasStunBuff() => HasActiveBuffWithTraits(BuffTraits.Stuns);
 
     /// <summary>Whether a working buff follows these rules.</summary>
-    internal bool Has(BuffRules rules) => m_BuffList.Find(rules, static (buff, rules) => buff.IsWorking && BuffKind.Of(buff.buffType).Has(rules)) != null;
+    internal bool HasActiveBuffWithTraits(BuffTraits traits) => m_BuffList.Find(traits, static (buff, traits) => buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(traits)) != null;
 
     /// <summary>Whether a buff with that id works on the actor.</summary>
-    public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsWorking && buff.configId == id) != null;
+    public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsActive && buff.configId == id) != null;
 
     public bool IsExitIdBuffByCaster(int buffId, int casterId) =>
-        m_BuffList.Find((buffId, casterId), static (buff, key) => buff.IsWorking && (buff.configId, buff.caster.EntityIndex) == key) != null;
+        m_BuffList.Find((buffId, casterId), static (buff, key) => buff.IsActive && (buff.configId, buff.caster.EntityIndex) == key) != null;
 
-    public int GetBuffCount(int id) => m_BuffList.CountOf(id, static (buff, id) => buff.configId == id);
+    public int GetBuffCount(int id) => m_BuffList.CountMatches(id, static (buff, id) => buff.configId == id);
 
     public int GetCasterBuffCount(int id, int entityId) =>
-        m_BuffList.CountOf((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
+        m_BuffList.CountMatches((id, entityId), static (buff, key) => (buff.configId, buff.caster.EntityIndex) == key);
 
     public int GetBuffCountWithType(int buffType, int subType) =>
-        m_BuffList.CountOf((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
+        m_BuffList.CountMatches((buffType, subType), static (buff, key) => ((int)buff.buffType, buff.subType) == key);
 
     public int GetBuffCountWithType(int buffType, int subType, int entityId) =>
-        m_BuffList.CountOf((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
+        m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
     /// <summary>The highest level of the skills behind the working buffs of that id, 0 without any. Caster 0 stands for anybody.</summary>
     public int GetBuffLevel(int buffId, int casterId)
@@ -54,7 +54,7 @@ public sealed partial class BuffControl
         int level = 0;
         foreach (var buff in m_BuffList)
         {
-            if (!buff.IsWorking || buff.configId != buffId || casterId != 0 && buff.caster.EntityIndex != casterId)
+            if (!buff.IsActive || buff.configId != buffId || casterId != 0 && buff.caster.EntityIndex != casterId)
                 continue;
             var skill = buff.skillId == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(buff.skillId);
             level = Math.Max(level, skill?.level ?? 1);
@@ -67,7 +67,7 @@ public sealed partial class BuffControl
     {
         foreach (var buff in m_BuffList)
         {
-            if ((int)buff.buffType == type && buff.IsWorking)
+            if ((int)buff.buffType == type && buff.IsActive)
                 return buff;
         }
         return null;
@@ -88,7 +88,7 @@ public sealed partial class BuffControl
 
     /// <summary>The buff that will take the next hit, or null.</summary>
     public DamageAvoidBuff? GetDamageAvoidBuff() =>
-        (DamageAvoidBuff?)m_BuffList.Find(static buff => buff is { buffType: BUFF_TYPE.DamageAvoid, IsWorking: true, IntValue: > 0 });
+        (DamageAvoidBuff?)m_BuffList.Find(static buff => buff is { buffType: BUFF_TYPE.DamageAvoid, IsActive: true, IntValue: > 0 });
 
     /// <summary>Who takes a share of the actor's damage too, or null.</summary>
     public BattleUnit? GetDamageJumpTarget() =>
@@ -103,7 +103,7 @@ public sealed partial class BuffControl
         int time = 0;
         foreach (var buff in m_BuffList)
         {
-            if (buff.IsWorking && BuffKind.Of(buff.buffType).Has(BuffRules.Stiffens))
+            if (buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(BuffTraits.FreezesPose))
                 time = Math.Max(time, buff.TimeLeft);
         }
         return time;
@@ -115,7 +115,7 @@ public sealed partial class BuffControl
         var sum = FFactor.zero;
         foreach (var buff in m_BuffList)
         {
-            if (buff.IsWorking)
+            if (buff.IsActive)
                 sum += buff.GetTransdAttrValue(mainType, subType);
         }
         return sum;
@@ -123,8 +123,8 @@ public sealed partial class BuffControl
 
     public bool IsUnitInHalo(int entityId, int buffHash) => GetBuffWithHash(buffHash) is HaloBuff halo && halo.IsUnitInHalo(entityId);
 
-    internal bool HoldsFromChain(int id, int chain) =>
-        m_BuffList.Find((id, chain), static (buff, key) => !buff.IsDead && (buff.configId, buff.HaloChain) == key) != null;
+    internal bool HasBuffFromHaloChain(int id, int haloChainHash) =>
+        m_BuffList.Find((id, haloChainHash), static (buff, key) => !buff.IsDead && (buff.configId, buff.HaloChainHash) == key) != null;
 
     public BuffControlSyncData GetSyncData()
     {

@@ -14,16 +14,16 @@ public sealed partial class BuffControl(BattleActor actor)
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseBuff> m_BuffList = new(8);
     private readonly List<BaseBuff> m_RemoveBuffList = new(4);
-    private bool _isEmptying;
+    private bool _isRemovingAll;
 
     public BattleActor Actor => m_Actor;
 
     /// <summary>For whoever picks out units and must pass over some: looking each up in a list takes a crowd's number squared. It is unset at once.</summary>
-    internal bool IsMarked { get; set; }
+    internal bool IsVisited { get; set; }
 
     public void UpdateLogic(int delta)
     {
-        BuffPool.Recycle();
+        BuffPool.RecycleRetired();
         if (m_BuffList.Count == 0)
             return;
 
@@ -62,26 +62,26 @@ public sealed partial class BuffControl(BattleActor actor)
     /// <summary>Tells the owners of halos that a buff of an actor whom they reach was switched on or off.</summary>
     public void HandleBuffHaloBaseLogic(BaseBuff buff, bool isEnable)
     {
-        var toGiver = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;
-        HaloOwner(buff)?.EventDispatcher.SendLogicEvent(toGiver, m_Actor.EntityIndex, buff.configId);
+        var ownerEvent = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;
+        GetHaloOwner(buff)?.EventDispatcher.SendLogicEvent(ownerEvent, m_Actor.EntityIndex, buff.configId);
 
         List<BattleActor>? owners = null;
-        foreach (var held in m_BuffList)
+        foreach (var existing in m_BuffList)
         {
-            if (HaloOwner(held) is not { BuffController.IsMarked: false } owner)
+            if (GetHaloOwner(existing) is not { BuffController.IsVisited: false } owner)
                 continue;
             owners ??= ObjectPool<List<BattleActor>>.Alloc();
             owners.Add(owner);
-            owner.BuffController.IsMarked = true;
+            owner.BuffController.IsVisited = true;
         }
         if (owners == null)
             return;
         foreach (var owner in owners)
-            owner.BuffController.IsMarked = false;
+            owner.BuffController.IsVisited = false;
 
-        var toAll = isEnable ? BATTLE_UNIT_EVENT.OnHaloTargetBuffEnable : BATTLE_UNIT_EVENT.OnHaloTargetBuffDisable;
+        var targetEvent = isEnable ? BATTLE_UNIT_EVENT.OnHaloTargetBuffEnable : BATTLE_UNIT_EVENT.OnHaloTargetBuffDisable;
         foreach (var owner in owners)
-            owner.EventDispatcher.SendLogicEvent(toAll, m_Actor.EntityIndex, buff.configId);
+            owner.EventDispatcher.SendLogicEvent(targetEvent, m_Actor.EntityIndex, buff.configId);
         ObjectPool<List<BattleActor>>.Free(owners);
     }
 
@@ -139,16 +139,16 @@ public sealed partial class BuffControl(BattleActor actor)
     /// <summary>Ends one buff for each id of the list.</summary>
     public void SetBuffsDead(IList<int>? buffList)
     {
-        int place = 0;
+        int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
             // The next of the same id can only stand behind the last.
             if (i > 0 && buffList[i] != buffList[i - 1])
-                place = 0;
-            while (place < m_BuffList.Count && (m_BuffList[place].IsDead || m_BuffList[place].configId != buffList[i]))
-                place++;
-            if (place < m_BuffList.Count)
-                m_BuffList[place].SetDead(false);
+                searchIndex = 0;
+            while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))
+                searchIndex++;
+            if (searchIndex < m_BuffList.Count)
+                m_BuffList[searchIndex].SetDead(false);
         }
     }
 
@@ -165,7 +165,7 @@ public sealed partial class BuffControl(BattleActor actor)
     public void DeadRemoveAllBuffs()
     {
         AddedUniBuffList.Clear();
-        ShowEndsAtDeath();
+        PlayEndEffectsOnDeath();
         ForceRemoveAllBuffs();
         m_SkillBuffExtValue.Clear();
     }
@@ -173,13 +173,13 @@ public sealed partial class BuffControl(BattleActor actor)
     /// <summary>Takes every buff off at once. What a listener offers meanwhile is refused, so the actor ends without any.</summary>
     public void ForceRemoveAllBuffs()
     {
-        bool wasEmptying = _isEmptying;
-        _isEmptying = true;
+        bool wasRemovingAll = _isRemovingAll;
+        _isRemovingAll = true;
         for (int i = 0; i < m_BuffList.Count; i++)
             m_BuffList[i].ForceFinish();
         while (m_BuffList.Count > 0)
             RemoveBuff(m_BuffList[0]);
-        _isEmptying = wasEmptying;
+        _isRemovingAll = wasRemovingAll;
     }
 
     public void Dispose()
@@ -190,5 +190,5 @@ public sealed partial class BuffControl(BattleActor actor)
         m_casterExtraDamage.Clear();
     }
 
-    private static BattleActor? HaloOwner(BaseBuff buff) => buff.HaloBase is { IsDead: false } halo && halo.victim.IsAlive() ? halo.victim : null;
+    private static BattleActor? GetHaloOwner(BaseBuff buff) => buff.HaloBase is { IsDead: false } halo && halo.victim.IsAlive() ? halo.victim : null;
 }

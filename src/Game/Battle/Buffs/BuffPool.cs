@@ -11,78 +11,78 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 internal static class BuffPool
 {
-    private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_Free = [];
-    private static readonly List<BaseBuff> s_Retired = [];
-    private static int s_Offers, s_Buffs, s_Halos;
-    private static bool s_HasRefused;
+    private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_FreeBuffsByType = [];
+    private static readonly List<BaseBuff> s_RetiredBuffs = [];
+    private static int s_StepCost, s_BuffCount, s_HaloCount;
+    private static bool s_IsLimitLogged;
 
     /// <summary>All units together were offered too many in this step.</summary>
-    public static bool IsSpent => s_Offers > PeerBounds.MostBuffsInStep;
+    public static bool IsStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
 
     /// <summary>From here on, who can wait for the next step does, so that nothing is lost.</summary>
-    public static bool IsHalfSpent => s_Offers > PeerBounds.MostBuffsInStep / 2;
+    public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep / 2;
 
-    public static void BeginStep() => s_Offers = 0;
+    public static void ResetStepBudget() => s_StepCost = 0;
 
     /// <summary>False when this is one too many.</summary>
-    /// <param name="weight">How many common offers take as long.</param>
-    public static bool TryCountOffer(int weight)
+    /// <param name="cost">How many common offers take as long.</param>
+    public static bool TrySpendStepBudget(int cost)
     {
-        if (IsSpent)
+        if (IsStepBudgetSpent)
             return false;
-        s_Offers += weight;
-        if (!IsSpent)
+        s_StepCost += cost;
+        if (!IsStepBudgetSpent)
             return true;
-        GameLog.LogError($"More than {PeerBounds.MostBuffsInStep} buffs in one step, so the others are not added");
+        GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs in one step, so the others are not added");
         return false;
     }
 
     /// <summary>False when all units together have too many already.</summary>
-    public static bool HasRoom(bool forHalo)
+    public static bool CanAddBuff(bool isHalo)
     {
-        if (s_Buffs < PeerBounds.MostBuffs && !(forHalo && s_Halos >= PeerBounds.MostHalos))
+        if (s_BuffCount < PeerLimits.MaxBuffs && !(isHalo && s_HaloCount >= PeerLimits.MaxHalos))
             return true;
-        if (!s_HasRefused)
-            GameLog.LogError($"There are {s_Buffs} buffs, {s_Halos} of them halos, so no more are added until some end");
-        s_HasRefused = true;
+        if (!s_IsLimitLogged)
+            GameLog.LogError($"There are {s_BuffCount} buffs, {s_HaloCount} of them halos, so no more are added until some end");
+        s_IsLimitLogged = true;
         return false;
     }
 
-    public static BaseBuff Take(BUFF_TYPE type)
+    public static BaseBuff GetOrCreate(BUFF_TYPE type)
     {
-        var buff = s_Free.TryGetValue(type, out var free) && free.TryPop(out var used) ? used : BuffKind.Of(type).Create();
-        s_Buffs++;
+        var buff = s_FreeBuffsByType.TryGetValue(type, out var free) && free.TryPop(out var recycled) ? recycled : BuffTypeInfo.Get(type).Create();
+        s_BuffCount++;
         if (buff.IsHalo)
-            s_Halos++;
+            s_HaloCount++;
         return buff;
     }
 
     public static void Retire(BaseBuff buff)
     {
-        s_Retired.Add(buff);
-        s_Buffs--;
+        s_RetiredBuffs.Add(buff);
+        s_BuffCount--;
         if (buff.IsHalo)
-            s_Halos--;
+            s_HaloCount--;
     }
 
-    public static void Recycle()
+    public static void RecycleRetired()
     {
-        if (s_Retired.Count == 0)
+        if (s_RetiredBuffs.Count == 0)
             return;
-        foreach (var buff in s_Retired)
+        foreach (var buff in s_RetiredBuffs)
         {
-            if (!s_Free.TryGetValue(buff.buffType, out var free))
-                s_Free[buff.buffType] = free = [];
+            if (!s_FreeBuffsByType.TryGetValue(buff.buffType, out var free))
+                s_FreeBuffsByType[buff.buffType] = free = [];
             free.Push(buff);
         }
-        s_Retired.Clear();
+        s_RetiredBuffs.Clear();
     }
 
     public static void Clear()
     {
-        s_Free.Clear();
-        s_Retired.Clear();
-        s_Offers = s_Buffs = s_Halos = 0;
-        s_HasRefused = false;
+        s_FreeBuffsByType.Clear();
+        s_RetiredBuffs.Clear();
+        s_StepCost = s_BuffCount = s_HaloCount = 0;
+        s_IsLimitLogged = false;
     }
 }

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
-    private bool _givesItself;
+    private bool _isRecursive;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
@@ -41,21 +41,21 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _givesItself = DataManager.GetContainer<BuffsConfig>().GivesItself(config);
+    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().GivesItself(config);
 
     protected override void OnUpdate(int delta)
     {
         FilterAffectActors();
         if (EnterType == HaloTriggerType.Direct)
-            EnterAtOnce();
+            EnterImmediately();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            EnterByProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            UpdateEnterProgress(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
-            LeaveAtOnce();
+            ExitImmediately();
         else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            LeaveAfterGrace(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
+            ExitAfterGracePeriod(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
     }
 
     protected override void OnDead(bool immedDisable)
@@ -64,7 +64,7 @@ public sealed class HaloBuff : BaseBuff
         while (HaloReceptorList.Count > 0)
         {
             var receptor = HaloReceptorList[^1];
-            TellReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, receptor.Actor);
+            NotifyReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, receptor.Actor);
             RemoveReceptor(receptor, true);
         }
     }
@@ -72,37 +72,37 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects who is within reach and not a receptor yet.</summary>
     private void FilterAffectActors()
     {
-        MarkReceptors(true);
+        SetReceptorsVisited(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
-            Consider(hero);
+            AddIfAffected(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
         {
             if (monster.monsterType != MONSTER_TYPE.Invisible)
-                Consider(monster);
+                AddIfAffected(monster);
         }
-        MarkReceptors(false);
+        SetReceptorsVisited(false);
     }
 
-    private void MarkReceptors(bool isMarked)
+    private void SetReceptorsVisited(bool isVisited)
     {
         foreach (var receptor in HaloReceptorList)
-            receptor.Actor.BuffController.IsMarked = isMarked;
+            receptor.Actor.BuffController.IsVisited = isVisited;
     }
 
-    private void Consider(BattleActor actor)
+    private void AddIfAffected(BattleActor actor)
     {
-        if (!actor.BuffController.IsMarked && IsInRange(actor) && actor.IsAlive() && IsTarget(actor))
+        if (!actor.BuffController.IsVisited && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
             m_CheckRangeList.Add(actor);
     }
 
     /// <summary>Whether the whole part of the distance is at most the radius.</summary>
     private bool IsInRange(BattleActor actor)
     {
-        long beyond = Math.Max(config.radius + 1L, 0);
-        return actor.GetPosition().XZSqrMagnitude(victim.GetPosition()) < beyond * beyond;
+        long maxDistance = Math.Max(config.radius + 1L, 0);
+        return actor.GetPosition().XZSqrMagnitude(victim.GetPosition()) < maxDistance * maxDistance;
     }
 
-    private bool IsTarget(BattleActor actor) => targetType switch
+    private bool IsValidTarget(BattleActor actor) => targetType switch
     {
         BUFF_TARGET_TYPE.Alliance => victim.IsFriend(actor),
         BUFF_TARGET_TYPE.AllianceWithoutSelf => victim.IsFriend(actor) && actor != victim,
@@ -116,11 +116,11 @@ public sealed class HaloBuff : BaseBuff
 
     private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    private void EnterAtOnce()
+    private void EnterImmediately()
     {
         foreach (var actor in m_CheckRangeList)
         {
-            if (!IsRunning || BuffPool.IsHalfSpent)
+            if (!IsRunning || BuffPool.IsHalfStepBudgetSpent)
                 return;
             var receptor = HaloReceptorInfo.Get();
             receptor.Actor = actor;
@@ -131,13 +131,13 @@ public sealed class HaloBuff : BaseBuff
                 RemoveReceptor(receptor, true);
                 return;
             }
-            TellOwner(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
+            NotifyOwner(BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitEnterHaloToMaster, actor);
             if (IsRunning)
-                TellReceptor(BATTLE_UNIT_EVENT.OnLuaEnterHalo, actor);
+                NotifyReceptor(BATTLE_UNIT_EVENT.OnLuaEnterHalo, actor);
         }
     }
 
-    private void EnterByProgress(int progress)
+    private void UpdateEnterProgress(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {
@@ -155,13 +155,13 @@ public sealed class HaloBuff : BaseBuff
             else if (!receptor.IsHaloApply)
             {
                 receptor.Value += progress;
-                if (receptor.Value >= config.haloEnterMaxNum && !BuffPool.IsHalfSpent)
+                if (receptor.Value >= config.haloEnterMaxNum && !BuffPool.IsHalfStepBudgetSpent)
                     MakeReceptorAddBuff(receptor, config.haloAddBuffs);
             }
         }
     }
 
-    private void LeaveAtOnce()
+    private void ExitImmediately()
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -170,14 +170,14 @@ public sealed class HaloBuff : BaseBuff
             bool isAlive = actor.IsAlive();
             if (isAlive && IsInRange(actor))
                 continue;
-            TellOwner(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
+            NotifyOwner(BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHaloToMaster, actor);
             if (isAlive && IsRunning)
-                TellReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, actor);
+                NotifyReceptor(BATTLE_UNIT_EVENT.OnLuaExitHalo, actor);
             RemoveReceptor(receptor, true);
         }
     }
 
-    private void LeaveAfterGrace(int spent)
+    private void ExitAfterGracePeriod(int elapsed)
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -189,7 +189,7 @@ public sealed class HaloBuff : BaseBuff
             else if (receptor.IsHaloApply)
             {
                 bool isInside = IsInRange(receptor.Actor);
-                receptor.Value = isInside ? config.haloExitFixTime : receptor.Value - spent;
+                receptor.Value = isInside ? config.haloExitFixTime : receptor.Value - elapsed;
                 if (!isInside && receptor.Value <= 0)
                     RemoveReceptor(receptor, ExitType == HaloTriggerType.FixTime);
             }
@@ -202,43 +202,43 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (_givesItself && actor.BuffController.HoldsFromChain(id, HaloChain))
+            if (_isRecursive && actor.BuffController.HasBuffFromHaloChain(id, HaloChainHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
-            var given = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
+            var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
             if (!IsRunning)
             {
-                given?.SetDead(false);
+                addedBuff?.SetDead(false);
                 return;
             }
-            if (given == null)
+            if (addedBuff == null)
                 continue;
             rec.HaloEffectBuffList.Add(hash);
-            given.HaloBase = this;
-            given.HaloChain = HaloChain;
+            addedBuff.HaloBase = this;
+            addedBuff.HaloChainHash = HaloChainHash;
         }
     }
 
     private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)
     {
-        int place = HaloReceptorList.LastIndexOf(info); // all walks go from the end
-        if (place < 0)
+        int index = HaloReceptorList.LastIndexOf(info); // all walks go from the end
+        if (index < 0)
             return;
-        HaloReceptorList.RemoveAt(place);
+        HaloReceptorList.RemoveAt(index);
         for (int i = 0; isRemoveBuff && i < info.HaloEffectBuffList.Count; i++)
             info.Actor.BuffController.GetBuffWithHash(info.HaloEffectBuffList[i])?.SetDead(false);
         HaloReceptorInfo.Release(info);
     }
 
-    private void TellOwner(BATTLE_UNIT_EVENT toOwner, BATTLE_UNIT_EVENT toMaster, BattleActor receptor)
+    private void NotifyOwner(BATTLE_UNIT_EVENT ownerEvent, BATTLE_UNIT_EVENT masterEvent, BattleActor receptor)
     {
-        victim.EventDispatcher.SendLogicEvent(toOwner, receptor.EntityIndex, configId);
+        victim.EventDispatcher.SendLogicEvent(ownerEvent, receptor.EntityIndex, configId);
         if (victim.HasMaster() && victim.GetMaster() is BattleUnit master)
-            master.EventDispatcher.SendLogicEvent(toMaster, caster.EntityIndex, receptor.EntityIndex, configId, victim.EntityIndex);
+            master.EventDispatcher.SendLogicEvent(masterEvent, caster.EntityIndex, receptor.EntityIndex, configId, victim.EntityIndex);
     }
 
-    private void TellReceptor(BATTLE_UNIT_EVENT what, BattleActor receptor) =>
-        receptor.EventDispatcher.SendLogicEvent(what, victim.EntityIndex, configId, m_HashCode);
+    private void NotifyReceptor(BATTLE_UNIT_EVENT eventType, BattleActor receptor) =>
+        receptor.EventDispatcher.SendLogicEvent(eventType, victim.EntityIndex, configId, m_HashCode);
 }
 
 /// <summary>An actor in a halo, and what it has from it.</summary>

@@ -22,7 +22,7 @@ internal static class UnitEffects
     }
 
     /// <summary>Attaches an effect in the size that suits the unit.</summary>
-    public static void Fit(SceneObject? effect, BattleUnit unit, string? binding)
+    public static void AttachScaled(SceneObject? effect, BattleUnit unit, string? binding)
     {
         if (!effect.Exists())
             return;
@@ -32,11 +32,11 @@ internal static class UnitEffects
     }
 
     /// <summary>An effect that ends by itself may since have gone back to its pool, or on to somebody else.</summary>
-    public static bool IsOn(SceneObject? effect, BattleUnit unit)
+    public static bool IsAttachedTo(SceneObject? effect, BattleUnit unit)
     {
-        for (var above = effect.Exists() ? effect.Parent : null; above != null; above = above.Parent)
+        for (var ancestor = effect.Exists() ? effect.Parent : null; ancestor != null; ancestor = ancestor.Parent)
         {
-            if (above == unit.Avatar.m_RootTransform)
+            if (ancestor == unit.Avatar.m_RootTransform)
                 return true;
         }
         return false;

@@ -13,7 +13,7 @@ public sealed class BTimerManager
 
     private readonly TimerSet _realTimers = new();
     private readonly TimerSet _logicTimers = new();
-    private readonly List<string> _found = [];
+    private readonly List<string> _collectedNames = [];
 
     /// <summary>Battle time in milliseconds; stands still during a dialogue.</summary>
     public int BTime;
@@ -48,13 +48,13 @@ public sealed class BTimerManager
         params EventArg[] args) => Add(_logicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
 
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimers, key, TIMER_MODE.NORMAL, Ms(duration), handler, null, null);
+        Add(_realTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), handler, null, null);
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimers, key, TIMER_MODE.NORMAL, Ms(duration), null, handler, args);
+        Add(_realTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), null, handler, args);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimers, key, TIMER_MODE.REPEAT, Ms(duration), handler, null, null);
+        Add(_realTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), handler, null, null);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimers, key, TIMER_MODE.REPEAT, Ms(duration), null, handler, args);
+        Add(_realTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), null, handler, args);
 
     public void Destroy(string? key)
     {
@@ -67,17 +67,17 @@ public sealed class BTimerManager
     /// <summary>Destroys the timers that call a method of this object, and with them any others of the same names.</summary>
     public void DestroyByTarget(object target)
     {
-        _realTimers.AddNamesOf(target, _found);
-        _logicTimers.AddNamesOf(target, _found);
-        DestroyFound();
+        _realTimers.CollectNamesByTarget(target, _collectedNames);
+        _logicTimers.CollectNamesByTarget(target, _collectedNames);
+        DestroyCollected();
     }
 
     /// <summary>Destroys the running timers whose names begin so; pending ones stay.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
-        _realTimers.AddNamesFrom(prefix, _found);
-        _logicTimers.AddNamesFrom(prefix, _found);
-        DestroyFound();
+        _realTimers.CollectNamesByPrefix(prefix, _collectedNames);
+        _logicTimers.CollectNamesByPrefix(prefix, _collectedNames);
+        DestroyCollected();
     }
 
     /// <summary>The running timer of that name.</summary>
@@ -95,17 +95,17 @@ public sealed class BTimerManager
         if (CountDountWaitTime > 0 && (CountDountWaitTime -= delta) < 1)
             battle?.FinishCountDownWaitTime();
         BTime += delta;
-        _logicTimers.Run(delta);
+        _logicTimers.Update(delta);
     }
 
     /// <summary>The first thing in each update of the display.</summary>
-    public void GraphicUpdate(int delta) => _realTimers.Run(delta);
+    public void GraphicUpdate(int delta) => _realTimers.Update(delta);
 
-    private void DestroyFound()
+    private void DestroyCollected()
     {
-        foreach (string name in _found)
+        foreach (string name in _collectedNames)
             Destroy(name);
-        _found.Clear();
+        _collectedNames.Clear();
     }
 
     private static Timer? Add(TimerSet timers, string? key, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler,
@@ -117,90 +117,90 @@ public sealed class BTimerManager
         return timers.Add(timer) ? timer : null;
     }
 
-    private static FFactor Ms(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
+    private static FFactor ToDuration(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
     // The timers of one kind. The running list changes only at the start of an update, so that handlers may add and destroy.
     internal sealed class TimerSet
     {
-        private readonly List<Timer> _running = [], _pending = [];
-        private readonly List<string> _leaving = [];
-        private bool _open = true;
+        private readonly List<Timer> _runningTimers = [], _pendingTimers = [];
+        private readonly List<string> _namesToRemove = [];
+        private bool _isOpen = true;
 
         public void Open()
         {
             Close();
-            _open = true;
+            _isOpen = true;
         }
 
         public void Close()
         {
-            _running.Clear();
-            _pending.Clear();
-            _leaving.Clear();
-            _open = false;
+            _runningTimers.Clear();
+            _pendingTimers.Clear();
+            _namesToRemove.Clear();
+            _isOpen = false;
         }
 
         public bool Add(Timer timer)
         {
-            if (_open)
-                _pending.Add(timer);
-            return _open;
+            if (_isOpen)
+                _pendingTimers.Add(timer);
+            return _isOpen;
         }
 
         public void Destroy(string name)
         {
-            for (int i = _pending.Count - 1; i >= 0; i--)
-                if (_pending[i].Name == name)
-                    _pending.RemoveAt(i);
-            if (!_leaving.Contains(name))
-                _leaving.Add(name);
+            for (int i = _pendingTimers.Count - 1; i >= 0; i--)
+                if (_pendingTimers[i].Name == name)
+                    _pendingTimers.RemoveAt(i);
+            if (!_namesToRemove.Contains(name))
+                _namesToRemove.Add(name);
         }
 
         public Timer? Find(string name)
         {
-            foreach (var timer in _running)
+            foreach (var timer in _runningTimers)
                 if (timer.Name == name)
                     return timer;
             return null;
         }
 
-        public void AddNamesOf(object target, List<string> names)
+        public void CollectNamesByTarget(object target, List<string> names)
         {
-            foreach (var timer in _pending)
+            foreach (var timer in _pendingTimers)
                 if (ReferenceEquals(timer.Target, target))
                     names.Add(timer.Name);
-            foreach (var timer in _running)
+            foreach (var timer in _runningTimers)
                 if (ReferenceEquals(timer.Target, target))
                     names.Add(timer.Name);
         }
 
-        public void AddNamesFrom(string prefix, List<string> names)
+        public void CollectNamesByPrefix(string prefix, List<string> names)
         {
-            foreach (var timer in _running)
+            foreach (var timer in _runningTimers)
                 if (timer.Name.StartsWith(prefix, StringComparison.Ordinal))
                     names.Add(timer.Name);
         }
 
-        public void Run(int delta)
+        public void Update(int delta)
         {
-            foreach (string name in _leaving)
+            foreach (string name in _namesToRemove)
                 Remove(name);
-            _leaving.Clear();
-            foreach (var timer in _pending)
+            _namesToRemove.Clear();
+            foreach (var timer in _pendingTimers)
             {
                 Remove(timer.Name);
-                _running.Add(timer);
+                _runningTimers.Add(timer);
             }
-            _pending.Clear();
-            int count = _running.Count;
-            for (int i = 0; i < count && i < _running.Count; i++)
-                _running[i].Run(delta);
+            _pendingTimers.Clear();
+            int count = _runningTimers.Count;
+            for (int i = 0; i < count && i < _runningTimers.Count; i++)
+                _runningTimers[i].Update(delta);
         }
 
         private void Remove(string name)
         {
             if (Find(name) is { } timer)
-                _running.Remove(timer);
+                _runningTimers.Remove(timer);
         }
     }
 }
@@ -208,7 +208,7 @@ public sealed class BTimerManager
 /// <summary>One named timer of the battle.</summary>
 public sealed class Timer
 {
-    private readonly BTimerManager.TimerSet _set;
+    private readonly BTimerManager.TimerSet _timerSet;
     private readonly TIMER_MODE m_Mode;
     private readonly FFactor _duration;
     private readonly TimerManagerHandler? m_TimerEvent;
@@ -221,7 +221,7 @@ public sealed class Timer
     internal Timer(BTimerManager.TimerSet set, string name, TIMER_MODE mode, FFactor duration, TimerManagerHandler? handler,
         TimerManagerHandlerArgs? argsHandler, EventArg[]? args)
     {
-        (_set, Name, m_Mode, _duration, m_TimeLeft) = (set, name, mode, duration, duration);
+        (_timerSet, Name, m_Mode, _duration, m_TimeLeft) = (set, name, mode, duration, duration);
         (m_TimerEvent, m_TimerArgsEvent, m_Args) = (handler, argsHandler, args);
     }
 
@@ -233,7 +233,7 @@ public sealed class Timer
     public void SetScale(FFactor scale) => m_Scale = scale;
 
     // An overshoot is dropped: a repeating timer fires at most once an update, and its next period begins whole.
-    internal void Run(int delta)
+    internal void Update(int delta)
     {
         if (m_IsPaused)
             return;
@@ -246,7 +246,7 @@ public sealed class Timer
         {
             m_IsPaused = true;
             // Among its own kind only: what the display runs must not end what the simulation waits for.
-            _set.Destroy(Name);
+            _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)
             m_TimerEvent();

@@ -31,7 +31,7 @@ public class BattleMain : Singleton<BattleMain>
         if (DataManager.GetContainer<LevelsConfig>().GetData(levelId) is not { } level)
         {
             GameLog.LogErrorFormat("BattleMain: levelConfig is not exist! id: {0}", levelId);
-            BattleManager.Instance.FailEntry();
+            BattleManager.Instance.AbortEntry();
             return;
         }
         ClientPlayer.AttrDiscountType = (AttrDiscountType)level.attrDisType;
@@ -54,12 +54,12 @@ public class BattleMain : Singleton<BattleMain>
         if (battle == null)
         {
             GameLog.LogErrorFormat("BattleMain@ create battle failed. type: {0}", bType);
-            BattleManager.Instance.FailEntry();
+            BattleManager.Instance.AbortEntry();
             return;
         }
         Battle = battle;
         battle.Init(bType, bMode, levelConfig);
-        BattleManager.Instance.StartCoroutine(Load(battle));
+        BattleManager.Instance.StartCoroutine(RunLoading(battle));
     }
 
     public void Update(int delta)
@@ -82,15 +82,15 @@ public class BattleMain : Singleton<BattleMain>
     }
 
     /// <summary>Steps the loading task for as long as its battle is the one that is wanted.</summary>
-    private IEnumerator<Wait> Load(BaseBattle battle)
+    private IEnumerator<Wait> RunLoading(BaseBattle battle)
     {
         using var loading = battle.LoadBattle();
-        while (Battle == battle && Advance(loading))
+        while (Battle == battle && TryAdvance(loading))
             yield return loading.Current;
     }
 
     /// <summary>Whatever goes wrong while a battle loads ends the entry: nobody waits for a battle that will never begin.</summary>
-    private static bool Advance(IEnumerator<Wait> loading)
+    private static bool TryAdvance(IEnumerator<Wait> loading)
     {
         try
         {
@@ -98,7 +98,7 @@ public class BattleMain : Singleton<BattleMain>
         }
         catch (Exception e)
         {
-            BattleManager.Instance.FailEntry(e);
+            BattleManager.Instance.AbortEntry(e);
             return false;
         }
     }

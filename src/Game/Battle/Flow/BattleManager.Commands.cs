@@ -15,16 +15,16 @@ namespace Frameward.Game.Battle.Flow;
 // How the scripted interface steers the battle: input, items, dialogues, and messages to all clients.
 public partial class BattleManager
 {
-    private const int SectorDegrees = 45;
+    private const int DegreesPerDirection = 45;
 
     /// <summary>In place of a dialogue's id, from a client on which none is open: the command only wakes the monsters.</summary>
-    private const int NoDialog = -1;
+    private const int NoDialogId = -1;
 
     /// <summary>The eight directions, counter-clockwise from +x.</summary>
-    private static readonly JoyVec[] _directions = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
+    private static readonly JoyVec[] _stickDirections = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
 
     private static bool IsFighting => Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
-    private static BattleHero? LivingMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
+    private static BattleHero? AliveMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
 
     /// <summary>Where the player's stick points; the zero vector when it is let go.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
@@ -32,8 +32,8 @@ public partial class BattleManager
     /// <summary>Moves a hero in that one of the eight directions which is nearest.</summary>
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
-        var (way, _) = Quantise(dir);
-        hero?.MoveByDir(new Vec2(way.x, way.y), isCheckMain);
+        var (snappedDir, _) = SnapToEightDirections(dir);
+        hero?.MoveByDir(new Vec2(snappedDir.x, snappedDir.y), isCheckMain);
     }
 
     /// <summary>A skill button goes down or up, is dragged, or breaks its skill off; angle is in whole degrees.</summary>
@@ -49,17 +49,17 @@ public partial class BattleManager
     }
 
     /// <summary>The player begins to aim the skill of a slot.</summary>
-    public void PressSkillJoystick(int soltId) => LivingMainActor?.PressSkillJoystick(soltId);
+    public void PressSkillJoystick(int soltId) => AliveMainActor?.PressSkillJoystick(soltId);
 
     /// <summary>The player aims the skill of a slot in this direction.</summary>
     public void UpdateCursorDir(int slotId, Vec2 dir)
     {
-        var (way, angle) = Quantise(dir);
-        LivingMainActor?.UpdateSkillJoyDir(slotId, way, angle);
+        var (snappedDir, angle) = SnapToEightDirections(dir);
+        AliveMainActor?.UpdateSkillJoyDir(slotId, snappedDir, angle);
     }
 
     /// <summary>The player steers a mark with the button of a slot. It ends with the step of the cast that aims, however long the button is held.</summary>
-    public bool IsAiming(int slotId) => LivingMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
+    public bool IsAiming(int slotId) => AliveMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
     /// <summary>Lets the own hero fight by itself, or no longer: at once, or as soon as the fight goes on.</summary>
     public void SetAutoFight(bool value)
@@ -114,10 +114,10 @@ public partial class BattleManager
                 GameLuaBridge.ShowNormalTip(tip);
             GameLog.LogFormat("Client Use Item Failed, Id: {0}, Count: {1}", item.ConfigId, item.Count);
             if (isCoin)
-                GameLuaBridge.HideView(ReviveView);
+                GameLuaBridge.HideView(ReviveViewName);
             return;
         }
-        if (isCoin && Roster.GetPlayerByUid((ulong)args[0].Long)?.Hero is { } fallen)
+        if (isCoin && PlayerManager.GetPlayerByUid((ulong)args[0].Long)?.Hero is { } fallen)
         {
             item.m_AffectTargets.Clear();
             item.m_AffectTargets.Add(fallen);
@@ -143,7 +143,7 @@ public partial class BattleManager
     /// <summary>The own player does not want to come back to life.</summary>
     public void CancelRebirth()
     {
-        MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimer);
+        MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
         Battle?.RefuseBirth();
     }
 
@@ -177,9 +177,9 @@ public partial class BattleManager
     /// <summary>The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.</summary>
     public void FinishDialog(int dialogId)
     {
-        if (Battle is not { OpenDialogs.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
+        if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
         {
-            SendWakeUp(dialogId);
+            SendAllMonsterAiEnable(dialogId);
             return;
         }
         SetTalk(false);
@@ -191,28 +191,28 @@ public partial class BattleManager
     {
         if (Battle is not { } battle)
             return;
-        if (!battle.OpenDialogs.Contains(dialogId))
-            battle.OpenDialogs.Add(dialogId);
+        if (!battle.OpenDialogIds.Contains(dialogId))
+            battle.OpenDialogIds.Add(dialogId);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Talking);
         CurScene?.GetAllMonster().ForEach(static monster => monster.StopMove());
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
     /// <summary>A command wakes all monsters and ends the dialogue that its sender has read; without an id, as in old records, the oldest.</summary>
-    internal void OnAllMonsterAiEnable(int? read)
+    internal void OnAllMonsterAiEnable(int? readDialogId)
     {
-        if (Battle is not { OpenDialogs: var open } battle)
+        if (Battle is not { OpenDialogIds: var openDialogIds } battle)
             return;
-        int dialogId = read ?? (open.Count > 0 ? open[0] : NoDialog);
+        int dialogId = readDialogId ?? (openDialogIds.Count > 0 ? openDialogIds[0] : NoDialogId);
         // Another player may have ended it long ago, and the level has gone on.
-        if (dialogId != NoDialog && !open.Contains(dialogId))
+        if (dialogId != NoDialogId && !openDialogIds.Contains(dialogId))
             return;
         CurScene?.SetAllMonsterAiEnable(true);
-        if (!open.Remove(dialogId))
+        if (!openDialogIds.Remove(dialogId))
             return;
         GameLuaBridge.HideDialogView(dialogId);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        if (open.Count == 0)
+        if (openDialogIds.Count == 0)
             GameLuaBridge.BattleViewPauseTick(false);
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
@@ -227,39 +227,39 @@ public partial class BattleManager
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;
 
     /// <summary>Notes a prize that the player has turned up after the battle.</summary>
-    public void AddCardFlipData(int itemType, int itemId, int itemNum) => Roster.AddCardFlipData(itemType, itemId, itemNum);
+    public void AddCardFlipData(int itemType, int itemId, int itemNum) => PlayerManager.AddCardFlipData(itemType, itemId, itemNum);
 
-    public void ReportPlayModeFinish() => Roster.ReportPlayModeFinish();
+    public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
     /// <summary>The player does not want to go into the next run.</summary>
-    public void CancelShenYuanAgain() => SendCustom(FRAME_CUSTOM_TYPE.CancelShenYuan);
+    public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Switches the AI of all monsters on or off, for all players. Switching it on also ends the level's oldest dialogue that is open.</summary>
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
-            SendWakeUp(Battle is { OpenDialogs: [var oldest, ..] } ? oldest : NoDialog);
+            SendAllMonsterAiEnable(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
         else
-            SendCustom(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
+            SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
 
     /// <summary>The player who watches votes for its side.</summary>
-    public void GroupPvpSupport() => SendCustom(FRAME_CUSTOM_TYPE.GroupPvpSupport);
+    public void GroupPvpSupport() => SendCustomMessage(FRAME_CUSTOM_TYPE.GroupPvpSupport);
 
     /// <summary>Raises OnLuaClickRemoveBear on the own hero, for all players.</summary>
-    public void ClickRemoveBear() => SendCustom(FRAME_CUSTOM_TYPE.ClickRemoveBear);
+    public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Goes on to the next depth of an endless battle, for all players.</summary>
-    public void EnterTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.Question}");
+    public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
     /// <summary>Wins an endless battle at the depth that it has come to, with all of the reward.</summary>
-    public void ExitTheEndlessFarming() => SendCustom(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.Question}");
+    public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
     /// <summary>Sets the greed of an endless battle, for all players. The value is "current:most".</summary>
-    public void UpdateGreedValue(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
+    public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
 
     /// <summary>Names somebody in the room, for all players. The value is "name:entity id".</summary>
-    public void UpdateNpcHud(string? value) => SendCustom(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
+    public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>Gives the own hero buffs and scripts, for all players.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
@@ -270,8 +270,8 @@ public partial class BattleManager
     /// <summary>The scripts of all clients call this alike, so only one of them sends.</summary>
     public void LuaAddFrameData(string? data)
     {
-        if (!string.IsNullOrEmpty(data) && Roster.IsSelfGiver)
-            SendCustom(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
+        if (!string.IsNullOrEmpty(data) && PlayerManager.IsLocalPlayerBuffSender)
+            SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 
     /// <param name="type">0 for the own hero, anything else for all heroes.</param>
@@ -284,20 +284,20 @@ public partial class BattleManager
         LuaAddFrameData($"{target}|{string.Join(',', items)}");
     }
 
-    private static void SendWakeUp(int readDialogId) =>
-        SendCustom(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, readDialogId.ToString(CultureInfo.InvariantCulture));
+    private static void SendAllMonsterAiEnable(int readDialogId) =>
+        SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, readDialogId.ToString(CultureInfo.InvariantCulture));
 
-    private static void SendCustom(FRAME_CUSTOM_TYPE type, string? args = "") =>
+    private static void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "") =>
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = type, Args = args });
 
     /// <summary>The nearest of the eight directions, and its angle from -135 to 180 degrees.</summary>
-    private static (JoyVec Way, int Angle) Quantise(Vec2 dir)
+    private static (JoyVec Way, int Angle) SnapToEightDirections(Vec2 dir)
     {
         if (dir == Vec2.Zero)
             return (JoyVec.zero, 0);
-        int nearest = (int)((Angles.Of(dir.Y, dir.X) + SectorDegrees / 2f) / SectorDegrees) % _directions.Length;
-        int angle = nearest * SectorDegrees;
-        return (_directions[nearest], angle > 180 ? angle - 360 : angle);
+        int nearest = (int)((Angles.Of(dir.Y, dir.X) + DegreesPerDirection / 2f) / DegreesPerDirection) % _stickDirections.Length;
+        int angle = nearest * DegreesPerDirection;
+        return (_stickDirections[nearest], angle > 180 ? angle - 360 : angle);
     }
 
     /// <summary>A list of its own: what is done to one servant may call up or remove others.</summary>

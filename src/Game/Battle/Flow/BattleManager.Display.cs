@@ -8,7 +8,7 @@ public partial class BattleManager
 {
     /// <summary>Tells the scripted interface of a hero's HP.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
-        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChange, EventArg.Digits(roleId), curHp, maxHp, shiled);
+        GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChange, EventArg.FromNumberAsText(roleId), curHp, maxHp, shiled);
 
     /// <summary>Hides the count of hits in a row.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();
@@ -33,14 +33,14 @@ public partial class BattleManager
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)
             return Vec3.Zero;
-        var place = GameUtil.WorldPositionToUI(camera, root.WorldPosition);
-        return new Vec3(place.X, place.Y, hero.GetFaceDirection());
+        var uiPosition = GameUtil.WorldPositionToUI(camera, root.WorldPosition);
+        return new Vec3(uiPosition.X, uiPosition.Y, hero.GetFaceDirection());
     }
 
     /// <summary>Lets the camera follow the next player.</summary>
     public void FollowNextPlayer()
     {
-        var fighters = GetFighters();
+        var fighters = GetFightingHeroes();
         int index = fighters.FindIndex(hero => hero != null && hero.GetUid() == BattleView.Followed?.GetUid());
         if (index >= 0 && fighters[(index + 1) % fighters.Count] is { } next)
             BattleView.ChangeFollowTarget(next);
@@ -49,12 +49,12 @@ public partial class BattleManager
     /// <summary>A player cannot look away from its own hero while that can still fight; a watcher can.</summary>
     public void CameraFollowPlayer(ulong id)
     {
-        if (Roster.GetPlayerByUid(id)?.Hero is not { } hero)
+        if (PlayerManager.GetPlayerByUid(id)?.Hero is not { } hero)
             return;
         if (BattleView.Followed is { } followed)
         {
-            bool isBound = followed == MainActor && !IsWatchBattleEntrace() && !followed.IsDead() && !followed.IsReadyDead();
-            if (isBound || followed == hero || !hero.IsAlive())
+            bool isLockedToMainActor = followed == MainActor && !IsWatchBattleEntrace() && !followed.IsDead() && !followed.IsReadyDead();
+            if (isLockedToMainActor || followed == hero || !hero.IsAlive())
                 return;
         }
         BattleView.ChangeFollowTarget(hero);

@@ -14,26 +14,26 @@ namespace Frameward.Game.Battle.Flow;
 // How a battle ends: the request, and the verdict that answers it.
 public partial class BattleManager
 {
-    private const string AllDeadTimer = "AllPlayerDeadCountdown";
-    private const int DropsFlyMs = 1700;
+    private const string AllDeadTimerName = "AllPlayerDeadCountdown";
+    private const int DropFlightMs = 1700;
 
     /// <summary>
     /// Seconds in which the command for a paid rebirth has to arrive; its player's client may lag by three.
     /// Paid rebirths extend a count-down by no more than this in total.
     /// </summary>
-    private const int RebirthOnItsWay = 5;
+    private const int MinSecondsForPendingRebirth = 5;
 
     /// <summary>The player has given up a battle that has not started yet; it ends as soon as it does.</summary>
     public bool IsDirectGiveUp;
 
     /// <summary>Null while no count-down runs.</summary>
-    private int? _allDeadSecondsLeft;
+    private int? _allDeadRemainingSeconds;
 
     /// <summary>Seconds by which paid rebirths may still extend the running count-down.</summary>
     private int _allDeadExtensionLeft;
 
     /// <summary>All have fallen, and nobody has come back in time.</summary>
-    internal bool HasPartyLost { get; private set; }
+    internal bool IsPartyDefeated { get; private set; }
 
     /// <summary>Whether this client has asked for the end of the battle.</summary>
     public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
@@ -51,20 +51,20 @@ public partial class BattleManager
             return;
         if (battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
             return;
-        CloseTheBooks(battle, battleResult);
+        StopCountingResults(battle, battleResult);
         if (ClientPlayer.IsPlayRecord)
         {
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
-        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropsFlyMs, FlyDrops);
+        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropFlightMs, StartDropFlight);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
-        GameLuaBridge.HideView(ReviveView); // a fallen hero may have won
+        GameLuaBridge.HideView(ReviveViewName); // a fallen hero may have won
         if (HasServer)
             NetLogicBattle.Instance.C2S_FinishBattle(battleResult);
         else
-            battle.JudgeItself(battleResult);
+            battle.FinishLocally(battleResult);
     }
 
     /// <summary>Loses an endless battle, which still pays half of its reward.</summary>
@@ -85,7 +85,7 @@ public partial class BattleManager
             ReqFinishBattle(BATTLE_FINISHTYPE.GiveUp);
         IsDirectGiveUp = false;
         if (ClientPlayer.IsSendFinishBattle && Battle is { FinishBattleRspCache: null } battle && battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
-            LimitGivingUp();
+            StartGiveUpTimeout();
     }
 
     /// <summary>Gives up now or, while the battle still loads, when it starts. If that takes too long, the battle is left without a result.</summary>
@@ -94,7 +94,7 @@ public partial class BattleManager
         if (Battle?.IsBattleStart() != true)
         {
             IsDirectGiveUp = true;
-            LimitGivingUp();
+            StartGiveUpTimeout();
             return;
         }
         BattleView.Ornament.Hide();
@@ -104,27 +104,27 @@ public partial class BattleManager
     /// <summary>Gives a fallen party some seconds to revive somebody.</summary>
     internal void StartAllDeadCountdown()
     {
-        if (_allDeadSecondsLeft != null)
+        if (_allDeadRemainingSeconds != null)
             return;
-        (_allDeadSecondsLeft, _allDeadExtensionLeft) = (Constants.rebirthTime, RebirthOnItsWay);
-        BTimerManager.Instance.AddLogicTimerRepeat(AllDeadTimer, new FFactor(1000, 1), CountAllDeadDown);
-        GameLuaBridge.TeamAllDeadCountdown(Constants.rebirthTime);
+        (_allDeadRemainingSeconds, _allDeadExtensionLeft) = (GlobalConfig.rebirthTime, MinSecondsForPendingRebirth);
+        BTimerManager.Instance.AddLogicTimerRepeat(AllDeadTimerName, new FFactor(1000, 1), UpdateAllDeadCountdown);
+        GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
     /// <summary>Extends the count-down so that the command for a rebirth that was just paid can arrive. All clients do this in the same step.</summary>
     /// <remarks>The extension is limited in total, because a manipulated client can pay again and again without reviving anybody.</remarks>
-    internal void AwaitRebirth()
+    internal void ExtendAllDeadCountdown()
     {
-        if (_allDeadSecondsLeft is not { } secondsLeft)
+        if (_allDeadRemainingSeconds is not { } secondsLeft)
             return;
-        int extension = Math.Clamp(RebirthOnItsWay - secondsLeft, 0, _allDeadExtensionLeft);
-        _allDeadSecondsLeft += extension;
+        int extension = Math.Clamp(MinSecondsForPendingRebirth - secondsLeft, 0, _allDeadExtensionLeft);
+        _allDeadRemainingSeconds += extension;
         _allDeadExtensionLeft -= extension;
     }
 
     internal void CloseAllDeadCountdown()
     {
-        if (_allDeadSecondsLeft == null)
+        if (_allDeadRemainingSeconds == null)
             return;
         StopAllDeadTimer();
         GameLuaBridge.TeamAllDeadCountdown(0);
@@ -132,7 +132,7 @@ public partial class BattleManager
 
     internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData)
     {
-        _leavesAt = null;
+        _giveUpDeadlineMs = null;
         Battle?.SetReceiveFinishBattleCache(finishData);
     }
 
@@ -140,12 +140,12 @@ public partial class BattleManager
     {
         if (Battle is not { } battle)
             return;
-        if (battle.FinishBattleRspCache is not { } verdict)
+        if (battle.FinishBattleRspCache is not { } response)
         {
             GameLog.LogWarning("last finish battle cache not set");
             return;
         }
-        OnReceiveFinishBattle(verdict);
+        OnReceiveFinishBattle(response);
         battle.FinishHandleFinishBattle();
     }
 
@@ -156,18 +156,18 @@ public partial class BattleManager
         GameLog.Log("OnReceiveFinishBattle");
         GameLog.LogFormat("Battle Past Time: {0}", battle.GetBattlePastTime());
         battle.FinishBattle(finishData);
-        foreach (var hero in GetFighters())
+        foreach (var hero in GetFightingHeroes())
             if (hero != null && hero.IsAlive())
                 StopFighting(hero);
         // A server may send no more frames once it has judged, and its battle then stands still.
-        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropsFlyMs, FlyDrops);
+        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightMs, StartDropFlight);
         GameLuaBridge.DoFinishBattle();
     }
 
     /// <summary>Three against three, the heroes on the field; else those of all players, in the roster's order.</summary>
-    private List<BattleHero?> GetFighters() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []] : Roster.GetAllPlayers().ConvertAll(player => player.Hero);
+    private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []] : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
 
-    private static void FlyDrops() => CurScene?.AllDropFly();
+    private static void StartDropFlight() => CurScene?.AllDropFly();
 
     private static void StopFighting(BattleHero hero)
     {
@@ -179,7 +179,7 @@ public partial class BattleManager
     }
 
     /// <summary>What happens after the request counts for nothing: not in the mode, the records or the statistics.</summary>
-    private void CloseTheBooks(BaseBattle battle, BATTLE_FINISHTYPE result)
+    private void StopCountingResults(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())
             (battle as PVEBattle)?.SetQinglongFinish();
@@ -198,18 +198,18 @@ public partial class BattleManager
         battle.GetStatistics()?.SetBattleFinish();
     }
 
-    private void CountAllDeadDown()
+    private void UpdateAllDeadCountdown()
     {
-        if (--_allDeadSecondsLeft is not <= 0)
+        if (--_allDeadRemainingSeconds is not <= 0)
             return;
         StopAllDeadTimer();
-        HasPartyLost = true;
+        IsPartyDefeated = true;
         ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
     private void StopAllDeadTimer()
     {
-        _allDeadSecondsLeft = null;
-        BTimerManager.Instance.Destroy(AllDeadTimer);
+        _allDeadRemainingSeconds = null;
+        BTimerManager.Instance.Destroy(AllDeadTimerName);
     }
 }

@@ -6,35 +6,35 @@ namespace Frameward.Game.Battle.Flow;
 public partial class BattleManager
 {
     /// <summary>Whoever gives up waits so long for the battle or its server at most, by real time: a paused battle stands still.</summary>
-    private const int GiveUpLimitMs = 3000;
+    private const int GiveUpTimeoutMs = 3000;
 
     /// <summary>Null unless the player has given up and still waits.</summary>
-    private long? _leavesAt;
+    private long? _giveUpDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
     /// <summary>Lets a player out who has given up, without waiting any longer. False when nobody has.</summary>
-    internal bool LeaveUnanswered()
+    internal bool TryLeaveAfterGiveUp()
     {
-        if (_leavesAt == null)
+        if (_giveUpDeadlineMs == null)
             return false;
-        _leavesAt = null;
+        _giveUpDeadlineMs = null;
         if (Battle is { } battle && battle.IsBattleStart())
-            battle.JudgeItself(BATTLE_FINISHTYPE.GiveUp);
+            battle.FinishLocally(BATTLE_FINISHTYPE.GiveUp);
         else
             GameLuaBridge.GiveUpBattle();
         return true;
     }
 
-    private void LimitGivingUp() => _leavesAt ??= Clock.RealNowMs + GiveUpLimitMs;
+    private void StartGiveUpTimeout() => _giveUpDeadlineMs ??= Clock.RealNowMs + GiveUpTimeoutMs;
 
     protected override void OnUpdate()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
-        if (Clock.RealNowMs >= _leavesAt)
-            LeaveUnanswered();
+        if (Clock.RealNowMs >= _giveUpDeadlineMs)
+            TryLeaveAfterGiveUp();
         if (m_BattleEntrance is { IsFinished: true })
             BattleMain.Instance.Update(Clock.DeltaMs);
     }

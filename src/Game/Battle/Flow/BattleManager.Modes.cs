@@ -16,7 +16,7 @@ public partial class BattleManager
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
     /// <summary>The hero that fights for this client's player; three against three, the one of its camp whose turn it is.</summary>
-    internal BattleHero? GetOwnSide() => Get3v3Battle() is { } groups ? groups.GetOwnSideInBattle() : MainActor;
+    internal BattleHero? GetLocalFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
     /// <summary>The other players of a battle between teams.</summary>
     public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as TeamBattle)?.GetOtherHeroUIInfo();
@@ -35,14 +35,14 @@ public partial class BattleManager
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
     /// <summary>1 for success or else 0, and the time in ms; null in any other level.</summary>
-    public List<int>? GetDragonConferenceResult() => GetPveResult(IsDragonConferenceLevel());
+    public List<int>? GetDragonConferenceResult() => GetPveResultIf(IsDragonConferenceLevel());
 
     /// <summary>1 for success or else 0, and the time in ms; null in a level that does not count it.</summary>
     public List<int>? GetBattleTimeResult() =>
-        GetPveResult(Battle is { } battle && Constants.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
+        GetPveResultIf(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
     /// <summary>1 for success or else 0, and the time in ms; null in a level that is no race.</summary>
-    public List<int>? GetSpeedDraceResult() => GetPveResult(Battle?.GetLevelType()
+    public List<int>? GetSpeedDraceResult() => GetPveResultIf(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
     public List<BattlePlayerUiInfo>? GetDragonConferenceUIInfo()
@@ -111,6 +111,6 @@ public partial class BattleManager
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
     /// <summary>1 for success or else 0, and the time in ms.</summary>
-    private static List<int>? GetPveResult(bool isWanted) =>
-        isWanted && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
+    private static List<int>? GetPveResultIf(bool hasResult) =>
+        hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
 }

@@ -15,29 +15,29 @@ namespace Frameward.Game.Battle.Flow;
 // What scripts and the simulation ask about the battle and its players. Nothing here changes anything.
 public partial class BattleManager
 {
-    private const int InspiringSubType = 2, RssItemType = 13;
+    private const int InspireItemSubType = 2, RssItemType = 13;
 
     /// <summary>Points of strength or intellect that double the attack.</summary>
-    private const int PointsPerDoubling = 250;
+    private const int AttrPointsToDoubleAttack = 250;
 
-    private static BattleStatistics? Counts => BattleMain.Instance.Statistics;
+    private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
 
-    public bool IsDragonConferenceLevel() => IsLevel(BATTLE_LEVEL_TYPE.DragonConference);
-    public bool IsCindralLevel() => IsLevel(BATTLE_LEVEL_TYPE.Cindral);
-    public bool IsTavrenPVPLevel() => IsLevel(BATTLE_LEVEL_TYPE.TavrenPvp);
-    public bool Is3v3Level() => IsLevel(BATTLE_LEVEL_TYPE.Qualifying3V3);
-    public bool IsSelfTrain() => IsLevel(BATTLE_LEVEL_TYPE.SelfTrain);
-    public bool IsTowerClimbingLevel() => IsLevel(BATTLE_LEVEL_TYPE.TowerClimbing);
-    public bool IsKingTowerClimbingLevel() => IsLevel(BATTLE_LEVEL_TYPE.KingTowerClimbing);
-    public bool IsEndlessLevel() => IsLevel(BATTLE_LEVEL_TYPE.INSTANCE_76);
-    public bool IsFakeGuildBossBattle() => IsLevel(BATTLE_LEVEL_TYPE.GuildDayFB) && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
+    public bool IsDragonConferenceLevel() => IsLevelType(BATTLE_LEVEL_TYPE.DragonConference);
+    public bool IsCindralLevel() => IsLevelType(BATTLE_LEVEL_TYPE.Cindral);
+    public bool IsTavrenPVPLevel() => IsLevelType(BATTLE_LEVEL_TYPE.TavrenPvp);
+    public bool Is3v3Level() => IsLevelType(BATTLE_LEVEL_TYPE.Qualifying3V3);
+    public bool IsSelfTrain() => IsLevelType(BATTLE_LEVEL_TYPE.SelfTrain);
+    public bool IsTowerClimbingLevel() => IsLevelType(BATTLE_LEVEL_TYPE.TowerClimbing);
+    public bool IsKingTowerClimbingLevel() => IsLevelType(BATTLE_LEVEL_TYPE.KingTowerClimbing);
+    public bool IsEndlessLevel() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_76);
+    public bool IsFakeGuildBossBattle() => IsLevelType(BATTLE_LEVEL_TYPE.GuildDayFB) && BattleMain.Instance.LevelData is { IsFakeGuildBoss: true };
 
     public BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
     public int GetLevelConfigId() => ClientPlayer.LevelConfigId;
     public string GetLevelUid() => ClientPlayer.LevelUid.ToString(CultureInfo.InvariantCulture);
     public long GetSpeedRaceTime() => ClientPlayer.SpeedRaceTime;
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
-    public bool IsMultiPlayer() => Roster.IsMultiPlayer();
+    public bool IsMultiPlayer() => PlayerManager.IsMultiPlayer();
 
     /// <summary>Whether this client can halt the battle.</summary>
     public bool CanLocalPause() => ClientPlayer.GameSyncMode == FRAMESYNC_MODE.LocalFrameSync;
@@ -73,44 +73,44 @@ public partial class BattleManager
     /// <summary>Whether an attribute is one of those that the discount of heart sources spares.</summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
-        foreach (var spared in Constants.commFoundation3s ?? [])
-            if (spared.minType == mainType && spared.subType == subType)
+        foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])
+            if (exemptAttr.minType == mainType && exemptAttr.subType == subType)
                 return true;
         return false;
     }
 
-    public BattleStatistics? GetStatisticsData() => Counts;
+    public BattleStatistics? GetStatisticsData() => CurrentStatistics;
 
     /// <summary>How often the own player was hit in this battle.</summary>
-    public long GetSelfBeHurtCount() => MainActor is { } hero ? Counts?.GetBeHitCount(hero.GetUid()) ?? 0 : 0;
+    public long GetSelfBeHurtCount() => MainActor is { } hero ? CurrentStatistics?.GetBeHitCount(hero.GetUid()) ?? 0 : 0;
 
     /// <summary>How often the own player has come back to life in this battle.</summary>
-    public long GetSelfRebornCount() => MainActor is { } hero ? Counts?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
+    public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
     /// <summary>How often all players have come back to life in this battle.</summary>
-    public int GetTeamRebornNum() => Counts?.GetTeamRebornNum() ?? 0;
+    public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
     /// <summary>How often the players' heroes have died in this battle.</summary>
     public int GetAllDeadCount()
     {
         long deaths = 0;
-        foreach (var player in Roster.GetAllPlayers())
+        foreach (var player in PlayerManager.GetAllPlayers())
             if (player.Hero is { } hero)
-                deaths += Counts?.GetDeadCount(hero.GetUid()) ?? 0;
+                deaths += CurrentStatistics?.GetDeadCount(hero.GetUid()) ?? 0;
         return (int)deaths;
     }
 
     /// <summary>The ms that deaths have cost, in the one kind of level where they cost time.</summary>
-    internal int GetDeathPenalty() => IsLevel(BATTLE_LEVEL_TYPE.INSTANCE_88) ? Constants.anniversaryTime001 * GetAllDeadCount() : 0;
+    internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>The place of the own player among all; -1 without one.</summary>
-    public int GetSelfSeat() => Roster.GetMainPlayerSeat();
+    public int GetSelfSeat() => PlayerManager.GetMainPlayerSeat();
 
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
     public int GetMainActorLevel() => MainPlayer?.Data?.RoleLevel ?? 0;
 
     /// <summary>The picture of a player.</summary>
-    public string GetBattleFashionHead(ulong roleId) => Roster.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
+    public string GetBattleFashionHead(ulong roleId) => PlayerManager.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
 
     /// <summary>Whether the own hero is in one of these states of <see cref="ACTION_STATE"/>.</summary>
     public bool IsMainActorInState(int[]? states) => MainActor is { } hero && states.AsSpan().Contains((int)hero.GetCurActionStateId());
@@ -133,8 +133,8 @@ public partial class BattleManager
     /// <summary>How many items the own player has that skills cost.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
-    public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspiringSubType, tellsOfUnknown: true);
-    public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, tellsOfUnknown: false);
+    public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
+    public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 
     /// <summary>The ms that a buff has left; without an actor, on the own hero.</summary>
     public int GetBuffSurplusTime(int buffConfigId, BattleActor? actor) =>
@@ -158,12 +158,12 @@ public partial class BattleManager
         if (string.IsNullOrEmpty(strAttr) || MainActor is not { } hero)
             return "0";
         var text = new StringBuilder();
-        foreach (string piece in strAttr.Split('|'))
+        foreach (string attrText in strAttr.Split('|'))
         {
-            if (piece.Split(',') is not [var first, var second, var third, ..]
+            if (attrText.Split(',') is not [var first, var second, var third, ..]
                 || !int.TryParse(first, out int main) || !int.TryParse(second, out int sub) || !int.TryParse(third, out int format))
                 continue;
-            var value = GetShownValue(hero.Attr, main, sub);
+            var value = GetDisplayedAttrValue(hero.Attr, main, sub);
             if (format == 0)
                 text.Append(CultureInfo.InvariantCulture, $"{value.integer},");
             else if (format == 1)
@@ -172,19 +172,19 @@ public partial class BattleManager
         return text.ToString();
     }
 
-    private static bool IsLevel(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
+    private static bool IsLevelType(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
 
     /// <summary>An attack is shown with what strength or intellect make of it, and with the part that pierces armour.</summary>
-    private static FFactor GetShownValue(BattleAttribute attr, int main, int sub)
+    private static FFactor GetDisplayedAttrValue(BattleAttribute attr, int main, int sub)
     {
         var value = attr.GetValue(main, sub);
         if (main != (int)BATTLE_ATTR_TYPE.HighAttr || (BATTLE_HIGH_ATTR)sub is not (BATTLE_HIGH_ATTR.PhyAtk or BATTLE_HIGH_ATTR.MagicAtk))
             return value;
-        var (source, piercing) = sub == (int)BATTLE_HIGH_ATTR.PhyAtk
+        var (source, armourPiercing) = sub == (int)BATTLE_HIGH_ATTR.PhyAtk
             ? (BATTLE_BASE_ATTR.BaseStr, BATTLE_HIGH_ATTR.CrackPhysicalAttack)
             : (BATTLE_BASE_ATTR.BaseIntel, BATTLE_HIGH_ATTR.CrackMagicAttack);
-        var gain = attr.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)source) / PointsPerDoubling;
-        return value * (gain + 1) + attr.GetValue(main, (int)piercing);
+        var bonus = attr.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)source) / AttrPointsToDoubleAttack;
+        return value * (bonus + 1) + attr.GetValue(main, (int)armourPiercing);
     }
 
     internal static BattlePlayerUiInfo? Describe(BattleHero? hero) => hero?.PlayerData is not { } data ? null : new BattlePlayerUiInfo
@@ -202,17 +202,17 @@ public partial class BattleManager
     };
 
     /// <summary>An id that the table lacks ends the search.</summary>
-    private static int FindInspireItem(Func<ItemConfig, bool> fits, bool tellsOfUnknown)
+    private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])
         {
             if (DataManager.GetContainer<ItemsConfig>().GetData(id) is not { } item)
             {
-                if (tellsOfUnknown)
+                if (logsMissingItem)
                     GameLog.LogErrorFormat("No Inspire Item, Id: {0}", id);
                 return 0;
             }
-            if (fits(item))
+            if (isMatch(item))
                 return id;
         }
         return 0;

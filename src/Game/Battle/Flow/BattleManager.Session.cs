@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Flow;
 // The ways into a battle, and where it meets its servers.
 public partial class BattleManager
 {
-    private const string ConnectingView = "NetConnectView";
+    private const string ConnectingViewName = "NetConnectView";
 
     /// <summary>Somebody waits for reports of the loading and judges the outcome.</summary>
     internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
@@ -22,7 +22,7 @@ public partial class BattleManager
     public void EnterBattle(int levelId, string? matchToken)
     {
         ClearEntry();
-        GameLuaBridge.ShowView(ConnectingView);
+        GameLuaBridge.ShowView(ConnectingViewName);
         var entrance = new LevelBattleEntrance();
         entrance.SetLevelId(levelId);
         entrance.SetMatchToken(matchToken);
@@ -114,7 +114,7 @@ public partial class BattleManager
     internal void EnterWatchBattleFail() => EnterBattleCallback(false);
 
     /// <summary>The battle cannot be built. What stands of it goes, and its entrance is told.</summary>
-    internal void FailEntry(Exception? cause = null)
+    internal void AbortEntry(Exception? cause = null)
     {
         if (cause is not (null or LevelLoadException))
             Log.Exception(cause, "The battle cannot be loaded");
@@ -141,12 +141,12 @@ public partial class BattleManager
         if (success)
             return;
         GameLog.LogWarning("EnterBattle failed!");
-        bool isWatched = IsWatchBattleEntrace();
+        bool isSpectating = IsWatchBattleEntrace();
         // Before the scripts hear of it: they may enter again at once.
         ClearEntry();
-        if (!isWatched)
+        if (!isSpectating)
             GameLuaBridge.ShowErrorPop("enterBattleFailed");
-        GameLuaBridge.HideView(ConnectingView);
+        GameLuaBridge.HideView(ConnectingViewName);
     }
 
     /// <summary>Forgets an entry, however far it had come. Without a battle, the music and the input of the menus stay.</summary>
@@ -161,7 +161,7 @@ public partial class BattleManager
         DisconnectNetwork();
         FrameSyncMgr.Instance.Dispose(); // it may have been told to watch
         ClientPlayer.Clear();
-        (IsDirectGiveUp, _leavesAt) = (false, null);
+        (IsDirectGiveUp, _giveUpDeadlineMs) = (false, null);
         SetTimeScale(1);
     }
 }

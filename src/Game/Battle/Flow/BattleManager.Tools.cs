@@ -9,16 +9,16 @@ namespace Frameward.Game.Battle.Flow;
 public partial class BattleManager
 {
     /// <summary>In thousandths of a world unit.</summary>
-    private const int KillRange = 100000;
+    private const int KillRadius = 100000;
 
     /// <summary>Kills the enemies around the own hero.</summary>
-    public void ToolKillAllMonster() => KillEnemiesAround(GetOwnSide());
+    public void ToolKillAllMonster() => KillEnemiesAround(GetLocalFighter());
 
     /// <summary>Kills the servants of the own hero.</summary>
     public void ToolKillMySommon()
     {
         GameLog.Log("BattleRemote: Kill My Sommon");
-        if (GetOwnSide() is not { } own)
+        if (GetLocalFighter() is not { } own)
             return;
         foreach (var servant in GetServants(own))
             servant.SuperKill(false, true);
@@ -28,20 +28,20 @@ public partial class BattleManager
     public void ToolKillMySelf()
     {
         GameLog.Log("BattleRemote: KillMyself");
-        GetOwnSide()?.SuperKill(false, true);
+        GetLocalFighter()?.SuperKill(false, true);
     }
 
     /// <summary>Brings the own hero back to life.</summary>
     public void ToolRebornMySelf()
     {
         GameLog.Log("BattleRemote: RebornMySelf");
-        GetOwnSide()?.Rebirth();
+        GetLocalFighter()?.Rebirth();
     }
 
     /// <summary>The entity id 0 stands for the own hero, here and below.</summary>
     public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
     {
-        if (FindActor(casterEntityId) is not { } caster || FindActor(vitimEntityId) is not { } victim)
+        if (FindToolActor(casterEntityId) is not { } caster || FindToolActor(vitimEntityId) is not { } victim)
             return;
         if (buffAddDelay < 1)
             Add();
@@ -52,10 +52,10 @@ public partial class BattleManager
     }
 
     /// <summary>Lets a buff work.</summary>
-    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
+    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
     /// <summary>Lets a buff rest: it does nothing, and its time runs on.</summary>
-    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
+    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Leads the room into a phase.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
@@ -64,21 +64,21 @@ public partial class BattleManager
     public void ToolWinBattle()
     {
         foreach (var monster in BattleMain.Instance.LevelData?.GetAllMonsters() ?? [])
-            CurScene?.CountDeath(monster.uid, CurScene.MainActor?.GetPosition() ?? default);
+            CurScene?.RecordDeath(monster.uid, CurScene.MainActor?.GetPosition() ?? default);
         ReqWinBattle();
     }
 
     /// <param name="type">0 for the own hero, 1 for the monsters that can be seen, 2 for the other heroes.</param>
     public void ToolModifyAttr(int type, int mainType, int subType, float attrChangeValue)
     {
-        foreach (var attr in GetToolTargets(type))
+        foreach (var attr in GetToolTargetAttributes(type))
             attr.OverlayFix(mainType, subType, attrChangeValue);
     }
 
     /// <inheritdoc cref="ToolModifyAttr"/>
     public void ToolClearAndSetAttr(int type, int mainType, int subType, float attrChangeValue)
     {
-        foreach (var attr in GetToolTargets(type))
+        foreach (var attr in GetToolTargetAttributes(type))
         {
             attr.ClearAttr(mainType, subType);
             attr.SetOriginProperty(mainType, subType, FFactor.NewVFactorF1000(attrChangeValue));
@@ -96,14 +96,14 @@ public partial class BattleManager
         if (hero == null)
             return;
         List<BattleUnit> enemies = [];
-        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRange);
+        CurScene?.GetAllEnemyDis3D(hero.Camp, hero.GetPosition(), enemies, KillRadius);
         foreach (var enemy in enemies)
             enemy.SuperKill(false, true);
     }
 
-    private static BattleActor? FindActor(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
+    private static BattleActor? FindToolActor(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
 
-    private static List<BattleAttribute> GetToolTargets(int type) => (type, CurScene) switch
+    private static List<BattleAttribute> GetToolTargetAttributes(int type) => (type, CurScene) switch
     {
         (0, { MainActor: { } own }) => [own.Attr],
         (1, { } scene) => [.. scene.GetAllMonster().Where(monster => monster.monsterType != MONSTER_TYPE.Invisible).Select(monster => monster.Attr)],

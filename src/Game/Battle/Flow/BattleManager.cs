@@ -21,7 +21,7 @@ namespace Frameward.Game.Battle.Flow;
 public partial class BattleManager : MonoSingleton<BattleManager>
 {
     // Views of the scripted interface
-    internal const string MainView = "BattleView", ReviveView = "RevivePopView";
+    internal const string BattleViewName = "BattleView", ReviveViewName = "RevivePopView";
 
     public BattleEntrance? m_BattleEntrance;
 
@@ -34,9 +34,9 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
     private static BattleScene? CurScene => BattleMain.Instance.BattleScene;
     private static BattleHero? MainActor => CurScene?.MainActor;
-    private static BattlePlayerManager Roster => BattlePlayerManager.Instance;
-    private static BattlePlayer? MainPlayer => Roster.GetMainPlayer();
-    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
+    private static BattlePlayer? MainPlayer => PlayerManager.GetMainPlayer();
+    private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     /// <summary>Ends the battle and frees all that was loaded for it. The scripts call it when they leave.</summary>
     public override void Dispose()
@@ -70,7 +70,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         HaloReceptorInfo.Clear();
         BuffPool.Clear();
         RecordData.RecordPlayerIndex = 0;
-        (IsDirectGiveUp, IsAudioOpen, _allDeadSecondsLeft, HasPartyLost, _leavesAt) = (false, true, null, false, null);
+        (IsDirectGiveUp, IsAudioOpen, _allDeadRemainingSeconds, IsPartyDefeated, _giveUpDeadlineMs) = (false, true, null, false, null);
         SetTimeScale(1); // the battle may have been paused
         if (BattleHelper.IsPlayRecordHideUI)
             BattleHelper.CustomActive(UIRoot.Instance, true);
@@ -82,7 +82,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         GameLuaBridge.SetLoadProgress(value);
         if (GameUtil.BATTLE_EDITOR || ClientPlayer.IsPlayRecord)
         {
-            foreach (var player in Roster.GetAllPlayers())
+            foreach (var player in PlayerManager.GetAllPlayers())
                 if (player.Data is { } data)
                     GameLuaBridge.GameBattleSetLoadProgress(data.RoleId, value);
         }
@@ -99,7 +99,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         if (GameUtil.BATTLE_EDITOR && BattleMain.Instance.GetBattleType() == BATTLE_TYPE.Editor)
             BattleView.Views.ShowEditor();
         BattleView.Ornament.Show();
-        GameLuaBridge.ShowView(MainView);
+        GameLuaBridge.ShowView(BattleViewName);
         RefreshSkillView();
         RefreshBattleItem();
         MainActor?.InitSkillJoystick();
@@ -108,15 +108,15 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     /// <summary>Lets all players begin with full health; who climbs a tower alone, with what the last floor has left.</summary>
     public void PrepareStart()
     {
-        foreach (var player in Roster.GetAllPlayers())
+        foreach (var player in PlayerManager.GetAllPlayers())
             if (player.Hero is { } hero)
-                MakeReady(hero);
+                PrepareHero(hero);
         if (IsTowerClimbingLevel() && !IsMultiPlayer() && MainPlayer is { Hero.Attr: { } attr, Data: { } data })
             attr.SetHp(Math.Min((attr.GetMaxHpF() * data.TowerClimbingInitHpRate / 10000).integer, attr.GetMaxHp()));
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
-    internal static void MakeReady(BattleHero hero)
+    internal static void PrepareHero(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();
         hero.SetMaxHpChangeEnable(true);

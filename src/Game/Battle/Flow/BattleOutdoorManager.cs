@@ -66,11 +66,11 @@ public sealed class BattleOutdoorManager
             return;
 
         var first = section.Clone();
-        LetMove(first);
+        ClearStaticFlags(first);
         (first.WorldPosition, first.WorldRotation) = (section.WorldPosition, section.WorldRotation);
         m_MidSceneStartX = first.WorldPosition.X;
         m_LoopMidSceneList.Add(first);
-        Append(first.Clone());
+        AppendSection(first.Clone());
     }
 
     public void MidSceneMove()
@@ -93,34 +93,34 @@ public sealed class BattleOutdoorManager
         if (m_LoopMidSceneList is not [var first, _, ..])
             return;
         m_LoopMidSceneList.RemoveAt(0);
-        Append(first);
+        AppendSection(first);
     }
 
     public void ResetOutdoor()
     {
         SetUpdateEnable(false);
-        DropPreparedScene();
+        ClearPreparedScene();
         m_CacheAtavars.Clear();
     }
 
     public void Dispose()
     {
-        DropPreparedScene();
+        ClearPreparedScene();
         m_LoopMidSceneList.Clear();
     }
 
-    private static void LetMove(SceneObject part)
+    private static void ClearStaticFlags(SceneObject part)
     {
         part.IsStatic = false;
         foreach (var child in part.Children)
-            LetMove(child);
+            ClearStaticFlags(child);
     }
 
-    private void Append(SceneObject copy)
+    private void AppendSection(SceneObject copy)
     {
         copy.WorldPosition = m_LoopMidSceneList[^1].WorldPosition + new Vec3(m_MidSceneWidth, 0, 0);
         m_LoopMidSceneList.Add(copy);
     }
 
-    private void DropPreparedScene() => (m_TempScene, m_TempRoomData, m_NextSceneEntity) = (null, null, null);
+    private void ClearPreparedScene() => (m_TempScene, m_TempRoomData, m_NextSceneEntity) = (null, null, null);
 }

@@ -7,25 +7,25 @@ namespace Frameward.Game.Battle.Flow;
 /// </remarks>
 public sealed class LogicEventDispatcher
 {
-    private const int Types = (int)LOGICEVENT_TYPE.BattleChaoEnterState + 1;
+    private const int EventTypeCount = (int)LOGICEVENT_TYPE.BattleChaoEnterState + 1;
 
     private static LogicEventDispatcher? m_Instance;
 
-    private readonly List<LogicEventHandler>?[] m_EventList = new List<LogicEventHandler>?[Types];
-    private readonly List<LogicEventHandler>?[] _observers = new List<LogicEventHandler>?[Types];
+    private readonly List<LogicEventHandler>?[] m_EventList = new List<LogicEventHandler>?[EventTypeCount];
+    private readonly List<LogicEventHandler>?[] _observers = new List<LogicEventHandler>?[EventTypeCount];
 
     public static LogicEventDispatcher Instance => m_Instance ??= new LogicEventDispatcher();
 
     /// <summary>Scripts may name a number that is no event; nothing is ever heard of it.</summary>
     public void AddListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
-        if ((uint)type < Types)
+        if ((uint)type < EventTypeCount)
             Add(m_EventList, type, handler);
     }
 
     public void RemoveListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
-        if ((uint)type < Types)
+        if ((uint)type < EventTypeCount)
             m_EventList[(int)type]?.Remove(handler);
     }
 
@@ -44,14 +44,14 @@ public sealed class LogicEventDispatcher
 
     public void SendLogicEvent(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
     {
-        Deliver(m_EventList[(int)type], (int)type, args);
-        Deliver(_observers[(int)type], (int)type, args);
+        InvokeHandlers(m_EventList[(int)type], (int)type, args);
+        InvokeHandlers(_observers[(int)type], (int)type, args);
     }
 
     /// <summary>The same for a number from a script, which may name no event at all.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
-        if ((uint)type < Types)
+        if ((uint)type < EventTypeCount)
             SendLogicEvent((LOGICEVENT_TYPE)type, args);
     }
 
@@ -79,7 +79,7 @@ public sealed class LogicEventDispatcher
     }
 
     // The length is read anew each time: a handler added during a send hears that same event.
-    private static void Deliver(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
+    private static void InvokeHandlers(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
         if (handlers == null)
             return;

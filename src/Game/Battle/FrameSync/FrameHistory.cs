@@ -7,21 +7,21 @@ namespace Frameward.Game.Battle.FrameSync;
 internal sealed class FrameHistory
 {
     /// <summary>No link takes a longer report.</summary>
-    private const int MostBytes = BattleTcpNetwork.BufferSize;
+    private const int MaxReportBytes = BattleTcpNetwork.BufferSize;
 
     /// <summary>Of a command in memory, beyond which its bytes count.</summary>
-    private const int LeastCommandBytes = 20;
+    private const int MinCommandBytes = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];
-    private long _bytes;
+    private long _totalBytes;
 
     /// <summary>A frame with commands is kept itself; an empty one may be used again.</summary>
     public void Add(FrameSyncRspNet frame)
     {
         bool isEmpty = frame.Package.Count == 0;
         if (!isEmpty)
-            _bytes += Math.Max(frame.CalculateSize(), LeastCommandBytes * frame.Package.Count);
-        if (_bytes <= MostBytes)
+            _totalBytes += Math.Max(frame.CalculateSize(), MinCommandBytes * frame.Package.Count);
+        if (_totalBytes <= MaxReportBytes)
             _frames.Add((frame.Id, isEmpty ? null : frame));
     }
 
@@ -30,6 +30,6 @@ internal sealed class FrameHistory
     public void Clear()
     {
         _frames.Clear();
-        _bytes = 0;
+        _totalBytes = 0;
     }
 }

@@ -12,7 +12,7 @@ public abstract class FrameSyncCmd
     public int m_Seat;
 
     /// <summary>When this client has sent it, in its own milliseconds; 0 for what others have sent.</summary>
-    internal uint SentAt;
+    internal uint SentAtMs;
 
     public abstract FRAMESYNC_CMD_ID GetCmdId();
 
@@ -20,7 +20,7 @@ public abstract class FrameSyncCmd
     public virtual IMessage? GetInputData() => null;
 
     /// <summary>The payload, good until the next call. Commands that are sent many times a second fill the same one again.</summary>
-    internal virtual IMessage? LendInputData() => GetInputData();
+    internal virtual IMessage? GetReusableInputData() => GetInputData();
 
     /// <summary>Takes the fields from a payload; null where the command has none.</summary>
     public virtual void SetValue(IMessage? message) { }
@@ -75,9 +75,9 @@ public abstract class FrameSyncCmd
     protected static BattlePlayer? GetPlayerBySeat(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat);
 
     /// <summary>Negative angles travel as a value above a full turn.</summary>
-    protected static int PackAngle(int angle) => angle < 0 ? FullTurn - angle : angle;
+    protected static int EncodeAngle(int angle) => angle < 0 ? FullTurnMillidegrees - angle : angle;
 
-    protected static int UnpackAngle(int angle) => angle > FullTurn ? FullTurn - angle : angle;
+    protected static int DecodeAngle(int angle) => angle > FullTurnMillidegrees ? FullTurnMillidegrees - angle : angle;
 
-    private const int FullTurn = 360000;
+    private const int FullTurnMillidegrees = 360000;
 }

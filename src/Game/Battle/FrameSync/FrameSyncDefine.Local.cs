@@ -7,7 +7,7 @@ public static class FrameSyncDefine
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
 
     /// <summary>At a steady pace each step then falls into the same frame of the battle, however long the loading took.</summary>
-    public static void DropClockRemainder() => Clock.DropRemainder();
+    public static void ResetClockRemainder() => Clock.DropRemainder();
 
     /// <summary>Milliseconds since 1970.</summary>
     public static long GetCurrentTimeUnix() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();

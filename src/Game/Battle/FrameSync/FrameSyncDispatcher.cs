@@ -8,9 +8,9 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <summary>Turns the packages of a frame back into commands.</summary>
 public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
 {
-    private readonly record struct Kind(Type Command, Func<FrameSyncCmd> Create, MessageParser? Payload, Type? PayloadType);
+    private readonly record struct CommandEntry(Type CommandType, Func<FrameSyncCmd> Create, MessageParser? PayloadParser, Type? PayloadType);
 
-    private readonly Dictionary<FRAMESYNC_CMD_ID, Kind> m_CmdMapDic = [];
+    private readonly Dictionary<FRAMESYNC_CMD_ID, CommandEntry> m_CmdMapDic = [];
 
     public FrameSyncDispatcher()
     {
@@ -35,18 +35,18 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     }
 
     public void Register<T>(FRAMESYNC_CMD_ID cmdId) where T : FrameSyncCmd, new() =>
-        m_CmdMapDic.TryAdd(cmdId, new Kind(typeof(T), () => new T(), null, null));
+        m_CmdMapDic.TryAdd(cmdId, new CommandEntry(typeof(T), () => new T(), null, null));
 
     public void Register<T, TPayload>(FRAMESYNC_CMD_ID cmdId) where T : FrameSyncCmd, new() where TPayload : IMessage<TPayload>, new() =>
-        m_CmdMapDic.TryAdd(cmdId, new Kind(typeof(T), () => new T(), new MessageParser<TPayload>(() => new TPayload()), typeof(TPayload)));
+        m_CmdMapDic.TryAdd(cmdId, new CommandEntry(typeof(T), () => new T(), new MessageParser<TPayload>(() => new TPayload()), typeof(TPayload)));
 
-    public Type? GetCmdType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).Command;
+    public Type? GetCmdType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).CommandType;
     public Type? GetCmdInputType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).PayloadType;
 
     /// <summary>False, and logged, for a command that is too long for any server, client or verifier.</summary>
-    internal static bool IsTakenAnywhere(FrameSyncPackage package)
+    internal static bool CheckPackageSize(FrameSyncPackage package)
     {
-        if (package.Body.Length <= PeerBounds.MostCommandBytes)
+        if (package.Body.Length <= PeerLimits.MaxCommandBytes)
             return true;
         GameLog.LogError($"FrameSync: {package.Id} with {package.Body.Length} bytes is left out");
         return false;
@@ -55,9 +55,9 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     /// <summary>The command that a package of this frame carries, or null when it is unknown, too long or damaged.</summary>
     public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
     {
-        if (!IsTakenAnywhere(package))
+        if (!CheckPackageSize(package))
             return null;
-        if (!m_CmdMapDic.TryGetValue(package.Id, out var kind))
+        if (!m_CmdMapDic.TryGetValue(package.Id, out var entry))
         {
             GameLog.LogError($"FrameSync cmd is not exist: {package.Id}");
             return null;
@@ -65,14 +65,14 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
         IMessage? payload;
         try
         {
-            payload = kind.Payload?.ParseFrom(package.Body);
+            payload = entry.PayloadParser?.ParseFrom(package.Body);
         }
-        catch (InvalidProtocolBufferException damage)
+        catch (InvalidProtocolBufferException exception)
         {
-            GameLog.LogError($"FrameSync: the payload of {package.Id} in frame {frame} is damaged: {damage.Message}");
+            GameLog.LogError($"FrameSync: the payload of {package.Id} in frame {frame} is damaged: {exception.Message}");
             return null;
         }
-        var command = kind.Create();
+        var command = entry.Create();
         command.SetInputData(frame, (int)package.SeatPos, payload);
         return command;
     }

@@ -28,11 +28,11 @@ public sealed partial class FrameSyncMgr
         if (m_FrameDelayList.Count >= m_DelaySampleCount)
             m_FrameDelayList.RemoveRange(0, m_FrameDelayList.Count - m_DelaySampleCount + 1);
         m_FrameDelayList.Add(delay);
-        FitBuffer();
+        UpdateBufferLength();
     }
 
     // The buffer grows at once and shrinks by one frame at a time, or a short calm would make the next stutter visible.
-    private void FitBuffer()
+    private void UpdateBufferLength()
     {
         int count = m_FrameDelayList.Count;
         if (count < 2 * m_JitterDelaySampleLength)
@@ -46,11 +46,11 @@ public sealed partial class FrameSyncMgr
         uint jitter = 0;
         for (int i = 0; i < m_JitterDelaySampleLength; i++)
             jitter += m_DelaySortList[count - 1 - i] - m_DelaySortList[i];
-        uint wanted = (jitter / m_JitterDelaySampleLength + LogicFrameMs - 1) / LogicFrameMs;
+        uint requiredLength = (jitter / m_JitterDelaySampleLength + LogicFrameMs - 1) / LogicFrameMs;
 
-        if (wanted > m_NetBufferFrameLength)
-            SetNetBufferFrameLength(wanted);
-        else if (wanted != 0 && wanted < m_NetBufferFrameLength && m_ServerFrame - m_MinusBufferNum > m_MinusBufferThreshold)
+        if (requiredLength > m_NetBufferFrameLength)
+            SetNetBufferFrameLength(requiredLength);
+        else if (requiredLength != 0 && requiredLength < m_NetBufferFrameLength && m_ServerFrame - m_MinusBufferNum > m_MinusBufferThreshold)
         {
             SetNetBufferFrameLength(m_NetBufferFrameLength - 1);
             m_MinusBufferNum = m_ServerFrame;

@@ -44,7 +44,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private bool m_IsNetRecording;
     private bool m_IsWatchBattleFrame;
     private WatchBattleEntrance? m_WatchBattleEntrance;
-    private FrameSyncRspNet? _unkeptFrame;
+    private FrameSyncRspNet? _unsavedLocalFrame;
 
     /// <summary>The battle mode that is stepped; null while there is no battle.</summary>
     public IBattleLogic? m_BattleLogic;
@@ -63,7 +63,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>A new list of all frames that came, for a report of this battle.</summary>
     public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList.ToList();
 
-    internal CommandSupply Supply { get; private set; } = new();
+    internal CommandBudget CommandBudget { get; private set; } = new();
 
     /// <summary>No recorded frame runs beyond this one: a verification would take what happens after the end for a cheat.</summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
@@ -75,11 +75,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         m_SyncMode = mode;
         m_FrameSyncState = FRAMESYNC_STATE.OnStart;
-        IsWriteRecord = WantsRecord();
+        IsWriteRecord = ShouldWriteRecord();
         m_FrameQueue.Clear();
         m_NetRecordFrames.Clear();
         m_ServerFramsList.Clear();
-        Supply = new();
+        CommandBudget = new();
         m_IsNetRecording = netRecordMode != NET_RECORD_MODE.None;
     }
 
@@ -97,10 +97,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameSyncState = FRAMESYNC_STATE.OnUpdate;
         m_IsFrameUpdating = true;
         m_LocalFrameUpdateTime = 0;
-        FrameSyncDefine.DropClockRemainder();
+        FrameSyncDefine.ResetClockRemainder();
         m_CurRunFrame = 0;
         m_ServerFrame = 0;
-        m_FrameStartTime = _linkedSince = FrameSyncDefine.GetRealtimeSincStartup();
+        m_FrameStartTime = _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
         m_LerpDen = LogicFrameMs;
         m_NetBufferFrameLength = Math.Min(m_DefaultNetBufferFrameLength, m_MaxNetBufferFrameLength);
         m_FrameDelayList.Clear();
@@ -120,7 +120,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>One frame of the program, which may hold no logic frame or several.</summary>
     public void UpdateFrame(int delta)
     {
-        BeginWork();
+        StartWorkTimer();
         switch (m_SyncMode)
         {
             case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:
@@ -138,15 +138,15 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>Hands a command of this client to frame sync; where it cannot run it is dropped.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
-        if (!TakesCommands)
+        if (!AcceptsCommands)
             return;
-        cmd.SentAt = cmd.GetSendTime();
+        cmd.SentAtMs = cmd.GetSendTime();
         if (m_SyncMode == FRAMESYNC_MODE.ServerFrameSync)
         {
             NetLogicBattle.Instance.C2S_ReqFrameSync(cmd);
             return;
         }
-        cmd.SetSeat(OwnSeat());
+        cmd.SetSeat(GetLocalSeat());
         m_FrameQueue.Enqueue(cmd);
     }
 
@@ -185,25 +185,25 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_ServerFramsList.Add(frame);
 
         // What is replayed or watched was sent by another clock, and was paused by somebody else.
-        bool isPlayed = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
-        int ownSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
-        if (frame.Package.Count > PeerBounds.MostCommandsInFrame)
-            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, all but {PeerBounds.MostCommandsInFrame} are left out");
-        foreach (var package in frame.Package.Take(PeerBounds.MostCommandsInFrame))
+        bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
+        int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
+        if (frame.Package.Count > PeerLimits.MaxCommandsPerFrame)
+            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, all but {PeerLimits.MaxCommandsPerFrame} are left out");
+        foreach (var package in frame.Package.Take(PeerLimits.MaxCommandsPerFrame))
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
             if (command == null)
                 continue;
-            if (isPlayed && command.GetSeat() == ownSeat)
+            if (isOnlinePlayer && command.GetSeat() == localSeat)
             {
-                command.SentAt = package.SendTime;
-                NetLogicBattle.Instance.NoteReturn(command);
-                if (package.SendTime >= _linkedSince)
+                command.SentAtMs = package.SendTime;
+                NetLogicBattle.Instance.OnCommandReturned(command);
+                if (package.SendTime >= _connectedAtMs)
                     m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
             // A pause cannot wait for its frame: once paused, no frame runs that could end it.
-            if (command is BattlePauseFrame pause && isPlayed)
-                pause.Arrive();
+            if (command is BattlePauseFrame pause && isOnlinePlayer)
+                pause.ApplyOnArrival();
             m_FrameQueue.Enqueue(command);
         }
     }
@@ -211,7 +211,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public void OnFinishBattle()
     {
         FinishFrame ??= m_CurRunFrame;
-        KeepLocalFrame(); // a command may have ended the battle, such as the one that closes its last dialogue
+        SaveLocalFrame(); // a command may have ended the battle, such as the one that closes its last dialogue
         if (!m_IsNetRecording)
             return;
         m_IsNetRecording = false;
@@ -258,7 +258,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             m_LocalFrameUpdateTime -= LogicFrameMs;
             m_CurRunFrame++;
             FireLocalCommands();
-            StepBattle();
+            RunLogicStep();
         }
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
@@ -272,20 +272,20 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         while (m_LocalFrameUpdateTime >= LogicFrameMs && !IsPaused)
         {
             m_LocalFrameUpdateTime -= LogicFrameMs;
-            RunReceivedFrames();
+            RunServerFrames();
         }
         UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
     }
 
     // One frame a tick, and more only while the backlog is longer than the buffer.
-    private void RunReceivedFrames()
+    private void RunServerFrames()
     {
-        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !HasWorkedLong;)
+        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsWorkTimeExceeded;)
         {
             run++;
             m_CurRunFrame++;
             FireDueCommands();
-            StepBattle();
+            RunLogicStep();
             m_LerpDen = LogicFrameMs;
             m_LerpNum = m_LocalFrameUpdateTime;
             if (m_ServerFrame - m_CurRunFrame <= m_NetBufferFrameLength || IsPaused)
@@ -299,7 +299,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (!m_IsFrameUpdating)
             return;
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && HasWorkedLong))
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsWorkTimeExceeded))
         {
             if (IsReplayOver())
             {
@@ -309,7 +309,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             m_LocalFrameUpdateTime -= LogicFrameMs;
             m_CurRunFrame++;
             FireDueCommands();
-            StepBattle();
+            RunLogicStep();
         }
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
@@ -318,11 +318,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish
         && (BattleManager.Instance.IsPvpRecord() || BattleManager.Instance.IsClientRecordMode());
 
-    private void StepBattle()
+    private void RunLogicStep()
     {
         if (m_BattleLogic == null)
             return;
-        Supply.Step();
+        CommandBudget.Refill();
         m_BattleLogic.UpdateLogic(LogicFrameMs);
         CheckWriteSyncLog();
     }
@@ -339,24 +339,24 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         if (m_FrameQueue.Count == 0)
             return;
-        var frame = _unkeptFrame = new FrameSyncRspNet { Id = m_CurRunFrame };
-        while (frame.Package.Count < PeerBounds.MostCommandsInFrame && m_FrameQueue.TryDequeue(out var command))
+        var frame = _unsavedLocalFrame = new FrameSyncRspNet { Id = m_CurRunFrame };
+        while (frame.Package.Count < PeerLimits.MaxCommandsPerFrame && m_FrameQueue.TryDequeue(out var command))
         {
             var package = command.ToPackage((uint)command.GetSeat(), 0);
-            if (!FrameSyncDispatcher.IsTakenAnywhere(package))
+            if (!FrameSyncDispatcher.CheckPackageSize(package))
                 continue;
             frame.Package.Add(package);
             command.SetFrame(m_CurRunFrame);
             Fire(command);
         }
-        KeepLocalFrame();
+        SaveLocalFrame();
     }
 
-    private void KeepLocalFrame()
+    private void SaveLocalFrame()
     {
-        if (_unkeptFrame is not { } frame)
+        if (_unsavedLocalFrame is not { } frame)
             return;
-        _unkeptFrame = null;
+        _unsavedLocalFrame = null;
         if (IsRecordEnable())
             RecordData.WriteRecordMessage(frame);
         if (m_IsNetRecording)
@@ -368,7 +368,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         while (m_FrameQueue.TryPeek(out var command) && command.GetFrameId() <= m_CurRunFrame)
         {
-            _answeredUntil = Math.Max(_answeredUntil, command.SentAt);
+            _lastFiredSentAtMs = Math.Max(_lastFiredSentAtMs, command.SentAtMs);
             Fire(m_FrameQueue.Dequeue());
         }
     }
@@ -386,7 +386,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    private static int OwnSeat() =>
+    private static int GetLocalSeat() =>
         BattleManager.Instance.Is3v3Level() || BattleManager.Instance.IsTavrenPVPLevel()
             ? BattlePlayerManager.Instance.GetMainPlayerSeat()
             : BattleMain.Instance.BattleScene?.MainActor?.GetSeat() ?? 0;

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <summary>How long the own player's commands take to come back from the server, in milliseconds.</summary>
 public sealed class FrameSyncProfiler
 {
-    private const uint DelayWithoutSamples = 30;
+    private const uint DefaultDelayMs = 30;
 
     private readonly uint[] m_DelayCollector = new uint[10];
     private uint m_DelayIndex;
@@ -12,7 +12,7 @@ public sealed class FrameSyncProfiler
     public uint MaxDelay { get; private set; }
     public uint TotalDelay { get; private set; }
     public uint TotalAvgDelay { get; private set; }
-    public uint AvgDelay { get; private set; } = DelayWithoutSamples;
+    public uint AvgDelay { get; private set; } = DefaultDelayMs;
 
     public void AddDelay(uint delay)
     {
@@ -25,13 +25,13 @@ public sealed class FrameSyncProfiler
 
         ulong sum = 0;
         uint count = 0;
-        foreach (uint kept in m_DelayCollector)
+        foreach (uint sample in m_DelayCollector)
         {
-            if (kept == 0)
+            if (sample == 0)
                 continue;
-            sum += kept;
+            sum += sample;
             count++;
         }
-        AvgDelay = count == 0 ? DelayWithoutSamples : (uint)(sum / count);
+        AvgDelay = count == 0 ? DefaultDelayMs : (uint)(sum / count);
     }
 }

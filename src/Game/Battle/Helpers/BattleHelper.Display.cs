@@ -70,7 +70,7 @@ public partial class BattleHelper
     }
 
     /// <summary>A watched battle hurries through its past, of which nothing should fill the screen.</summary>
-    internal static bool IsWatchCatchingUp() =>
+    internal static bool IsSpectatorCatchingUp() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
     /// <summary>Lets a weapon in somebody's hand play a clip.</summary>
@@ -111,10 +111,10 @@ public partial class BattleHelper
             return null;
 
         effect.ResetTransform();
-        if (config.offset is { } at)
-            effect.Position = new Vec3(at.x, at.y, at.z);
-        if (config.rot is { } turn)
-            effect.EulerAngles = new Vec3(turn.x, turn.y, turn.z);
+        if (config.offset is { } offset)
+            effect.Position = new Vec3(offset.x, offset.y, offset.z);
+        if (config.rot is { } rotation)
+            effect.EulerAngles = new Vec3(rotation.x, rotation.y, rotation.z);
         if (config.scale is { } scale)
             effect.Scale = new Vec3(scale.x, scale.y, scale.z);
         return effect;
@@ -124,9 +124,9 @@ public partial class BattleHelper
     public static void PlayRecoverBloodEff(Vec3 startPos, BattleUnit unit)
     {
         if (BattleView.Effects.SpawnEffect(unit.EntityIndex, "EF_Common_ZBDLGS_1_Red", 2000) is { } effect)
-            Fly(effect, startPos + new Vec3(0, 0.4f, 0), unit.GetPosition().vector3 + new Vec3(0, 1, 0));
+            FlyTo(effect, startPos + new Vec3(0, 0.4f, 0), unit.GetPosition().vector3 + new Vec3(0, 1, 0));
 
-        static void Fly(SceneObject effect, Vec3 from, Vec3 to)
+        static void FlyTo(SceneObject effect, Vec3 from, Vec3 to)
         {
             effect.WorldPosition = from;
             Tweens.Move(effect, to, 0.59f, world: true).OnComplete(() =>

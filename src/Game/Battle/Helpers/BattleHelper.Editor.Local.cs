@@ -17,7 +17,7 @@ public static partial class BattleHelper
     private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // followed by the job
 
     /// <summary>A list that is stored as null stays the empty one of a new record.</summary>
-    private static readonly JsonSerializerSettings _editorReading = new() { NullValueHandling = NullValueHandling.Ignore };
+    private static readonly JsonSerializerSettings _editorJsonSettings = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static int GetEditorPrefsJobId() => Preferences.GetInt(EditorJobKey);
     public static void SaveEditorPrefsJobId(int jobId) => Preferences.Set(EditorJobKey, jobId);
@@ -37,9 +37,9 @@ public static partial class BattleHelper
             return new SkillSettingPage { jobId = jobId };
         try
         {
-            var page = ReadEditorRecord<SkillSettingPage>(stored);
+            var page = DeserializeEditorRecord<SkillSettingPage>(stored);
             foreach (var slot in page.tiled.Concat(page.groups))
-                EmptyIfUnknown(slot);
+                ClearSlotWithUnknownSkill(slot);
             UpdateBattleEditorRoleSkills(page);
             return page;
         }
@@ -61,7 +61,7 @@ public static partial class BattleHelper
 
     /// <exception cref="JsonException">What is stored is no such record.</exception>
     public static EditorMonsterPresData GetEditorPrefsMonsterData() =>
-        Preferences.GetString(EditorMonstersKey) is { Length: > 0 } stored ? ReadEditorRecord<EditorMonsterPresData>(stored) : new();
+        Preferences.GetString(EditorMonstersKey) is { Length: > 0 } stored ? DeserializeEditorRecord<EditorMonsterPresData>(stored) : new();
 
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
@@ -83,14 +83,14 @@ public static partial class BattleHelper
     public static bool IsEditorRecord(string? recordName)
     {
         // The title asks before any table is loaded that could name the editor's level.
-        using var reader = RecordFiles.Open(RecordFiles.PathOf(recordName));
+        using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
         return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }
 
-    private static T ReadEditorRecord<T>(string json) =>
-        JsonConvert.DeserializeObject<T>(json, _editorReading) ?? throw new JsonException("The record is empty.");
+    private static T DeserializeEditorRecord<T>(string json) =>
+        JsonConvert.DeserializeObject<T>(json, _editorJsonSettings) ?? throw new JsonException("The record is empty.");
 
-    private static void EmptyIfUnknown(ComboSkillData? slot)
+    private static void ClearSlotWithUnknownSkill(ComboSkillData? slot)
     {
         if (slot == null || slot.Skills?.Contains(null!) == true)
             throw new JsonException("A slot or a skill is null.");

@@ -48,18 +48,18 @@ public partial class BattleHelper
     /// <summary>Beginners are not bothered, nor players who have nothing left to switch off.</summary>
     public static void UpdateFpsCheckStatus()
     {
-        int leastLevel = DataManager.GetContainer<BattleGlobalsConfig>().Global.pushSet?.level ?? 0;
-        bool showsMuch = BattleQualitySetting.IsShowSelfBattleEff || BattleQualitySetting.IsShowFriendBattleEff
+        int minLevel = DataManager.GetContainer<BattleGlobalsConfig>().Global.pushSet?.level ?? 0;
+        bool canReduceEffects = BattleQualitySetting.IsShowSelfBattleEff || BattleQualitySetting.IsShowFriendBattleEff
             || BattleQualitySetting.IsShowSelfSummons || BattleQualitySetting.IsShowFriendSummons
             || BattleQualitySetting.IsShowSelfJumpFont || BattleQualitySetting.IsShowFriendJumpFont;
-        NeedFpsCheck = showsMuch && BattleMain.Instance.BattleScene?.MainActor?.GetLevel() >= leastLevel;
+        NeedFpsCheck = canReduceEffects && BattleMain.Instance.BattleScene?.MainActor?.GetLevel() >= minLevel;
     }
 
     /// <summary>Reads the player's switches anew, also in the middle of a battle.</summary>
     public static void ResetBattleEffToggles()
     {
         BattleQualitySetting.Load();
-        BattleMain.Instance.BattleScene?.ShowWantedServants();
+        BattleMain.Instance.BattleScene?.RefreshServantVisibility();
     }
 
     public static void SetIsHandleLowFps(bool isHandled) => IsHandleLowFPS = isHandled;
@@ -71,17 +71,17 @@ public partial class BattleHelper
         if (!NeedFpsCheck || IsLowFPS)
             return;
         FrameUpdate++;
-        float now = (float)Clock.RealNow, passed = now - LastUpdateShowTime;
-        if (passed < CheckDuration)
+        float now = (float)Clock.RealNow, elapsed = now - LastUpdateShowTime;
+        if (elapsed < CheckDuration)
             return;
 
-        FPS = MathF.Round(FrameUpdate / passed);
+        FPS = MathF.Round(FrameUpdate / elapsed);
         FrameUpdate = 0;
         LastUpdateShowTime = now;
-        JudgeSample(DataManager.GetContainer<BattleGlobalsConfig>().Global);
+        EvaluateFpsSample(DataManager.GetContainer<BattleGlobalsConfig>().Global);
     }
 
-    private static void JudgeSample(BattleGlobalConfig global)
+    private static void EvaluateFpsSample(BattleGlobalConfig global)
     {
         if (FPS <= global.pushSetMonitor)
             LowFpsNum++;

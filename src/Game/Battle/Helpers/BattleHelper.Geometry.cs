@@ -8,17 +8,17 @@ namespace Frameward.Game.Battle.Helpers;
 // Directions, places in the room, and lists of units by their distance.
 public partial class BattleHelper
 {
-    private const int MostDecimals = 14;
+    private const int MaxDecimals = 14;
 
-    private static readonly double[] _steps = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
-    private static readonly List<(int Distance, BattleUnit Unit)> _sorting = [];
+    private static readonly double[] _powersOfTen = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
+    private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>Rounds to so many decimals by way of one more, ties to even each time: fractions turn into floats like this.</summary>
     public static float Round(double value, int bitNum)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(bitNum);
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(bitNum, MostDecimals);
-        return (float)Decimals(Decimals(value, bitNum + 1), bitNum);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(bitNum, MaxDecimals);
+        return (float)RoundToDecimals(RoundToDecimals(value, bitNum + 1), bitNum);
     }
 
     public static float Round(float value, int bitNum) => Round((double)value, bitNum);
@@ -30,20 +30,20 @@ public partial class BattleHelper
 
     public static FVector3 RotateX(FVector3 dir, FFactor radian)
     {
-        Turn(dir.y, dir.z, radian, out float y, out float z);
+        RotatePair(dir.y, dir.z, radian, out float y, out float z);
         return new FVector3(dir.fx, y, z);
     }
 
     public static FVector3 RotateY(FVector3 dir, FFactor radian)
     {
-        Turn(dir.x, dir.z, radian, out float x, out float z);
+        RotatePair(dir.x, dir.z, radian, out float x, out float z);
         return new FVector3(x, dir.fy, z);
     }
 
     /// <summary>Turns the other way round than the turns about x and y; skill data counts on it.</summary>
     public static FVector3 RotateZ(FVector3 dir, FFactor radian)
     {
-        Turn(dir.y, dir.x, radian, out float y, out float x);
+        RotatePair(dir.y, dir.x, radian, out float y, out float x);
         return new FVector3(x, y, dir.fz);
     }
 
@@ -98,9 +98,9 @@ public partial class BattleHelper
     /// <summary>Whether a point lies, seen from above, in a quadrilateral or on its edge.</summary>
     public static bool IsINRect(Vec3 point, Vec3 v0, Vec3 v1, Vec3 v2, Vec3 v3)
     {
-        return Side(v0, v1) * Side(v3, v2) <= 0 && Side(v2, v1) * Side(v3, v0) <= 0;
+        return GetSide(v0, v1) * GetSide(v3, v2) <= 0 && GetSide(v2, v1) * GetSide(v3, v0) <= 0;
 
-        float Side(Vec3 to, Vec3 from) => Multiply(point.X, point.Z, to.X, to.Z, from.X, from.Z);
+        float GetSide(Vec3 to, Vec3 from) => Multiply(point.X, point.Z, to.X, to.Z, from.X, from.Z);
     }
 
     /// <summary>A point given from the current room's position, kept inside its walk grid.</summary>
@@ -122,14 +122,14 @@ public partial class BattleHelper
             return;
         for (int i = list.Count - 1; i >= 0; i--)
         {
-            bool stays = type switch
+            bool isKept = type switch
             {
                 AttackBoxTargetType.Hero => list[i].Type == ENTITY_TYPE.Hero,
                 AttackBoxTargetType.ExcludeHero => list[i].Type != ENTITY_TYPE.Hero,
                 AttackBoxTargetType.TagList => tagged != null && tagged.Contains(list[i].EntityIndex),
                 _ => true,
             };
-            if (!stays)
+            if (!isKept)
                 list.RemoveAt(i);
         }
     }
@@ -143,17 +143,17 @@ public partial class BattleHelper
         if (list == null || !IsDistanceSort(type))
             return;
 
-        bool onGround = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.PlaneDistanceFarToNear;
-        bool nearFirst = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.DistanceNearToFar;
+        bool is2D = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.PlaneDistanceFarToNear;
+        bool isNearestFirst = type is BattleUnitSortType.PlaneDistanceNearToFar or BattleUnitSortType.DistanceNearToFar;
         foreach (var unit in list)
         {
-            int distance = onGround ? from.Distance2D(unit.GetPosition()) : from.Distance3D(unit.GetPosition());
-            _sorting.Add((nearFirst ? distance : -distance, unit));
+            int distance = is2D ? from.Distance2D(unit.GetPosition()) : from.Distance3D(unit.GetPosition());
+            _sortBuffer.Add((isNearestFirst ? distance : -distance, unit));
         }
-        StableSort.Sort(_sorting, static (a, b) => a.Distance.CompareTo(b.Distance));
+        StableSort.Sort(_sortBuffer, static (a, b) => a.Distance.CompareTo(b.Distance));
         for (int i = 0; i < list.Count; i++)
-            list[i] = (T)_sorting[i].Unit;
-        _sorting.Clear();
+            list[i] = (T)_sortBuffer[i].Unit;
+        _sortBuffer.Clear();
     }
 
     /// <summary>Picks one of the actor's enemies, wherever it looks, and answers it with its position or the centre of its box.</summary>
@@ -173,14 +173,14 @@ public partial class BattleHelper
         return enemy;
     }
 
-    private static double Decimals(double value, int count) => Math.Abs(value) < 1e16 ? Math.Round(value * _steps[count]) / _steps[count] : value;
+    private static double RoundToDecimals(double value, int count) => Math.Abs(value) < 1e16 ? Math.Round(value * _powersOfTen[count]) / _powersOfTen[count] : value;
 
     /// <summary>Turns the pair (a, b) from a towards b.</summary>
-    private static void Turn(int a, int b, FFactor radian, out float turnedA, out float turnedB)
+    private static void RotatePair(int a, int b, FFactor radian, out float rotatedA, out float rotatedB)
     {
         FMath.sincos(out var sin, out var cos, radian);
         FFactor fromA = new FInt(a).factor, fromB = new FInt(b).factor;
-        turnedA = (fromA * cos - fromB * sin).single;
-        turnedB = (fromA * sin + fromB * cos).single;
+        rotatedA = (fromA * cos - fromB * sin).single;
+        rotatedB = (fromA * sin + fromB * cos).single;
     }
 }

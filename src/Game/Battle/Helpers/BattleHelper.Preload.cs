@@ -20,7 +20,7 @@ public partial class BattleHelper
             if (DataManager.GetContainer<EffectsConfig>().GetData(id) is not { } effect)
                 GameLog.LogWarning($"EffectConfig {id} not found!!!");
             else if (!string.IsNullOrEmpty(effect.resId))
-                ListOf(resDic, PRELOAD_RES_TYPE.Effect).Add(effect.resId);
+                GetResourceList(resDic, PRELOAD_RES_TYPE.Effect).Add(effect.resId);
         }
     }
 
@@ -49,21 +49,21 @@ public partial class BattleHelper
         for (int frame = 0; frame < action.framesData.Length; frame++)
         {
             foreach (var box in action.framesData[frame].attackDatas)
-                CollectHit(box.hurtId, resDic);
+                CollectHitEffects(box.hurtId, resDic);
             foreach (int index in action.framesData[frame].actions)
                 if (action.actionData[index].GetData() is var data && frame == Math.Max(data.startFrame, 0))
-                    data.Preload(list);
+                    data.CollectPreloads(list);
         }
     }
 
-    internal static void Collect(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
+    internal static void CollectResource(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
     {
-        var names = ListOf(resDic, kind);
+        var names = GetResourceList(resDic, kind);
         if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
             names.Add(folder + name);
     }
 
-    private static void CollectHit(int effectId, PreloadLists resDic)
+    private static void CollectHitEffects(int effectId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
             return;
@@ -75,8 +75,8 @@ public partial class BattleHelper
     private static void CollectEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
     {
         foreach (string? name in names)
-            Collect(resDic, PRELOAD_RES_TYPE.Effect, name);
+            CollectResource(resDic, PRELOAD_RES_TYPE.Effect, name);
     }
 
-    private static List<string> ListOf(PreloadLists resDic, PRELOAD_RES_TYPE kind) => resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];
+    private static List<string> GetResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) => resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];
 }

@@ -46,13 +46,13 @@ public partial class BattleHelper
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
     /// <summary>The place, for <see cref="SetRecordPlayerIndex"/>, of the player who has made a client's record.</summary>
-    public static int FindRecordMaker(string? recordName)
+    public static int FindRecordingPlayerIndex(string? recordName)
     {
-        using var reader = RecordFiles.Open(RecordFiles.PathOf(recordName));
-        if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || RecordFiles.ParseHeader(header) is not { } made)
+        using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
+        if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || RecordFiles.ParseHeader(header) is not { } recordHeader)
             return 0;
         var players = RecordFiles.Parse<BattleInfo>(battle)?.PlayerList.ToList();
-        return Math.Max(players?.FindIndex(player => player.RoleBaseInfo?.RoleId == made.roleId) ?? 0, 0);
+        return Math.Max(players?.FindIndex(player => player.RoleBaseInfo?.RoleId == recordHeader.roleId) ?? 0, 0);
     }
 
     public static void SetLoopPlayRecord(bool isLoop)
@@ -70,21 +70,21 @@ public partial class BattleHelper
 
     /// <summary>A few lines about a record of the kind that is set, or "invalid".</summary>
     /// <exception cref="IOException">The header of a client's record is sound, but the battle after it is not.</exception>
-    public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.Preview(recordName);
+    public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.CreatePreview(recordName);
 
     /// <summary>Replays the record in a game server's answer, which the scripts hand on as it came.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)
     {
-        GetBattleRecRspNet answer;
+        GetBattleRecRspNet response;
         try
         {
-            answer = GetBattleRecRspNet.Parser.ParseFrom(luaBuffer ?? []);
+            response = GetBattleRecRspNet.Parser.ParseFrom(luaBuffer ?? []);
         }
         catch (InvalidProtocolBufferException)
         {
             return;
         }
-        BattleManager.Instance.PlayerHistoryRecord(answer.RecordInfo);
+        BattleManager.Instance.PlayerHistoryRecord(response.RecordInfo);
     }
 
     /// <summary>The public fields and properties of an object, one a line; for debugging.</summary>

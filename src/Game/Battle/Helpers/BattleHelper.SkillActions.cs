@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Skill action files: each is read and laid out once.
 public partial class BattleHelper
 {
-    private static readonly Dictionary<string, SkillActionLayout> m_SkillActionDataMap = [];
+    private static readonly Dictionary<string, SkillActionDefinition> m_SkillActionDataMap = [];
 
     /// <summary>A timeline with elements of its own; null when the file is missing or broken.</summary>
     public static SkillActionData? GetSkillActionData(string? name)
@@ -19,7 +19,7 @@ public partial class BattleHelper
             return null;
         if (m_SkillActionDataMap.TryGetValue(name, out var layout))
             return new SkillActionData(layout);
-        return ReadSkillAction(name) is { } file ? new SkillActionData(m_SkillActionDataMap[name] = new SkillActionLayout(file)) : null;
+        return ReadSkillAction(name) is { } file ? new SkillActionData(m_SkillActionDataMap[name] = new SkillActionDefinition(file)) : null;
     }
 
     public static void ClearSkillActionDataMap() => m_SkillActionDataMap.Clear();

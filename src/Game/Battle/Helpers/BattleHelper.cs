@@ -70,9 +70,9 @@ public static partial class BattleHelper
     {
         if (situtaion is not { Length: > 0 })
             return true;
-        foreach (int one in situtaion)
+        foreach (int situation in situtaion)
         {
-            bool holds = one switch
+            bool isMatch = situation switch
             {
                 0 => levelType == BATTLE_LEVEL_TYPE.Sumeru && !ClientPlayer.IsLiZhan,
                 1 => levelType == BATTLE_LEVEL_TYPE.Sumeru && ClientPlayer.IsLiZhan,
@@ -81,7 +81,7 @@ public static partial class BattleHelper
                 4 => levelType is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89,
                 _ => false,
             };
-            if (holds)
+            if (isMatch)
                 return true;
         }
         return false;

@@ -31,8 +31,8 @@ public class Bundle
 
     public override int GetHashCode() => m_HashCode;
 
-    public override string ToString() => $"[Bundle]{{{string.Join(", ", _data.Select(entry => $"{entry.Key}:{Text(entry.Value)}"))}}}";
+    public override string ToString() => $"[Bundle]{{{string.Join(", ", _data.Select(entry => $"{entry.Key}:{FormatValue(entry.Value)}"))}}}";
 
-    private static string Text(object? value) =>
-        value is Array array ? $"[{string.Join(", ", array.Cast<object?>().Select(Text))}]" : value?.ToString() ?? "";
+    private static string FormatValue(object? value) =>
+        value is Array array ? $"[{string.Join(", ", array.Cast<object?>().Select(FormatValue))}]" : value?.ToString() ?? "";
 }

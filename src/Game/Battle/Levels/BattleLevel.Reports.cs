@@ -8,21 +8,21 @@ namespace Frameward.Game.Battle.Levels;
 // What the server wants to know while some kinds of level are fought: the bosses' HP and how far the party has come.
 public partial class BattleLevel
 {
-    private const string BossHpTimer = "UploadBossHpNum";
-    private const int BossHpPeriod = 10000, FullHp = 1000;
+    private const string BossHpTimerName = "UploadBossHpNum";
+    private const int BossHpIntervalMs = 10000, FullHpThousandths = 1000;
 
-    private readonly List<BattleMonster> _reported = [];
+    private readonly List<BattleMonster> _reportedMonsters = [];
 
     /// <summary>One client speaks for the party. A robot has none.</summary>
-    private static bool IsReporter => BattlePlayerManager.Instance.IsSelfGiver;
+    private static bool IsReporter => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
 
     /// <summary>Starts the period of the reports of boss HP anew, in levels that have them.</summary>
     public void CheckNeedUpBossHp()
     {
         if (m_LevelData is not { ServerNeedUpBossHp: true } || m_CurScene == null)
             return;
-        BTimerManager.Instance.Destroy(BossHpTimer);
-        BTimerManager.Instance.AddLogicTimerRepeat(BossHpTimer, new FFactor(BossHpPeriod, 1), UploadBossHp);
+        BTimerManager.Instance.Destroy(BossHpTimerName);
+        BTimerManager.Instance.AddLogicTimerRepeat(BossHpTimerName, new FFactor(BossHpIntervalMs, 1), UploadBossHp);
     }
 
     public void UploadCurrentRoomInfoAndBossHPPer(bool isEnterBattle)
@@ -32,8 +32,8 @@ public partial class BattleLevel
         if (m_LevelData == null || !IsReporter)
             return;
         var boss = FindReportedMonster();
-        int bossHpPer = boss == null ? FullHp : (int)((float)boss.Attr.HP / Math.Max(boss.Attr.GetMaxHp(), 1) * FullHp);
-        NetLogicBattle.Instance.C2S_UploadBattleProgressReqNet(m_LevelData.count, CountRoomsToHere(m_LevelData), boss != null, bossHpPer, isEnterBattle);
+        int bossHpPer = boss == null ? FullHpThousandths : (int)((float)boss.Attr.HP / Math.Max(boss.Attr.GetMaxHp(), 1) * FullHpThousandths);
+        NetLogicBattle.Instance.C2S_UploadBattleProgressReqNet(m_LevelData.count, GetCurrentRoomNumber(m_LevelData), boss != null, bossHpPer, isEnterBattle);
     }
 
     private void UploadBossHp()
@@ -46,16 +46,16 @@ public partial class BattleLevel
 
     private BattleMonster? FindReportedMonster()
     {
-        var first = m_CurScene?.GetUpHpMonsters(_reported) is [var monster, ..] ? monster : null;
-        _reported.Clear();
+        var first = m_CurScene?.GetUpHpMonsters(_reportedMonsters) is [var monster, ..] ? monster : null;
+        _reportedMonsters.Clear();
         return first;
     }
 
     /// <summary>A room off the way to the right counts as its end.</summary>
-    private int CountRoomsToHere(LevelData level)
+    private int GetCurrentRoomNumber(LevelData level)
     {
-        var chain = level.GetRoomChain();
-        int place = chain.FindIndex(room => room.ID == m_CurScene?.ID);
-        return place < 0 ? chain.Count : place + 1;
+        var rooms = level.GetRoomsFromStart();
+        int index = rooms.FindIndex(room => room.ID == m_CurScene?.ID);
+        return index < 0 ? rooms.Count : index + 1;
     }
 }

@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Levels;
 // The party's way from one room to the next. Every wait is on battle time, so all clients change rooms in the same step.
 public partial class BattleLevel
 {
-    private const int LeavingSound = 9100005, ArrivingSound = 9100006;
+    private const int LeaveSoundId = 9100005, ArriveSoundId = 9100006;
 
     /// <summary>The party is on its way through a portal; no other transfer starts.</summary>
     public bool IsSceneTransfer { get; set; }
@@ -34,7 +34,7 @@ public partial class BattleLevel
         if (IsSceneTransfer || FindScene(globalId) == null)
             return;
         IsSceneTransfer = true;
-        foreach (var hero in Heroes())
+        foreach (var hero in GetHeroes())
         {
             hero.SetHudVisible(HUD_TYPE.Transform, false);
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattlePortalTransfer);
@@ -61,7 +61,7 @@ public partial class BattleLevel
         {
             GameLuaBridge.BattleStartTransitions(fadeIn / 1000f, 1);
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-            After("TransitionsToIn", fadeIn + hold, () => EnterInTheDark(scene, fadeOut));
+            AddDelayedAction("TransitionsToIn", fadeIn + hold, () => EnterBehindBlackScreen(scene, fadeOut));
         }
         else
         {
@@ -73,17 +73,17 @@ public partial class BattleLevel
     /// <summary>Switches to a room without any transition.</summary>
     public void EnterRoom(BattleScene scene)
     {
-        var last = m_CurScene;
-        last?.OnExit();
+        var previousScene = m_CurScene;
+        previousScene?.OnExit();
         m_CurScene = scene;
-        if (last != null)
+        if (previousScene != null)
             BattleView.Ornament.UpdateCurrentSceneProgress();
         m_LevelData?.SetCurRoomData(scene.ID);
-        scene.OnEnter(last);
+        scene.OnEnter(previousScene);
     }
 
-    private static void After(string timer, int ms, TimerManagerHandler then) =>
-        BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), then);
+    private static void AddDelayedAction(string timer, int ms, TimerManagerHandler onElapsed) =>
+        BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), onElapsed);
 
     /// <summary>Null, and logged, when the level lacks the room.</summary>
     private BattleScene? FindScene(int id)
@@ -94,21 +94,21 @@ public partial class BattleLevel
         return scene;
     }
 
-    private static void ShowEffect(BattleHero hero, string? name)
+    private static void ShowHeroEffect(BattleHero hero, string? name)
     {
         if (UnitEffects.Spawn(hero, name, false, false) is { } effect)
             UnitEffects.Attach(effect, hero, "");
     }
 
     // A copy: scripts hear of what is done to each hero.
-    private BattleHero[] Heroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
+    private BattleHero[] GetHeroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
-    private void EnterInTheDark(BattleScene scene, int fadeOut)
+    private void EnterBehindBlackScreen(BattleScene scene, int fadeOut)
     {
         GameLuaBridge.BattleTransitions(fadeOut / 1000f, 0);
         EnterRoom(scene);
         BattleView.Camera.DirectSetToActor();
-        After("TransitionsToOut", fadeOut, () =>
+        AddDelayedAction("TransitionsToOut", fadeOut, () =>
         {
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
             FinishTransition(hasFaded: true);
@@ -127,30 +127,30 @@ public partial class BattleLevel
 
     private void NextSceneOutTransfer(int globalId, SceneRegionConfig.TranferEffect effect)
     {
-        AudioManager.Instance.PlayFirst2DSound(LeavingSound);
-        foreach (var hero in Heroes())
+        AudioManager.Instance.PlayFirst2DSound(LeaveSoundId);
+        foreach (var hero in GetHeroes())
         {
             if (hero.IsAlive())
-                ShowEffect(hero, effect.outEffect);
+                ShowHeroEffect(hero, effect.outEffect);
             hero.StopMove();
         }
         InputManager.Instance.Active = false;
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.BeginBattleSceneTransfer);
-        After("nextSceneOut", effect.outTime, () =>
+        AddDelayedAction("nextSceneOut", effect.outTime, () =>
         {
             SetCurScene(globalId);
-            After("nextSceneIn", effect.inTime, () => NextSceneOver(effect.inEffect));
+            AddDelayedAction("nextSceneIn", effect.inTime, () => NextSceneOver(effect.inEffect));
         });
     }
 
     private void NextSceneOver(string? inEffect)
     {
-        AudioManager.Instance.PlayFirst2DSound(ArrivingSound);
-        foreach (var hero in Heroes())
+        AudioManager.Instance.PlayFirst2DSound(ArriveSoundId);
+        foreach (var hero in GetHeroes())
         {
             if (!hero.IsAlive())
                 continue;
-            ShowEffect(hero, inEffect);
+            ShowHeroEffect(hero, inEffect);
             hero.Agent?.Action_ResetAction();
             if (hero.AIToggle)
                 hero.SetAiEnable(true);

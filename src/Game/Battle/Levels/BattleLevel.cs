@@ -17,7 +17,7 @@ public partial class BattleLevel
     {
         m_LevelData = levelData;
         HeroLevelBuffList.AddRange(config?.levelHeroBuffIds ?? []);
-        AdoptServerBuffs(levelData);
+        ShareServerBuffLists(levelData);
 
         var root = new SceneObject("SceneRoot");
         root.Add<BattleDebugProperties>();
@@ -61,7 +61,7 @@ public partial class BattleLevel
 
     public void Dispose()
     {
-        BTimerManager.Instance.Destroy(BossHpTimer);
+        BTimerManager.Instance.Destroy(BossHpTimerName);
         m_LevelData?.Dispose();
         foreach (var scene in m_SceneList)
             scene.Dispose();

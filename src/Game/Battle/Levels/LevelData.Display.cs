@@ -8,16 +8,16 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelData
 {
     private SceneObject? _environment;
-    private bool _isFogOff;
+    private bool _isFogDisabled;
 
     /// <summary>Each room's look brings its own fog, so the player's wish is applied again on every entry.</summary>
     internal void ApplyFogSetting()
     {
-        if (_isFogOff)
+        if (_isFogDisabled)
             World.Environment.FogEnabled = false;
     }
 
-    private void ShowEnvironment(bool createEnviroment)
+    private void CreateEnvironment(bool createEnviroment)
     {
         if (createEnviroment && !string.IsNullOrEmpty(environmentPath))
         {
@@ -26,7 +26,7 @@ public partial class LevelData
                 GameLog.LogError("level envirounment is null: " + environmentPath);
             _environment?.SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         }
-        _isFogOff = !GameLuaBridge.SceneFogEnabled();
+        _isFogDisabled = !GameLuaBridge.SceneFogEnabled();
         ApplyFogSetting();
     }
 }

@@ -15,8 +15,8 @@ public partial class LevelData
     public int LevelRebirthCount { get; private set; }
 
     // The buff that a guild's activity gives every hero, and how many times
-    public int GuildFbBuffId => _info.GuildActBufferId;
-    public int GuildFbBuffNum => _info.GuildActBuffLv;
+    public int GuildFbBuffId => _levelInfo.GuildActBufferId;
+    public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
     /// <summary>Mystery attributes that work on every fighter of the level; null for none.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
@@ -30,11 +30,11 @@ public partial class LevelData
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;
 
     /// <summary>The share of a kind of attributes that counts in this week of the league; all of it unless the week names the kind.</summary>
-    public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeekRule(type) ?? FFactor.one;
+    public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) ?? FFactor.one;
 
-    public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeekRule(type) != null;
+    public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) != null;
 
-    private FFactor? FindWeekRule(LeagueWeekAttrDisType type)
+    private FFactor? FindWeeklyAttrRatio(LeagueWeekAttrDisType type)
     {
         foreach (var rule in LeagueWeekAttrDisList)
             if (rule.Type == type)
@@ -42,26 +42,26 @@ public partial class LevelData
         return null;
     }
 
-    private void ReadHeroRules(BattleInfo battleInfo)
+    private void InitHeroRules(BattleInfo battleInfo)
     {
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89)
         {
-            ReadMysteryKey(battleInfo, levelType);
+            InitMysteryAttributes(battleInfo, levelType);
             return;
         }
-        int week = levelType switch
+        int weekAttrId = levelType switch
         {
-            BATTLE_LEVEL_TYPE.RankMatch => _info.RankWeekAttrList,
-            BATTLE_LEVEL_TYPE.Qualifying3V3 => _info.RankWeekAttr3V3,
-            _ => Global.OpenWeekAttrLevels.AsSpan().Contains((int)levelType) ? _info.LevelWeekAttr : 0,
+            BATTLE_LEVEL_TYPE.RankMatch => _levelInfo.RankWeekAttrList,
+            BATTLE_LEVEL_TYPE.Qualifying3V3 => _levelInfo.RankWeekAttr3V3,
+            _ => Global.OpenWeekAttrLevels.AsSpan().Contains((int)levelType) ? _levelInfo.LevelWeekAttr : 0,
         };
-        if (week != 0)
-            InitWeekAttr(week);
+        if (weekAttrId != 0)
+            InitWeekAttr(weekAttrId);
     }
 
     /// <summary>The first key with attributes counts for the whole party.</summary>
-    private void ReadMysteryKey(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
+    private void InitMysteryAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
     {
         var rows = DataManager.GetContainer<MysteryRandsConfig>();
         MysteryRandList = battleInfo.PlayerList
@@ -73,9 +73,9 @@ public partial class LevelData
 
     private void InitWeekAttr(int attrId)
     {
-        if (DataManager.GetContainer<RankSystemsConfig>().GetData(attrId) is not { types: { } types, pers: { } shares })
+        if (DataManager.GetContainer<RankSystemsConfig>().GetData(attrId) is not { types: { } types, pers: { } ratios })
             return;
-        foreach (var (type, share) in types.Zip(shares))
-            LeagueWeekAttrDisList.Add(((LeagueWeekAttrDisType)type, new FFactor(share, 1000)));
+        foreach (var (type, ratio) in types.Zip(ratios))
+            LeagueWeekAttrDisList.Add(((LeagueWeekAttrDisType)type, new FFactor(ratio, 1000)));
     }
 }

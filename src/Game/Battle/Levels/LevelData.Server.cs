@@ -6,24 +6,24 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelData
 {
     // What the server adds to every monster's attributes, in thousandths
-    public int MonsterAtkFactor => _info.MonsterAtkFactor;
-    public int MonsterHpFactor => _info.MonsterHpFactor;
-    public int MonsterDefFactor => _info.MonsterDefFactor;
-    public int MonsterPhyDamageReduce => _info.MonsterPhyImmuneFactor;
-    public int MonsterMagicDamageReduce => _info.MonsterMagicImmuneFactor;
-    public int monsterHpCoefFactor => _info.MonsterHpCoefFactor;
-    public int monsterGqFactor => _info.MonsterGqFactor;
-    public int MonsterZmFactor => _info.MonsterZmFactor;
-    public int MonsterTenacityFactor => _info.MonsterTenacityFactor;
+    public int MonsterAtkFactor => _levelInfo.MonsterAtkFactor;
+    public int MonsterHpFactor => _levelInfo.MonsterHpFactor;
+    public int MonsterDefFactor => _levelInfo.MonsterDefFactor;
+    public int MonsterPhyDamageReduce => _levelInfo.MonsterPhyImmuneFactor;
+    public int MonsterMagicDamageReduce => _levelInfo.MonsterMagicImmuneFactor;
+    public int monsterHpCoefFactor => _levelInfo.MonsterHpCoefFactor;
+    public int monsterGqFactor => _levelInfo.MonsterGqFactor;
+    public int MonsterZmFactor => _levelInfo.MonsterZmFactor;
+    public int MonsterTenacityFactor => _levelInfo.MonsterTenacityFactor;
 
-    public bool ServerNeedUpBossHp => _info.NeedUploadStat;
+    public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
 
     /// <summary>The boss only seems to lose HP: the guild's real one is kept by the server.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
     // The thousandths of its HP that such a boss seems to have at the start, and at the time limit
-    public int GuildFakeHpStart => _info.StartHp;
-    public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_info.EndHp, Global.guildAttackCityHPline) : _info.EndHp;
+    public int GuildFakeHpStart => _levelInfo.StartHp;
+    public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
     // An id stands here as often as the buff is given. The running level adds to these lists.
     public List<int> ServerHeroBuffList { get; } = [];

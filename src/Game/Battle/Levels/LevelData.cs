@@ -10,23 +10,23 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>The description of the running level: its rooms as the server chose them, and its limits.</summary>
 public sealed partial class LevelData : IDispose
 {
-    private const int NoRoom = -1;
+    private const int NoRoomIndex = -1;
 
-    private readonly OrderedMap<int, LevelRoomData> _rooms = new();
-    private readonly BattleLevelInfo _info;
+    private readonly OrderedMap<int, LevelRoomData> _roomsById = new();
+    private readonly BattleLevelInfo _levelInfo;
 
     /// <exception cref="LevelLoadException">The rooms file or a scene file is missing.</exception>
     /// <exception cref="InvalidDataException">The server has sent no level, or one that no battle can need.</exception>
     public LevelData(BattleInfo battleInfo, bool createEnviroment = true)
     {
-        _info = LevelOf(battleInfo);
-        LevelLimitTime = LimitInSeconds() * 1000;
-        (ClientPlayer.IsLiZhan, ClientPlayer.SpeedRaceTime, ClientPlayer.MaxDamage) = (_info.IsLizhan, _info.LevelTime, _info.MaxDamage);
-        ReadHeroRules(battleInfo);
-        foreach (var buff in _info.BuffList)
+        _levelInfo = GetValidLevelInfo(battleInfo);
+        LevelLimitTime = GetTimeLimitInSeconds() * 1000;
+        (ClientPlayer.IsLiZhan, ClientPlayer.SpeedRaceTime, ClientPlayer.MaxDamage) = (_levelInfo.IsLizhan, _levelInfo.LevelTime, _levelInfo.MaxDamage);
+        InitHeroRules(battleInfo);
+        foreach (var buff in _levelInfo.BuffList)
             AddServerBuff(buff);
-        BuildRooms(_info);
-        ShowEnvironment(createEnviroment);
+        BuildRooms(_levelInfo);
+        CreateEnvironment(createEnviroment);
     }
 
     /// <summary>How long the battle may last, in ms.</summary>
@@ -57,29 +57,29 @@ public sealed partial class LevelData : IDispose
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    public LevelRoomData? GetRoomData(int globalId) => _rooms.TryGetValue(globalId, out var room) ? room : null;
+    public LevelRoomData? GetRoomData(int globalId) => _roomsById.TryGetValue(globalId, out var room) ? room : null;
 
     /// <summary>A new list, in the server's order.</summary>
     public List<LevelRoomData> GetAllRooms()
     {
-        var all = new List<LevelRoomData>(_rooms.Count);
-        foreach (var (_, room) in _rooms)
+        var all = new List<LevelRoomData>(_roomsById.Count);
+        foreach (var (_, room) in _roomsById)
             all.Add(room);
         return all;
     }
 
     /// <summary>A new list of the rooms from the start to the right; a ring of rooms is cut off.</summary>
-    public List<LevelRoomData> GetRoomChain()
+    public List<LevelRoomData> GetRoomsFromStart()
     {
-        var chain = new List<LevelRoomData>();
-        for (var room = GetRoomData(_info.StartRoomId); room != null && chain.Count < count; room = room.Right)
-            chain.Add(room);
-        return chain;
+        var rooms = new List<LevelRoomData>();
+        for (var room = GetRoomData(_levelInfo.StartRoomId); room != null && rooms.Count < count; room = room.Right)
+            rooms.Add(room);
+        return rooms;
     }
 
     /// <summary>How many rooms to the right of the start the first monster of the abyss waits; -1 when none does.</summary>
     public int GetShenYuanMonsterScene() =>
-        Global.shenyuanMonsters is { } monsters ? GetRoomChain().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoom;
+        Global.shenyuanMonsters is { } monsters ? GetRoomsFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 
     /// <summary>The monsters of all waves, room by room: those of the normal phases, then those of the boss phases.</summary>
     public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()
@@ -101,15 +101,15 @@ public sealed partial class LevelData : IDispose
     public void ResetHangupRoom(BattleInfo battleInfo)
     {
         Current = null;
-        _rooms.Clear();
-        BuildRooms(LevelOf(battleInfo));
+        _roomsById.Clear();
+        BuildRooms(GetValidLevelInfo(battleInfo));
     }
 
     public void Dispose()
     {
-        foreach (var (_, room) in _rooms)
+        foreach (var (_, room) in _roomsById)
             room.Dispose();
-        _rooms.Clear();
+        _roomsById.Clear();
         Current = last = null;
         BgMusic = null;
         MysteryRandList = null;
@@ -118,19 +118,19 @@ public sealed partial class LevelData : IDispose
         _environment = null;
     }
 
-    private static BattleLevelInfo LevelOf(BattleInfo battleInfo)
+    private static BattleLevelInfo GetValidLevelInfo(BattleInfo battleInfo)
     {
         if (battleInfo.LevelInfo is not { } level)
         {
             GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
             throw new InvalidDataException("The server has sent no level");
         }
-        if (PeerBounds.FindExcess(battleInfo) is { } excess)
+        if (PeerLimits.FindLimitError(battleInfo) is { } excess)
             throw new InvalidDataException("The battle asks for too much: " + excess);
         return level;
     }
 
-    private static int LimitInSeconds() => BattleMain.Instance.GetLevelType() switch
+    private static int GetTimeLimitInSeconds() => BattleMain.Instance.GetLevelType() switch
     {
         BATTLE_LEVEL_TYPE.Qualifying3V3 => Global.scuffleSingleTime,
         BATTLE_LEVEL_TYPE.DragonConference => Global.brawlcrestTime,
@@ -143,9 +143,9 @@ public sealed partial class LevelData : IDispose
         count = level.RoomInfos.Count;
         if (count == 0)
             GameLog.LogError("server battleInfo.LevelInfo.RoomInfos is null");
-        if (DataManager.GetContainer<RoomsConfig>().Find(level.RoomConfig, out string damage) is not { } file)
+        if (DataManager.GetContainer<RoomsConfig>().Find(level.RoomConfig, out string errorDetails) is not { } file)
         {
-            GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig + damage);
+            GameLog.LogError("level room database is null, roomConfig: " + level.RoomConfig + errorDetails);
             throw new LevelLoadException();
         }
         (m_HangupLoopMoveDis, environmentPath) = (file.HangupOffset, file.PrefabPath);
@@ -156,11 +156,11 @@ public sealed partial class LevelData : IDispose
                     continue;
                 m_HangupRoomGlobalID = info.RoomId;
                 if (GetRoomData(info.RoomId) == null)
-                    _rooms[info.RoomId] = new LevelRoomData(this, record, info);
+                    _roomsById[info.RoomId] = new LevelRoomData(this, record, info);
                 else
                     GameLog.LogError($"room {info.RoomId} of {level.RoomConfig} comes twice");
             }
-        foreach (var (_, room) in _rooms)
+        foreach (var (_, room) in _roomsById)
             room.InitLink();
     }
 }

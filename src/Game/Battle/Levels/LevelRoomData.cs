@@ -44,10 +44,10 @@ public sealed class LevelRoomData : IDispose
 
     public void InitLink()
     {
-        Left = Linked(leftLink);
-        Right = Linked(rightLink);
-        Top = Linked(topLink);
-        Bottom = Linked(bottomLink);
+        Left = FindLinkedRoom(leftLink);
+        Right = FindLinkedRoom(rightLink);
+        Top = FindLinkedRoom(topLink);
+        Bottom = FindLinkedRoom(bottomLink);
     }
 
     public void SetLeftLink(int id) => leftLink = id;
@@ -95,16 +95,16 @@ public sealed class LevelRoomData : IDispose
     public int GetNextGlobalId(int dir) => Next(dir)?.ID ?? -1;
     public bool HasNext(int dir) => Next(dir) != null;
 
-    public FVector3 GetBirthPosBySeat(int seat) => At(SceneData.Birth, seat).Position;
-    public FVector3 GetBirthRotBySeat(int seat) => At(SceneData.Birth, seat).Rotation;
-    public FVector3 GetLeftBirthPosBySeat(int seat) => At(SceneData.LeftBirth, seat).Position;
-    public FVector3 GetLeftBirthRotBySeat(int seat) => At(SceneData.LeftBirth, seat).Rotation;
-    public FVector3 GetRightBirthPosBySeat(int seat) => At(SceneData.RightBirth, seat).Position;
-    public FVector3 GetRightBirthRotBySeat(int seat) => At(SceneData.RightBirth, seat).Rotation;
-    public FVector3 GetTopBirthPosBySeat(int seat) => At(SceneData.TopBirth, seat).Position;
-    public FVector3 GetTopBirthRotBySeat(int seat) => At(SceneData.TopBirth, seat).Rotation;
-    public FVector3 GetBottomBirthPosBySeat(int seat) => At(SceneData.BottomBirth, seat).Position;
-    public FVector3 GetBottomBirthRotBySeat(int seat) => At(SceneData.BottomBirth, seat).Rotation;
+    public FVector3 GetBirthPosBySeat(int seat) => GetBirthPoint(SceneData.Birth, seat).Position;
+    public FVector3 GetBirthRotBySeat(int seat) => GetBirthPoint(SceneData.Birth, seat).Rotation;
+    public FVector3 GetLeftBirthPosBySeat(int seat) => GetBirthPoint(SceneData.LeftBirth, seat).Position;
+    public FVector3 GetLeftBirthRotBySeat(int seat) => GetBirthPoint(SceneData.LeftBirth, seat).Rotation;
+    public FVector3 GetRightBirthPosBySeat(int seat) => GetBirthPoint(SceneData.RightBirth, seat).Position;
+    public FVector3 GetRightBirthRotBySeat(int seat) => GetBirthPoint(SceneData.RightBirth, seat).Rotation;
+    public FVector3 GetTopBirthPosBySeat(int seat) => GetBirthPoint(SceneData.TopBirth, seat).Position;
+    public FVector3 GetTopBirthRotBySeat(int seat) => GetBirthPoint(SceneData.TopBirth, seat).Rotation;
+    public FVector3 GetBottomBirthPosBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Position;
+    public FVector3 GetBottomBirthRotBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Rotation;
 
     /// <summary>Moves the room along x: levels that loop their rooms lay them behind each other again and again.</summary>
     public void HangupMove(float offset)
@@ -115,7 +115,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Dispose() => SceneData.Dispose();
 
-    private LevelRoomData? Linked(int id) => id == 0 ? null : Own?.GetRoomData(id);
+    private LevelRoomData? FindLinkedRoom(int id) => id == 0 ? null : Own?.GetRoomData(id);
 
-    private static LevelMapPos At(List<LevelMapPos> points, int seat) => (uint)seat < (uint)points.Count ? points[seat] : default;
+    private static LevelMapPos GetBirthPoint(List<LevelMapPos> points, int seat) => (uint)seat < (uint)points.Count ? points[seat] : default;
 }

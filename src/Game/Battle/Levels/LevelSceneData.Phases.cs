@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelSceneData
 {
     private int _startPhaseId;
-    private int _phaseId;
+    private int _currentPhaseId;
 
     public OrderedMap<int, LevelScenePhaseData> normalPhases { get; } = new();
     public OrderedMap<int, LevelScenePhaseData> bossPhases { get; } = new();
@@ -20,15 +20,15 @@ public partial class LevelSceneData
     public LevelScenePhaseData? currentPhase { get; private set; }
 
     // The phase that the next entry runs; 0 for the kinds that the room is not
-    public int normalPhaseIndex => Phases == normalPhases ? _phaseId : 0;
-    public int bossPhaseIndex => Phases == bossPhases ? _phaseId : 0;
-    public int npcPhaseIndex => Phases == npcPhases ? _phaseId : 0;
+    public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
+    public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
+    public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;
 
     /// <summary>The party has passed the room.</summary>
     public bool isVia { get; private set; }
 
     /// <summary>A phase of the room has a count-down.</summary>
-    internal bool CountsDown => Phases.Any(static entry => entry.Value.CountsDown);
+    internal bool HasCountdown => Phases.Any(static entry => entry.Value.HasCountdown);
 
     /// <summary>The server has given some phase a spawn point.</summary>
     public bool IsExistMonster { get; set; }
@@ -41,16 +41,16 @@ public partial class LevelSceneData
     };
 
     /// <summary>The editor's room has no phases, nor has one that stands outside a level.</summary>
-    private bool IsForTrying => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
+    private bool IsTestRoom => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
     public void Enter()
     {
         isVia |= sceneType == LevelSceneType.Npc;
-        if (Phases.TryGetValue(_phaseId, out var phase))
+        if (Phases.TryGetValue(_currentPhaseId, out var phase))
             currentPhase = phase;
         if (currentPhase != null)
             currentPhase.Enter();
-        else if (!IsForTrying && ClientPlayer.BattleType != BATTLE_TYPE.PVP)
+        else if (!IsTestRoom && ClientPlayer.BattleType != BATTLE_TYPE.PVP)
             GameLog.LogError("scene data enter : current phase is null");
     }
 
@@ -61,11 +61,11 @@ public partial class LevelSceneData
     {
         if (sceneType != LevelSceneType.HideBoss && Phases.TryGetValue(nextId, out var phase))
         {
-            _phaseId = nextId;
+            _currentPhaseId = nextId;
             currentPhase = phase;
             phase.Enter();
         }
-        else if (!IsForTrying)
+        else if (!IsTestRoom)
         {
             GameLog.LogErrorFormat("scene data enter : current phase is null, next phaseId: {0}", nextId);
         }
@@ -98,12 +98,12 @@ public partial class LevelSceneData
     private void BuildPhases(BattleSceneInfo info)
     {
         bool isNormal = Phases == normalPhases;
-        var chosen = isNormal ? info.NormalList : Phases == bossPhases ? info.BossList : info.NpcList;
-        if (chosen.Count == 0)
+        var phaseInfos = isNormal ? info.NormalList : Phases == bossPhases ? info.BossList : info.NpcList;
+        if (phaseInfos.Count == 0)
             return;
         bool isResumed = isNormal && info.StartPhaseId != 0 && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76;
-        _phaseId = _startPhaseId = isResumed ? info.StartPhaseId : chosen[0].Id;
-        foreach (var entry in chosen)
+        _currentPhaseId = _startPhaseId = isResumed ? info.StartPhaseId : phaseInfos[0].Id;
+        foreach (var entry in phaseInfos)
         {
             if (FindPhase(entry.Id, info.NormalPhaseGroupId) is { } record)
                 Phases.TryAdd(entry.Id, new LevelScenePhaseData(record, this, entry.EntityList, Own.Position));
@@ -114,9 +114,9 @@ public partial class LevelSceneData
 
     private LevelScenePhaseDatabase? FindPhase(int id, int groupId)
     {
-        Predicate<LevelScenePhaseDatabase> isIt = phase => phase.GlobalId == id;
+        Predicate<LevelScenePhaseDatabase> hasId = phase => phase.GlobalId == id;
         if (Phases == normalPhases)
-            return m_Database.PhaseGroups.FindLast(group => group.GlobalId == groupId && group.Phases.Exists(isIt))?.Phases.Find(isIt);
-        return (Phases == bossPhases ? m_Database.BossPhases : m_Database.ShopPhases).FindLast(isIt);
+            return m_Database.PhaseGroups.FindLast(group => group.GlobalId == groupId && group.Phases.Exists(hasId))?.Phases.Find(hasId);
+        return (Phases == bossPhases ? m_Database.BossPhases : m_Database.ShopPhases).FindLast(hasId);
     }
 }

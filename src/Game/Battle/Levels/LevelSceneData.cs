@@ -12,7 +12,7 @@ public sealed partial class LevelSceneData
         Own = room;
         ConfigId = info.RoomId;
         sceneType = (LevelSceneType)(info.SceneInfo?.SceneType ?? 0);
-        m_Database = database ?? Load(info.SceneInfo?.SceneConfig ?? "");
+        m_Database = database ?? LoadDatabase(info.SceneInfo?.SceneConfig ?? "");
 
         SceneName = m_Database.Name;
         ResPath = m_Database.PrefabPath;
@@ -28,12 +28,12 @@ public sealed partial class LevelSceneData
         MidSceneWidth = m_Database.MidSceneWidth;
         bgmUrl = m_Database.Audio;
 
-        Birth = Points(m_Database.BirthPosition);
-        LeftBirth = Points(m_Database.LeftBirthPosition);
-        RightBirth = Points(m_Database.RightBirthPosition);
-        TopBirth = Points(m_Database.TopBirthPosition);
-        BottomBirth = Points(m_Database.BottomBirthPosition);
-        CustomPositon = m_Database.customPosition.ConvertAll(point => new LevelCustomPos(InWorld(point.Position)));
+        Birth = ToMapPositions(m_Database.BirthPosition);
+        LeftBirth = ToMapPositions(m_Database.LeftBirthPosition);
+        RightBirth = ToMapPositions(m_Database.RightBirthPosition);
+        TopBirth = ToMapPositions(m_Database.TopBirthPosition);
+        BottomBirth = ToMapPositions(m_Database.BottomBirthPosition);
+        CustomPositon = m_Database.customPosition.ConvertAll(point => new LevelCustomPos(ToWorldPosition(point.Position)));
 
         PathOrigin = new Vec3(m_Database.Origin[0], m_Database.Origin[1], m_Database.Origin[2]) + room.Position;
         PathGridSize = new Vec2(m_Database.GridSize[0], m_Database.GridSize[1]);
@@ -101,9 +101,9 @@ public sealed partial class LevelSceneData
     }
 
     /// <summary>Where heroes appear, by seat, when they come through a side of the room; a side without places has those of the start.</summary>
-    internal List<LevelMapPos> GetBirths(LevelScenePortalDirType come)
+    internal List<LevelMapPos> GetBirthPoints(LevelScenePortalDirType entrySide)
     {
-        var births = come switch
+        var birthPoints = entrySide switch
         {
             LevelScenePortalDirType.Left => LeftBirth,
             LevelScenePortalDirType.Top => TopBirth,
@@ -111,22 +111,22 @@ public sealed partial class LevelSceneData
             LevelScenePortalDirType.Bottom => BottomBirth,
             _ => Birth,
         };
-        return births.Count > 0 ? births : Birth;
+        return birthPoints.Count > 0 ? birthPoints : Birth;
     }
 
     public void HangupMove(float offset)
     {
-        var way = new Vec3(offset, 0, 0);
-        CameraLimit = new Bounds(CameraLimit.Center + way, CameraLimit.Size);
-        PathOrigin += way;
-        _phaseId = _startPhaseId;
+        var movement = new Vec3(offset, 0, 0);
+        CameraLimit = new Bounds(CameraLimit.Center + movement, CameraLimit.Size);
+        PathOrigin += movement;
+        _currentPhaseId = _startPhaseId;
         isVia = false;
         foreach (var points in (ReadOnlySpan<List<LevelMapPos>>)[Birth, LeftBirth, RightBirth])
             for (int i = 0; i < points.Count; i++)
-                points[i] = points[i] with { Position = points[i].Position + new FVector3(way) };
+                points[i] = points[i] with { Position = points[i].Position + new FVector3(movement) };
     }
 
-    private static LevelSceneDatabase Load(string name)
+    private static LevelSceneDatabase LoadDatabase(string name)
     {
         if (ResourcesManager.Instance.LoadLevelSceneConfig(name) is { } text)
             return LevelSceneDatabase.Read(name, text);
@@ -134,10 +134,10 @@ public sealed partial class LevelSceneData
         throw new LevelLoadException();
     }
 
-    private List<LevelMapPos> Points(List<LevelMapPosData> points) =>
-        points.ConvertAll(point => new LevelMapPos(InWorld(point.Position), new FVector3(0, point.Angle, 0)));
+    private List<LevelMapPos> ToMapPositions(List<LevelMapPosData> points) =>
+        points.ConvertAll(point => new LevelMapPos(ToWorldPosition(point.Position), new FVector3(0, point.Angle, 0)));
 
-    private FVector3 InWorld(float[] position) => new FVector3(position[0], position[1], position[2]) + new FVector3(Own.Position);
+    private FVector3 ToWorldPosition(float[] position) => new FVector3(position[0], position[1], position[2]) + new FVector3(Own.Position);
 }
 
 /// <summary>A place at which a hero appears, and the way it faces there.</summary>

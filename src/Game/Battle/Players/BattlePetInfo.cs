@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>One pet of a player.</summary>
 public sealed class BattlePetInfo
 {
-    private const int WorksAsMain = 1, WorksAsOther = 2;
+    private const int MainPetRole = 1, OtherPetRole = 2;
 
     public int configId;
     public ulong uid;
@@ -31,9 +31,9 @@ public sealed class BattlePetInfo
     public readonly OrderedMap<string, string> effects = new();
 
     /// <summary>Takes the skill and the looks of a kind of pet.</summary>
-    public void TakeAfter(PetConfig row)
+    public void ApplyConfig(PetConfig row)
     {
-        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, Works(row.works));
+        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasRole(row.works));
         (avatarRes, aniClipPath, idleAniNames, runAniNames) = (row.resId, row.aniClipPath, row.idleAniNames, row.runAniNames);
         (footEffect, footEffectSize) = (row.footEffect, row.footEffectSize);
         effects.Clear();
@@ -42,9 +42,9 @@ public sealed class BattlePetInfo
     }
 
     /// <summary>Takes the skill and the looks of the core that it wears.</summary>
-    public void TakeAfter(PetEquipConfig row)
+    public void ApplyConfig(PetEquipConfig row)
     {
-        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, Works(row.works));
+        (passiveSkill, skillActionJson, isWork) = (row.skill, row.skillAction, HasRole(row.works));
         (avatarRes, aniClipPath, idleAniNames, runAniNames) = (row.resId, row.aniClipPath, row.idleAniNames, row.runAniNames);
         (footEffect, footEffectSize) = (row.footEffect, row.footEffectSize);
         effects.Clear();
@@ -52,5 +52,5 @@ public sealed class BattlePetInfo
             effects[effect.bind ?? ""] = effect.eff ?? "";
     }
 
-    private bool Works(int[]? places) => places.AsSpan().Contains(isMain ? WorksAsMain : WorksAsOther);
+    private bool HasRole(int[]? roles) => roles.AsSpan().Contains(isMain ? MainPetRole : OtherPetRole);
 }

@@ -20,13 +20,13 @@ public sealed class BattlePlayer
     {
         if (Data is not { } data)
             return;
-        LogBaseData = Log(data, ("level", data.RoleLevel), ("viplevel", data.VipLevel), ("career", data.jobConfig?.id ?? 0),
+        LogBaseData = CreateLogEntry(data, ("level", data.RoleLevel), ("viplevel", data.VipLevel), ("career", data.jobConfig?.id ?? 0),
             ("seasonrankscore", data.SeasonRankScore));
-        LogEquipData = Log(data, ("itemscore", data.FightScore), ("itemvalue", data.MagicScore));
+        LogEquipData = CreateLogEntry(data, ("itemscore", data.FightScore), ("itemvalue", data.MagicScore));
     }
 
     public OrderedMap<string, string> GetLogDamageData() =>
-        Data == null ? new() : Log(Data, ("damage", BattleMain.Instance.Statistics?.GetHurtAmount(Data.Uid) ?? 0));
+        Data == null ? new() : CreateLogEntry(Data, ("damage", BattleMain.Instance.Statistics?.GetHurtAmount(Data.Uid) ?? 0));
 
     public void Dispose()
     {
@@ -36,10 +36,10 @@ public sealed class BattlePlayer
         LogBaseData = LogEquipData = null;
     }
 
-    private static OrderedMap<string, string> Log(PlayerData data, params ReadOnlySpan<(string Key, long Value)> figures)
+    private static OrderedMap<string, string> CreateLogEntry(PlayerData data, params ReadOnlySpan<(string Key, long Value)> fields)
     {
         var log = new OrderedMap<string, string> { { "character_id", data.RoleId.ToString() } };
-        foreach (var (key, value) in figures)
+        foreach (var (key, value) in fields)
             log.Add(key, value.ToString());
         return log;
     }

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Players;
 // What the analytics are told when a battle begins and when it has ended.
 public partial class BattlePlayerManager
 {
-    private const int Started = 1, Finished = 2, GivenUp = 3, Failed = 4;
+    private const int StatusStarted = 1, StatusFinished = 2, StatusGivenUp = 3, StatusFailed = 4;
 
     private readonly List<OrderedMap<string, string>> playerFilpCardData = [];
     private FinishBattleRspNet? battleFinishData;
@@ -20,11 +20,11 @@ public partial class BattlePlayerManager
     public FinishBattleRspNet? FinishData => battleFinishData;
 
     /// <summary>Notes a reward that the player has drawn from the cards after the battle.</summary>
-    public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(ItemLog(itemType, itemId, "value", itemNum));
+    public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLog(itemType, itemId, "value", itemNum));
 
     public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;
 
-    public void ReportPlayModeStart() => Report(Started);
+    public void ReportPlayModeStart() => SendReport(StatusStarted);
 
     public void ReportPlayModeFinish()
     {
@@ -32,26 +32,26 @@ public partial class BattlePlayerManager
             return;
         int status = battleFinishData?.FinishType switch
         {
-            FinishType.Failure => Failed,
-            FinishType.GiveUp => GivenUp,
-            _ => Finished,
+            FinishType.Failure => StatusFailed,
+            FinishType.GiveUp => StatusGivenUp,
+            _ => StatusFinished,
         };
         var drops = (battleFinishData?.PlayerResults ?? [])
-            .Where(result => m_MainPlayer?.Data is { } own && result.RoleBaseInfo?.RoleId == own.RoleId)
+            .Where(result => m_MainPlayer?.Data is { } mainPlayerData && result.RoleBaseInfo?.RoleId == mainPlayerData.RoleId)
             .SelectMany(result => result.DropRewardList)
-            .Select(drop => ItemLog(drop.Type, drop.Id, "cnt", drop.Count))
+            .Select(drop => CreateItemLog(drop.Type, drop.Id, "cnt", drop.Count))
             .ToList();
-        Report(
+        SendReport(
             status,
             statistics.GetBattleTime(),
             dropItems: drops.Count > 0 ? ToJson(drops) : "",
             awardItems: playerFilpCardData.Count > 0 ? ToJson(playerFilpCardData) : "",
-            rebirths: statistics.GetTeamRebornNum(),
+            rebirthCount: statistics.GetTeamRebornNum(),
             damageData: ToJson(m_BattlePlayerList.Select(player => player.GetLogDamageData())),
             levelScore: battleFinishData?.ScoreType.ToString() ?? "");
     }
 
-    private void Report(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirths = 0, string damageData = "",
+    private void SendReport(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirthCount = 0, string damageData = "",
         string levelScore = "")
     {
         int levelId = ClientPlayer.BattleLevelInfo?.LevelInfo?.LevelId ?? 0;
@@ -59,10 +59,10 @@ public partial class BattlePlayerManager
         string team = ToJson(m_BattlePlayerList.Select(player => player.LogBaseData));
         string equips = ToJson(m_BattlePlayerList.Select(player => player.LogEquipData));
         LogReportManager.ReportPlayMode(status, levelType, levelId.ToString(), duration, "", (m_BattlePlayerList.Count - 1).ToString(), team, equips,
-            dropItems, awardItems, rebirths.ToString(), damageData, levelScore, ClientPlayer.LevelUid, ClientPlayer.BattleRaidUid);
+            dropItems, awardItems, rebirthCount.ToString(), damageData, levelScore, ClientPlayer.LevelUid, ClientPlayer.BattleRaidUid);
     }
 
-    private static OrderedMap<string, string> ItemLog(int type, int id, string countKey, int count) =>
+    private static OrderedMap<string, string> CreateItemLog(int type, int id, string countKey, int count) =>
         new() { { "type", type.ToString() }, { "itemid", id.ToString() }, { countKey, count.ToString() } };
 
     private static string ToJson(IEnumerable<OrderedMap<string, string>?> logs) =>

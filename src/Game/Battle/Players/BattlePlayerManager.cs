@@ -11,7 +11,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
 
     /// <summary>Of all who have not left for good, robots excepted. Team battles empty the roster between two rounds, but not this.</summary>
-    private readonly List<int> _takenSeats = [];
+    private readonly List<int> _occupiedSeats = [];
 
     private BattlePlayer? m_MainPlayer;
     private bool m_IsMultiply;
@@ -32,7 +32,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
                 players[i].Camp = i < 3 ? 0 : 1;
             CreatePlayer(new PlayerData(players[i]));
             if (players[i].BattleRobotInfo == null)
-                _takenSeats.Add(players[i].Seat);
+                _occupiedSeats.Add(players[i].Seat);
         }
         m_IsMultiply = players.Count > 1;
         ReportPlayModeStart();
@@ -42,7 +42,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     {
         var player = new BattlePlayer { Data = data };
         player.GenerateLogData();
-        Add(player, data, data.Uid == ClientPlayer.PlayerId);
+        AddPlayer(player, data, data.Uid == ClientPlayer.PlayerId);
         return player;
     }
 
@@ -56,7 +56,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public void AddPlayerByTavren(BattlePlayer player, int selfCamp)
     {
         if (player.Data is { } data)
-            Add(player, data, (int)data.Camp == selfCamp);
+            AddPlayer(player, data, (int)data.Camp == selfCamp);
     }
 
     public void SetMainPlayerByTavren(BattlePlayer? player) => m_MainPlayer = player;
@@ -77,9 +77,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     /// <summary>The seat whose player gives buffs and scripts for all.</summary>
-    internal int Giver => PeerBounds.FindGiver(_takenSeats);
+    internal int BuffSenderSeat => PeerLimits.FindBuffSenderSeat(_occupiedSeats);
 
-    internal bool IsSelfGiver => GetMainPlayerSeat() == Giver;
+    internal bool IsLocalPlayerBuffSender => GetMainPlayerSeat() == BuffSenderSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 
@@ -117,15 +117,15 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public bool IsMultiPlayer() => m_IsMultiply;
 
     /// <summary>A player has left for good, though perhaps not the roster yet.</summary>
-    internal void LeaveSeat(int seat) => _takenSeats.RemoveAll(taken => taken == seat);
+    internal void ReleaseSeat(int seat) => _occupiedSeats.RemoveAll(occupied => occupied == seat);
 
     public void PlayerLeaveUid(ulong uid)
     {
         if (GetPlayerByUid(uid) is { } player)
             m_BattlePlayerList.Remove(player);
-        foreach (var (seat, seated) in m_PlayerSeatDic)
+        foreach (var (seat, playerInSeat) in m_PlayerSeatDic)
         {
-            if (seated.Data?.Uid != uid)
+            if (playerInSeat.Data?.Uid != uid)
                 continue;
             m_PlayerSeatDic.Remove(seat);
             return;
@@ -145,13 +145,13 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
             player.Dispose();
         m_BattlePlayerList.Clear();
         m_PlayerSeatDic.Clear();
-        _takenSeats.Clear();
+        _occupiedSeats.Clear();
         m_MainPlayer = null;
         playerFilpCardData.Clear();
         battleFinishData = null;
     }
 
-    private void Add(BattlePlayer player, PlayerData data, bool isMain)
+    private void AddPlayer(BattlePlayer player, PlayerData data, bool isMain)
     {
         if (!m_BattlePlayerList.Contains(player))
             m_BattlePlayerList.Add(player);

@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>One piece of a player's equipment, with all that was rolled for it and done to it.</summary>
 public sealed class EquipData
 {
-    private const int FullRoll = 1000;
-    private const int EngravesAttributes = 1;
+    private const int MaxRoll = 1000;
+    private const int AttributeEngravingSource = 1;
 
     public required EquipConfig config;
     public ulong EquipUid;
@@ -54,7 +54,7 @@ public sealed class EquipData
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
         // Drawn for an unknown piece too: a gap in a table must not shift every later draw of the battle.
-        int lostLevels = DrawLostGrowth(equipInfo.GrowthAbnormalLevel);
+        int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
         {
@@ -75,8 +75,8 @@ public sealed class EquipData
             MagicScore = row.equipAntiMagicAttr?.GetAmount().roundInt ?? 0,
         };
         if (isAttrInvoke)
-            equip.ReadRolls(equipInfo);
-        equip.ScoreLevels();
+            equip.ReadAttributeRolls(equipInfo);
+        equip.AddLevelScores();
         equip.ReadEngravings(equipInfo);
         equip.ReadMainAttributes(equipInfo.IntensifyAttr);
         equip.fusionInfos.AddRange(equipInfo.FusionInfos.Select(fusion => new EquipFusionInfo(fusion.ItemId, fusion.EquipId)));
@@ -85,17 +85,17 @@ public sealed class EquipData
     }
 
     /// <summary>A piece that gives its looks and its elements, and no attributes.</summary>
-    public static EquipData? ForShow(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
+    public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
-    private static int DrawLostGrowth(int abnormalLevel)
+    private static int RollLostGrowthLevels(int abnormalLevel)
     {
         if (abnormalLevel == 0 || DataManager.GetContainer<EquipAbnormalsConfig>().GetData(abnormalLevel) is not { } row)
             return 0;
-        int drawn = BattleRandom.RandomRange(0, 1000);
-        return row.attr is { } loss && drawn < loss.rate ? loss.lv : 0;
+        int randomValue = BattleRandom.RandomRange(0, 1000);
+        return row.attr is { } loss && randomValue < loss.rate ? loss.lv : 0;
     }
 
-    private void ReadRolls(EquipInfo info)
+    private void ReadAttributeRolls(EquipInfo info)
     {
         int roll = 0;
         foreach (var attr in info.AttrInfos)
@@ -106,12 +106,12 @@ public sealed class EquipData
         }
 
         // The top fifth of the rolls is stretched over the whole range. 85 % of the score are sure, 15 % follow the roll, and a full one gets 2.5 % on top.
-        long worth = roll >= 800 ? 5L * roll - 4000 : roll;
-        if (worth > 0)
-            FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * worth + (worth == FullRoll ? 2_500 : 0)), 100_000);
+        long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
+        if (rollScore > 0)
+            FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxRoll ? 2_500 : 0)), 100_000);
     }
 
-    private void ScoreLevels()
+    private void AddLevelScores()
     {
         if (StrengthLv > 0 && DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengthLv, config.equipLv, Quality) is { } upgrade)
             FightScore += upgrade.ScoreOf((EquipPositionType)config.equippositionType);
@@ -126,20 +126,20 @@ public sealed class EquipData
             if (DataManager.GetContainer<ArtifactsConfig>().GetData(engraving.Id, engraving.Index) is not { } row)
                 continue;
             FightScore += row.score;
-            (row.source == EngravesAttributes ? equipEngraveAttrList : equipEngravePandoraList).AddRange(row.natureAdds ?? []);
+            (row.source == AttributeEngravingSource ? equipEngraveAttrList : equipEngravePandoraList).AddRange(row.natureAdds ?? []);
         }
     }
 
-    private void ReadMainAttributes(IntensifyAttr? intensified)
+    private void ReadMainAttributes(IntensifyAttr? intensifyInfo)
     {
         foreach (var entry in EquipAttrsConfig.EntriesOf(config.equipMainAttr))
             attrAttribute.Add(new AttrAttribute(entry.mainType, entry.subType, entry.GetAmount(), entry.numType, false));
-        if (intensified == null)
+        if (intensifyInfo == null)
             return;
-        foreach (var entry in intensified.AttrAttribute)
+        foreach (var entry in intensifyInfo.AttrAttribute)
             if (entry.IsIntensify && entry.Sort >= 1 && entry.Sort <= attrAttribute.Count)
                 attrAttribute[entry.Sort - 1] = Intensify(attrAttribute[entry.Sort - 1]);
-        replaceEntry.AddRange(intensified.ReplaceEntrys.Select(entry => entry.ChangeEntry));
+        replaceEntry.AddRange(intensifyInfo.ReplaceEntrys.Select(entry => entry.ChangeEntry));
     }
 
     /// <summary>A small amount grows by a share of itself, a large one by a fixed step.</summary>

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>A slot of a player's equipment: what stays with the slot when the piece in it changes.</summary>
 public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 {
-    private const int GrantsToSlot = 2;
+    private const int SlotGrantType = 2;
 
     /// <summary>The <see cref="EquipType"/> that it holds.</summary>
     public int Slot = slot;
@@ -26,34 +26,34 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
     public List<ItemCoreInfo> CoreInfos { get; set; } = [.. info.CoreInfo];
 
     /// <summary>Whether an artifact's mark lets an ornament of this slot work fully on a piece that is not good enough for it.</summary>
-    public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotOrnament type) =>
+    public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
-            (mark.equitys ?? []).Any(grant => grant.type == GrantsToSlot && grant.id == (int)type && grant.subType == Slot)
-            && (mark.equityConditions ?? []).Any(need =>
-                equipConfig.equipLv >= need.id && equipConfig.quality >= need.subType && equipConfig.equipType == need.count));
+            (mark.equitys ?? []).Any(grant => grant.type == SlotGrantType && grant.id == (int)type && grant.subType == Slot)
+            && (mark.equityConditions ?? []).Any(condition =>
+                equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
     /// <summary>The affixes of the cores that work on a piece.</summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
-        int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotOrnament.Cores) ? int.MaxValue : equipConfig.quality;
-        return [.. WorkingCores(quality).SelectMany(core => core.AttrList)];
+        int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;
+        return [.. GetActiveCores(quality).SelectMany(core => core.AttrList)];
     }
 
-    public int GetSlotCoreDataScore(int equipQuality) => WorkingCores(equipQuality).Sum(core => Math.Max(ScoreOfItem(core.CoreCfgId), 0));
+    public int GetSlotCoreDataScore(int equipQuality) => GetActiveCores(equipQuality).Sum(core => Math.Max(GetItemScore(core.CoreCfgId), 0));
 
     /// <summary>The score of all ornaments on a piece of that quality.</summary>
-    public int GetScore(int equipQuality) => ScoreOfItem(Enchanting) + ScoreOfItem(JewelryId) + GetSlotCoreDataScore(equipQuality);
+    public int GetScore(int equipQuality) => GetItemScore(Enchanting) + GetItemScore(JewelryId) + GetSlotCoreDataScore(equipQuality);
 
-    private static int ScoreOfItem(int id) => id == 0 ? 0 : DataManager.GetContainer<ItemsConfig>().GetData(id)?.enchantScore ?? 0;
+    private static int GetItemScore(int id) => id == 0 ? 0 : DataManager.GetContainer<ItemsConfig>().GetData(id)?.enchantScore ?? 0;
 
-    private IEnumerable<ItemCoreInfo> WorkingCores(int quality) => CoreInfos.Where(core =>
+    private IEnumerable<ItemCoreInfo> GetActiveCores(int quality) => CoreInfos.Where(core =>
         DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(core.CoreCfgId) is { } row
         && row.needQuality <= quality
         && BattleHelper.IsMysteryEnable(row.effectives, BattleMain.Instance.GetLevelType()));
 }
 
 /// <summary>What a slot of the equipment can be adorned with.</summary>
-public enum SlotOrnament
+public enum SlotEnhancementType
 {
     Cores = 1,
     Enchantment = 2,

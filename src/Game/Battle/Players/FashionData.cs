@@ -41,7 +41,7 @@ public sealed class FashionData
         foreach (var badge in slot.m_List)
             foreach (var unlock in unlocks)
                 if (unlock.pos == badge.pos && unlock.minQuality <= Config.quality && Config.quality <= unlock.maxQuality)
-                    AddBadge(slot.GetUpgrade(badge));
+                    AddBadge(slot.GetBadgeUpgrade(badge));
     }
 
     private void AddBadge(FashionPosUpgradeConfig? badge)
@@ -67,16 +67,16 @@ public sealed class AppearFashionData
 
     public AppearFashionData(FashionOnSlotInfo info, int jobId, Sex sex)
     {
-        var looks = DataManager.GetContainer<AppearanceChangesConfig>();
+        var appearances = DataManager.GetContainer<AppearanceChangesConfig>();
         (currentAppearId, isHide) = (info.CurAppearanceId, info.Hide);
-        if (currentAppearId != 0 && !isHide && looks.GetData(currentAppearId) is { } shown)
+        if (currentAppearId != 0 && !isHide && appearances.GetData(currentAppearId) is { } currentAppearance)
         {
             isTypeChange = true;
-            displayData = new BattleFashionDisplayData(shown, sex, info.CurPresetInfo);
+            displayData = new BattleFashionDisplayData(currentAppearance, sex, info.CurPresetInfo);
         }
         foreach (int id in info.AppearanceIdList)
         {
-            if (looks.GetData(id) is not { } row || !CountsInThisBattle(row.typeAttr))
+            if (appearances.GetData(id) is not { } row || !AppliesToCurrentBattle(row.typeAttr))
                 continue;
             attrs.AddRange((row.basicAttrs ?? []).Where(entry => entry.job == jobId).Select(entry => entry.attr));
             rands.AddRange((row.attrs ?? []).Where(entry => entry.job == jobId).Select(entry => entry.attr));
@@ -84,6 +84,6 @@ public sealed class AppearFashionData
     }
 
     /// <summary>Whether a look that is meant for a <see cref="BATTLE_TYPE"/> adds its attributes now. Training and endless battles count as PvE.</summary>
-    public static bool CountsInThisBattle(int typeAttr) =>
+    public static bool AppliesToCurrentBattle(int typeAttr) =>
         (BATTLE_TYPE)typeAttr == (ClientPlayer.BattleType is BATTLE_TYPE.Train or BATTLE_TYPE.Endless ? BATTLE_TYPE.PVE : ClientPlayer.BattleType);
 }

@@ -15,15 +15,15 @@ public sealed class FashionOnSlotData
     {
         (m_FashionPos, isHideAppear) = (fashionPos, info.Hide);
         for (int pos = 0; pos < info.List.Count; pos++)
-            if (info.List[pos] is { Lock: false } open)
-                m_List.Add(new FashionOnSlopPosData(open.Badge, open.Level, pos));
-        FightScore = m_List.Sum(badge => GetUpgrade(badge)?.score ?? 0);
+            if (info.List[pos] is { Lock: false } unlockedSlot)
+                m_List.Add(new FashionOnSlopPosData(unlockedSlot.Badge, unlockedSlot.Level, pos));
+        FightScore = m_List.Sum(badge => GetBadgeUpgrade(badge)?.score ?? 0);
     }
 
     public int FightScore { get; set; }
 
     /// <summary>What a badge is worth on this slot.</summary>
-    public FashionPosUpgradeConfig? GetUpgrade(FashionOnSlopPosData badge) =>
+    public FashionPosUpgradeConfig? GetBadgeUpgrade(FashionOnSlopPosData badge) =>
         DataManager.GetContainer<FashionPosUpgradesConfig>().GetData(badge.badge, badge.pos, badge.level, m_FashionPos);
 }
 

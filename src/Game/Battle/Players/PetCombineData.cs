@@ -15,7 +15,7 @@ public sealed class PetCombineData
     /// <summary>The one that walks with the hero; null when none is shown.</summary>
     public BattlePetInfo? battleShowPet;
 
-    public void AddAttrs(params ReadOnlySpan<int> ids)
+    public void AddAttributes(params ReadOnlySpan<int> ids)
     {
         foreach (int id in ids)
             if (id != 0)

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Players;
 public partial class PlayerData
 {
     // A stone's power comes from outside and decides how long a list gets.
-    private const int MostPowerSteps = 100_000;
+    private const int MaxPowerSteps = 100_000;
 
     public List<int> MysteryAttrList = [];
     public List<ItemSecretAttr> MysteryRandList = [];
@@ -76,9 +76,9 @@ public partial class PlayerData
         }
     }
 
-    public void CollectArtifact(BattlePlayerInfo fighter)
+    public void CollectArtifact(BattlePlayerInfo playerInfo)
     {
-        if (fighter.ArtifactData is { } artifact)
+        if (playerInfo.ArtifactData is { } artifact)
         {
             foreach (var mark in artifact.ArtifactMarks)
                 CollectArtifactMark(mark);
@@ -86,10 +86,10 @@ public partial class PlayerData
                 CollectArtifactSlot(slot);
             CollectArtifactLevel(artifact.MaxLevel);
         }
-        foreach (var entry in fighter.EntryAttrs)
+        foreach (var entry in playerInfo.EntryAttrs)
         {
             if (entry.Index > 0)
-                CollectExtraction(entry);
+                CollectExtractedAttribute(entry);
             else if (entry is { Index: 0, EntryId: > 0 })
                 ListArtifactMarkRandAttr.Add(entry.EntryId);
         }
@@ -100,7 +100,7 @@ public partial class PlayerData
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is not (BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.LzYiJie or BATTLE_LEVEL_TYPE.LzUpdate))
             return;
-        bool countsOnce = levelType != BATTLE_LEVEL_TYPE.Sumeru || ClientPlayer.IsLiZhan;
+        bool isCountedOnce = levelType != BATTLE_LEVEL_TYPE.Sumeru || ClientPlayer.IsLiZhan;
         foreach (var stone in role.PowerStone)
         {
             if (stone is not { BaseInfo: { } item, SecretRealm: { Power: not 0 } realm })
@@ -113,16 +113,16 @@ public partial class PlayerData
             var row = DataManager.GetContainer<MysteryRaidItemsConfig>().GetData(item.ConfigId);
             if (row?.powerAttr is not { attr: not 0, value: not 0 } power || !BattleHelper.IsMysteryEnable(row.effectives, levelType))
                 continue;
-            int times = countsOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MostPowerSteps);
+            int times = isCountedOnce ? 1 : (int)Math.Clamp((long)realm.Power / power.value, 0, MaxPowerSteps);
             MysteryAttrList.AddRange(Enumerable.Repeat(power.attr, times));
         }
     }
 
     private void CollectRunes(BattleRoleBaseInfo role)
     {
-        bool areOff = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.Cindral or BATTLE_LEVEL_TYPE.KingTowerClimbing
+        bool areDisabled = BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.Cindral or BATTLE_LEVEL_TYPE.KingTowerClimbing
             || BattleManager.Instance.HasRankWeekAttrDis(LeagueWeekAttrDisType.NoRune);
-        if (areOff || role.RuneInfo.Count == 0)
+        if (areDisabled || role.RuneInfo.Count == 0)
             return;
         RuneList = [];
         foreach (var rune in role.RuneInfo)
@@ -144,20 +144,20 @@ public partial class PlayerData
             var row = DataManager.GetContainer<AppearanceComponentsConfig>().GetData(id);
             if (row == null)
                 GameLog.LogFormat("AppearanceComponentConfig id is not exist: {0}", id);
-            if (row == null || !AppearFashionData.CountsInThisBattle(row.typeAttr))
+            if (row == null || !AppearFashionData.AppliesToCurrentBattle(row.typeAttr))
                 continue;
             AppearanceComponentAttrList.AddRange((row.basicAttrs ?? []).Where(entry => entry.job == role.JobId).Select(entry => entry.attr));
             AppearanceComponentRandList.AddRange((row.attrs ?? []).Where(entry => entry.job == role.JobId).Select(entry => entry.attr));
         }
     }
 
-    private void CollectHeartSource(HeartSourceBattleInfo? heart)
+    private void CollectHeartSource(HeartSourceBattleInfo? heartSource)
     {
-        if (heart == null)
+        if (heartSource == null)
             return;
-        heartSourceBattleInfo = [.. heart.Attr];
-        HeartSourceSuitAttrList = [.. heart.AttrId];
-        HeartSourceSuitRandAttrList = [.. heart.SuitAttrId];
+        heartSourceBattleInfo = [.. heartSource.Attr];
+        HeartSourceSuitAttrList = [.. heartSource.AttrId];
+        HeartSourceSuitRandAttrList = [.. heartSource.SuitAttrId];
     }
 
     /// <summary>The resonance of the highest growth level that enough pieces reach. A level beyond those of the table is not tried.</summary>
@@ -181,7 +181,7 @@ public partial class PlayerData
         ListArtifactMarkRandAttr.AddRange(row.rands ?? []);
         foreach (int id in row.attrs ?? [])
             foreach (var entry in EquipAttrsConfig.EntriesOf(id))
-                AddArtifactAttr(entry.numType, entry.MakeField());
+                AddArtifactAttribute(entry.numType, entry.CreateField());
     }
 
     private void CollectArtifactSlot(ArtifactSlotData slot)
@@ -190,7 +190,7 @@ public partial class PlayerData
             return;
         var item = DataManager.GetContainer<ItemsConfig>().GetData(slot.ItemId);
         foreach (var entry in item?.inspireAttrs ?? [])
-            AddArtifactAttr(entry.numType, entry.MakeField());
+            AddArtifactAttribute(entry.numType, entry.CreateField());
         ListArtifactMarkRandAttr.AddRange(item?.randAttrs ?? []);
         ListWishAttr.AddRange(slot.ItemArtifactInfo?.ItemWishInfo?.AttrList ?? []);
         if (slot.Fusion > 0)
@@ -204,25 +204,25 @@ public partial class PlayerData
             if (step.job != jobConfig?.id || step.count == 0)
                 continue;
             foreach (var entry in EquipAttrsConfig.EntriesOf(step.attr))
-                AddArtifactAttr(entry.numType, entry.MakeField(entry.GetAmount() * ((long)level / step.count)));
+                AddArtifactAttribute(entry.numType, entry.CreateField(entry.GetAmount() * ((long)level / step.count)));
         }
     }
 
     /// <summary>An attribute that was drawn out of a piece of equipment keeps a share of its worth; a drawback shrinks as that share grows.</summary>
-    private void CollectExtraction(EntryAttr entry)
+    private void CollectExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row
             || entry.Index > choices.Length)
             return;
         var chosen = choices[entry.Index - 1];
         var limit = DataManager.GetContainer<EquipAttrMainAttrMaxsConfig>().GetData(chosen.mainType, chosen.subType, chosen.numType);
-        var value = Cap(chosen.GetAmount());
+        var value = ClampToLimit(chosen.GetAmount());
         value *= new FFactor(value.IsNegative ? 120 - row.equipMainAttrMax : row.equipMainAttrMax, 100);
         if (limit is { ratio: not 0 })
             value *= FFactor.NewVFactorF1000(limit.ratio);
-        AddArtifactAttr(chosen.numType, chosen.MakeField(Cap(value)));
+        AddArtifactAttribute(chosen.numType, chosen.CreateField(ClampToLimit(value)));
 
-        FFactor Cap(FFactor amount)
+        FFactor ClampToLimit(FFactor amount)
         {
             if (limit == null)
                 return amount;
@@ -231,7 +231,7 @@ public partial class PlayerData
         }
     }
 
-    private void AddArtifactAttr(int numType, PropertyField? field)
+    private void AddArtifactAttribute(int numType, PropertyField? field)
     {
         if (field != null)
             ListArtifactInspireAttr.Add((numType, field));

@@ -13,10 +13,10 @@ public partial class PlayerData
     public void PetEquipAwaken(BattlePetInfo pet)
     {
         var awakenings = DataManager.GetContainer<PetEquipAwakensConfig>();
-        if (PetData == null || awakenings.GetData(pet.equipConfigId, pet.awakenLv) is not { } top)
+        if (PetData == null || awakenings.GetData(pet.equipConfigId, pet.awakenLv) is not { } currentAwakening)
             return;
-        if (top.battleIdleAniNames is { Length: > 0 })
-            pet.idleAniNames = top.battleIdleAniNames;
+        if (currentAwakening.battleIdleAniNames is { Length: > 0 })
+            pet.idleAniNames = currentAwakening.battleIdleAniNames;
         for (int level = pet.awakenLv; level > 0; level--)
         {
             if (awakenings.GetData(pet.equipConfigId, level) is not { } row)
@@ -27,38 +27,38 @@ public partial class PlayerData
         }
     }
 
-    private void ReadPets(BattlePlayerInfo fighter)
+    private void ReadPets(BattlePlayerInfo playerInfo)
     {
         PetData = new PetCombineData();
-        foreach (var info in fighter.Pets)
+        foreach (var info in playerInfo.Pets)
         {
-            var pet = ReadPet(info, fighter, PetData);
+            var pet = ReadPet(info, playerInfo, PetData);
             PetData.petList.Add(pet);
-            if (pet.uid == fighter.FollowPet)
+            if (pet.uid == playerInfo.FollowPet)
                 PetData.battleShowPet = pet;
         }
-        foreach (var worn in fighter.PetSuitNums)
+        foreach (var worn in playerInfo.PetSuitNums)
             foreach (var bonus in DataManager.GetContainer<PetEquipSuitsConfig>().GetData(worn.SuitId)?.attrs ?? [])
                 if (bonus.num <= worn.Num)
                     PetData.suitRandList.Add(bonus.id);
-        foreach (var equip in fighter.PetEquips)
+        foreach (var equip in playerInfo.PetEquips)
             ReadPetEquip(equip, PetData);
     }
 
-    private BattlePetInfo ReadPet(PetBaseInfo info, BattlePlayerInfo fighter, PetCombineData pets)
+    private BattlePetInfo ReadPet(PetBaseInfo info, BattlePlayerInfo playerInfo, PetCombineData pets)
     {
-        var pet = new BattlePetInfo { configId = info.ConfigID, uid = info.Uid, level = info.Lv, isMain = info.Uid == fighter.MainPet };
+        var pet = new BattlePetInfo { configId = info.ConfigID, uid = info.Uid, level = info.Lv, isMain = info.Uid == playerInfo.MainPet };
         if (DataManager.GetContainer<PetLevelsConfig>().GetData(pet.configId, pet.level) is { } level)
-            pets.AddAttrs(level.basicAttr, level.petMainAttr);
-        if (info.EquipUid != 0 && fighter.PetEquips.FirstOrDefault(equip => equip.Uid == info.EquipUid) is { } worn)
+            pets.AddAttributes(level.basicAttr, level.petMainAttr);
+        if (info.EquipUid != 0 && playerInfo.PetEquips.FirstOrDefault(equip => equip.Uid == info.EquipUid) is { } worn)
             (pet.equipConfigId, pet.equipUid, pet.awakenLv) = (worn.ConfigId, worn.Uid, worn.AwakenLv);
         if (DataManager.GetContainer<PetsConfig>().GetData(pet.configId) is { } row)
         {
-            pet.TakeAfter(row);
+            pet.ApplyConfig(row);
             FightScore += row.score;
         }
         if (pet.equipConfigId != 0 && DataManager.GetContainer<PetEquipsConfig>().GetData(pet.equipConfigId) is { isCore: true } core)
-            pet.TakeAfter(core);
+            pet.ApplyConfig(core);
         if (pet.awakenLv > 0)
             PetEquipAwaken(pet);
         return pet;
@@ -68,7 +68,7 @@ public partial class PlayerData
     {
         if (DataManager.GetContainer<PetEquipsConfig>().GetData(equip.ConfigId) is not { } row)
             return;
-        pets.AddAttrs(row.equipBasicAttr, row.equipMainAttr);
+        pets.AddAttributes(row.equipBasicAttr, row.equipMainAttr);
         FightScore += row.score;
         if (equip.AwakenLv > 0 && DataManager.GetContainer<PetEquipAwakensConfig>().GetData(equip.ConfigId, equip.AwakenLv) is { score: > 0 } awakened)
             FightScore += awakened.score;

@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Players;
 // The skills that the player has learned, and the slots on which they lie.
 public partial class PlayerData
 {
-    private const int NormalSlot = 0;
-    private const int BindSetting = 1;
+    private const int NormalAttackSlot = 0;
+    private const int BindSkillSettingKey = 1;
 
     // The jobs that can tie one of their skills to the normal attack
     private static readonly (int Job, int Skill)[] BindableSkills = [(2012, 2201000), (4012, 4202000)];
@@ -75,7 +75,7 @@ public partial class PlayerData
     public void ResetComboSkill(List<ComboSkillData>? skills)
     {
         ComboSkills = [.. skills ?? []];
-        FillPageSlots();
+        RebuildPageSlots();
     }
 
     /// <summary>Lets the page show what lies on a hero's slots now.</summary>
@@ -99,7 +99,7 @@ public partial class PlayerData
     {
         foreach (var (job, skillId) in BindableSkills)
         {
-            if (jobConfig?.id != job || GetJobSettingValue(BindSetting) != 1)
+            if (jobConfig?.id != job || GetJobSettingValue(BindSkillSettingKey) != 1)
                 continue;
             SkillPageDic.TryGetValue(skillId, out var page);
             bool isUnlearned = page != null && page.BaseSkillId == page.CurSkillId;
@@ -112,66 +112,66 @@ public partial class PlayerData
 
     private void BindToNormalAttack(int skillId, BattleSkillData? page)
     {
-        SkillData? normal = null;
-        ComboSkillData? holder = null;
+        SkillData? normalAttack = null;
+        ComboSkillData? comboWithSkill = null;
         foreach (var combo in ComboSkills)
         {
-            if (combo is { SoltId: NormalSlot, Skills: [var first, ..] })
-                normal = first;
+            if (combo is { SoltId: NormalAttackSlot, Skills: [var first, ..] })
+                normalAttack = first;
             else if (combo.Skills?.Exists(skill => skill.BaseId == skillId) == true)
-                holder = combo;
+                comboWithSkill = combo;
         }
-        if (holder == null)
+        if (comboWithSkill == null)
         {
             if (page != null)
-                normal?.Reset(page.CurSkillId);
+                normalAttack?.Reset(page.CurSkillId);
         }
-        else if (GetSlotBindData(holder.SoltId).bindList is { } bound)
+        else if (GetSlotBindData(comboWithSkill.SoltId).bindList is { } boundSlots)
         {
-            bound.Add(NormalSlot);
+            boundSlots.Add(NormalAttackSlot);
         }
         else
         {
-            SkillPageStruct.bindInfos.Add(new SlotBindStruct(holder.SoltId, [NormalSlot]));
+            SkillPageStruct.bindInfos.Add(new SlotBindStruct(comboWithSkill.SoltId, [NormalAttackSlot]));
         }
     }
 
-    private void ReadSkills(BattlePlayerInfo fighter)
+    private void ReadSkills(BattlePlayerInfo playerInfo)
     {
-        SkillMode = SkillPageStruct.mode = (SKILLPAGE_MODE)fighter.Mode;
-        PassiveSkills = [.. fighter.PassiveSkills];
-        foreach (var setting in fighter.SkillJobList)
+        SkillMode = SkillPageStruct.mode = (SKILLPAGE_MODE)playerInfo.Mode;
+        PassiveSkills = [.. playerInfo.PassiveSkills];
+        foreach (var setting in playerInfo.SkillJobList)
             SkillJobSetting.Add((setting.Key, setting.Value));
-        foreach (var skill in fighter.SkillList)
+        foreach (var skill in playerInfo.SkillList)
             if (DataManager.GetContainer<SkillsConfig>().GetData(skill.ConfigId) is { } row)
                 SkillPageDic[row.initialId] = new BattleSkillData(row);
-        foreach (var combo in fighter.Combos)
+        foreach (var combo in playerInfo.Combos)
             ComboSkills.Add(ReadCombo(combo));
         if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TavrenPvp)
             foreach (var skill in jobConfig!.tavrenSkillss ?? [])
                 AddTavrenSkill(skill);
         InitSkillWithJobSetting();
-        FillPageSlots();
+        RebuildPageSlots();
     }
 
     private static ComboSkillData ReadCombo(SkillComboInfo info)
     {
-        bool isLinked = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
+        bool usesLinkageLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
         var combo = new ComboSkillData(info.SlotId);
         foreach (int id in info.SkillIds)
             if (id != 0)
-                combo.AddSkill(new SkillData(isLinked ? AtLinkedLevel(id) : id));
+                combo.AddSkill(new SkillData(usesLinkageLevel ? GetLinkageLevelSkillId(id) : id));
         return combo;
     }
 
     /// <summary>Among soul partners everybody has the same skill level.</summary>
-    private static int AtLinkedLevel(int skillId)
+    private static int GetLinkageLevelSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } row)
             return skillId;
-        if (skills.GetData(row.initialId + DataManager.GetContainer<BattleGlobalsConfig>().Global.linkageSkillLevel) is { } linked)
-            return linked.id;
+        if (skills.GetData(row.initialId + DataManager.GetContainer<BattleGlobalsConfig>().Global.linkageSkillLevel) is { } linkageSkill)
+            return linkageSkill.id;
         GameLog.LogError("Cindral Level Reset SkillLv Is Null, SkillId:" + skillId);
         return skillId;
     }
@@ -192,7 +192,7 @@ public partial class PlayerData
         combo?.AddSkill(new SkillData(entry.skill1, true, entry.cd, entry.beanCost));
     }
 
-    private void FillPageSlots()
+    private void RebuildPageSlots()
     {
         SkillPageStruct.slots.Clear();
         foreach (var combo in ComboSkills)

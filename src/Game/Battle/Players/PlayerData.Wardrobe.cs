@@ -44,7 +44,7 @@ public partial class PlayerData
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
     /// <summary>Whether another look stands in for the fashion of a position.</summary>
-    public bool IsAppearType(int type) => AppearFashionList.Exists(look => look is { isTypeChange: true, isHide: false } && look.displayData.type == type);
+    public bool IsAppearType(int type) => AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
     /// <summary>False when the player hides the fashion of a position.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
@@ -67,14 +67,14 @@ public partial class PlayerData
         return count;
     }
 
-    private void ReadEquipment(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    private void ReadEquipment(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         (ArmorLevel, JewelryLevel, WeaponLevel) = (role.ArmorLevel, role.JewelryLevel, role.WeaponLevel);
         foreach (var slot in role.EquipOnSlots)
             EquipOnSlotList.Add(new EquipOnSlotData(slot, EquipOnSlotList.Count));
 
         var score = FFactor.zero;
-        foreach (var info in fighter.Equips)
+        foreach (var info in playerInfo.Equips)
         {
             if (info.BaseInfo == null || EquipData.GetEquipData(info, true) is not { } equip)
                 continue;
@@ -84,11 +84,11 @@ public partial class PlayerData
             FightScore += GetSlotData(equip.config.equipType)?.GetScore(equip.config.quality) ?? 0;
         }
         FightScore += score.integer;
-        if (IsRobot && RobotWeaponId != 0 && EquipData.ForShow(RobotWeaponId) is { } weapon)
+        if (IsRobot && RobotWeaponId != 0 && EquipData.CreateForDisplay(RobotWeaponId) is { } weapon)
             Equips.Add(weapon);
     }
 
-    private void ReadFashions(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    private void ReadFashions(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         foreach (var info in role.FashionOnSlots)
         {
@@ -97,11 +97,11 @@ public partial class PlayerData
             FightScore += slot.FightScore;
             AppearFashionList.Add(new AppearFashionData(info, role.JobId, Sex));
         }
-        foreach (var info in fighter.Fashions)
+        foreach (var info in playerInfo.Fashions)
             if (info.BaseInfo != null)
                 AddFashion(info.BaseInfo);
         foreach (var (suitId, count) in FashionSuitList)
-            ReadBattleFashion(suitId, count, fighter);
+            ReadBattleFashion(suitId, count, playerInfo);
     }
 
     private void AddFashion(FashionBaseInfo info)
@@ -115,20 +115,20 @@ public partial class PlayerData
     }
 
     /// <summary>Of several complete suits the last one gives the shape.</summary>
-    private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo fighter)
+    private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);
         IsBattleFashionShow = suit is { isShow: 1 };
         if (BattleHelper.GetFashionShapeConfig(suitId, suit, Sex) is not { } shape)
             return;
-        if (shape.suitChangePerformance is { num: > 0 } show && count >= show.num)
+        if (shape.suitChangePerformance is { num: > 0 } performance && count >= performance.num)
         {
-            (IsBattleFashion, IsShowBattleFashionIdolum) = (fighter.ShowHighFashion, fighter.ShowHighFashionIdolum);
-            (BattleFashionAni, BattleFashionRecyleTime) = (show.aniName, show.time);
+            (IsBattleFashion, IsShowBattleFashionIdolum) = (playerInfo.ShowHighFashion, playerInfo.ShowHighFashionIdolum);
+            (BattleFashionAni, BattleFashionRecyleTime) = (performance.aniName, performance.time);
             (BattleFashionAniType, BattleFashionAnimePath) = ((FashionShapeAnimePathType)shape.type, shape.modelAni ?? "");
             BattleFashionEffs = shape.effectChangeRess;
         }
-        if (IsBattleFashion && shape.suitChangeIcons?.FirstOrDefault(icon => icon.job == jobConfig!.id) is { } own)
-            BattleFashionHeadIcon = own.battle;
+        if (IsBattleFashion && shape.suitChangeIcons?.FirstOrDefault(icon => icon.job == jobConfig!.id) is { } jobIcon)
+            BattleFashionHeadIcon = jobIcon.battle;
     }
 }

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Players;
 /// <remarks>An "attr" in these lists is the id of an <see cref="EquipAttrConfig"/>, a "rand" that of an <see cref="EquipRandConfig"/>.</remarks>
 public sealed partial class PlayerData : IDispose
 {
-    private const int FullHp = 10000;
+    private const int FullHpRate = 10000;
 
     public ulong Uid;
     public ulong RoleId;
@@ -46,7 +46,7 @@ public sealed partial class PlayerData : IDispose
     /// <summary>Items whose attributes inspire the hero.</summary>
     public List<int> InspireItems = [];
 
-    public List<HeldItem> m_ItemList = [];
+    public List<ItemStack> m_ItemList = [];
     public bool IsAutoUseHp;
     public bool IsAutoUseReborn;
 
@@ -58,7 +58,7 @@ public sealed partial class PlayerData : IDispose
     public int[] HeroBuffs = [];
 
     /// <summary>The HP with which the hero begins in a tower, in ten-thousandths.</summary>
-    public int TowerClimbingInitHpRate = FullHp;
+    public int TowerClimbingInitHpRate = FullHpRate;
 
     public int Title;
     public MilitaryRankConfig? MilitaryConfig;
@@ -87,25 +87,25 @@ public sealed partial class PlayerData : IDispose
     /// Resolves a server's record against the tables. This draws from the battle's random source: every client builds its players in one order.
     /// </summary>
     /// <exception cref="InvalidDataException">The player's job has no row.</exception>
-    public PlayerData(BattlePlayerInfo fighter)
+    public PlayerData(BattlePlayerInfo playerInfo)
     {
-        var role = fighter.RoleBaseInfo ?? new BattleRoleBaseInfo();
-        ReadIdentity(fighter, role);
-        ReadJob(fighter, role);
-        ReadRanks(fighter, role);
-        ReadSoulPartners(fighter);
+        var role = playerInfo.RoleBaseInfo ?? new BattleRoleBaseInfo();
+        ReadIdentity(playerInfo, role);
+        ReadJob(playerInfo, role);
+        ReadRanks(playerInfo, role);
+        ReadSoulPartners(playerInfo);
         CollectPowerStones(role);
-        ReadPets(fighter);
-        ReadSkills(fighter);
-        ReadEquipment(fighter, role);
-        ReadFashions(fighter, role);
-        ReadItems(fighter);
+        ReadPets(playerInfo);
+        ReadSkills(playerInfo);
+        ReadEquipment(playerInfo, role);
+        ReadFashions(playerInfo, role);
+        ReadItems(playerInfo);
         CollectRunes(role);
         CollectAppearanceComponents(role);
-        CollectHeartSource(fighter.HeartSourceBattleInfo);
+        CollectHeartSource(playerInfo.HeartSourceBattleInfo);
         CollectGrowResonance();
-        CollectPeakLevel(fighter.PeakLevel);
-        CollectArtifact(fighter);
+        CollectPeakLevel(playerInfo.PeakLevel);
+        CollectArtifact(playerInfo);
     }
 
     // What a player owns outside of battles is the scripted interface's affair.
@@ -129,39 +129,39 @@ public sealed partial class PlayerData : IDispose
         RuneList = null;
     }
 
-    private void ReadIdentity(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    private void ReadIdentity(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
-        Uid = fighter.EntityBaseInfo?.Uid ?? 0;
+        Uid = playerInfo.EntityBaseInfo?.Uid ?? 0;
         (RoleId, RoleName, RoleLevel, GameServerId, LockMoney) = (role.RoleId, role.Name, role.Level, role.ServerId, role.LockMoney);
-        (Seat, Camp, IsOnline) = (fighter.Seat, (UNIT_CAMP)fighter.Camp, fighter.Online);
-        TowerClimbingInitHpRate = fighter.InitHpPercent != 0 ? fighter.InitHpPercent : FullHp;
-        ZhanLinBuff = fighter.AbyssPassBuff;
-        HeroBuffs = [.. fighter.ExtraBuffs];
-        SetBirthPlace(fighter.EntityBaseInfo?.PosInfo);
-        if (fighter.BattleRobotInfo is { } robot)
+        (Seat, Camp, IsOnline) = (playerInfo.Seat, (UNIT_CAMP)playerInfo.Camp, playerInfo.Online);
+        TowerClimbingInitHpRate = playerInfo.InitHpPercent != 0 ? playerInfo.InitHpPercent : FullHpRate;
+        ZhanLinBuff = playerInfo.AbyssPassBuff;
+        HeroBuffs = [.. playerInfo.ExtraBuffs];
+        SetBirthPosition(playerInfo.EntityBaseInfo?.PosInfo);
+        if (playerInfo.BattleRobotInfo is { } robot)
             (IsRobot, RobotUnitAttrId, RobotWeaponId) = (true, robot.AttrId, robot.WeaponId);
     }
 
-    private void SetBirthPlace(MapPosInfo? place)
+    private void SetBirthPosition(MapPosInfo? posInfo)
     {
-        if (place == null)
+        if (posInfo == null)
             return;
-        BornPosition = new Vec3(place.X / 1000f, place.Y / 1000f, place.Z / 1000f);
-        BornDirection = place.Dir / 1000f;
+        BornPosition = new Vec3(posInfo.X / 1000f, posInfo.Y / 1000f, posInfo.Z / 1000f);
+        BornDirection = posInfo.Dir / 1000f;
     }
 
-    private void ReadJob(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    private void ReadJob(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         var jobs = DataManager.GetContainer<JobsConfig>();
         jobConfig = jobs.GetData(role.JobId) ?? throw new InvalidDataException($"There is no job {role.JobId}, which player {Uid} has");
         Sex = (Sex)jobConfig.sex;
-        bool isGuided = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Guide && fighter.GuideJobId != 0;
-        modelRes = (isGuided ? jobs.GetData(fighter.GuideJobId) ?? jobConfig : jobConfig).modelResId;
+        bool isGuideLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Guide && playerInfo.GuideJobId != 0;
+        modelRes = (isGuideLevel ? jobs.GetData(playerInfo.GuideJobId) ?? jobConfig : jobConfig).modelResId;
     }
 
-    private void ReadRanks(BattlePlayerInfo fighter, BattleRoleBaseInfo role)
+    private void ReadRanks(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
-        (LizhanLevel, LizhanScore) = (fighter.LizhanLevel, fighter.LizhanScore);
+        (LizhanLevel, LizhanScore) = (playerInfo.LizhanLevel, playerInfo.LizhanScore);
         if (role.ExtInfo is { } season)
             (Score3v3, SeasonRankScore) = (season.DisScore, season.SeasonRankScore);
 
@@ -172,17 +172,17 @@ public sealed partial class PlayerData : IDispose
             MilitaryConfig = DataManager.GetContainer<MilitaryRanksConfig>().GetData(role.MilitaryRankLevel);
         FightScore += MilitaryConfig?.score ?? 0;
 
-        foreach (var enhance in fighter.SelfEnhances)
+        foreach (var enhance in playerInfo.SelfEnhances)
             if (DataManager.GetContainer<GuildEnhancedPsConfig>().GetData(enhance.Id, enhance.Level) is { } row)
                 GuildPConfigList.Add(row);
-        foreach (var enhance in fighter.GuildEnhances)
+        foreach (var enhance in playerInfo.GuildEnhances)
             if (DataManager.GetContainer<GuildEnhancedGsConfig>().GetData(enhance.Id, enhance.Level) is { } row)
                 GuildGConfigList.Add(row);
     }
 
-    private void ReadSoulPartners(BattlePlayerInfo fighter)
+    private void ReadSoulPartners(BattlePlayerInfo playerInfo)
     {
-        foreach (var partner in fighter.VorelInfo?.PartnerList ?? [])
+        foreach (var partner in playerInfo.VorelInfo?.PartnerList ?? [])
         {
             if (partner.Type != (int)SoulPartnerType.Role)
             {
@@ -191,24 +191,24 @@ public sealed partial class PlayerData : IDispose
             }
             MainActorPartnerInfo = partner;
             if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral)
-                SetBirthPlace(partner.PosInfo);
+                SetBirthPosition(partner.PosInfo);
         }
     }
 
-    private void ReadItems(BattlePlayerInfo fighter)
+    private void ReadItems(BattlePlayerInfo playerInfo)
     {
-        InspireItems = [.. fighter.InspireItems];
-        if (fighter.ItemConfig is { } settings)
+        InspireItems = [.. playerInfo.InspireItems];
+        if (playerInfo.ItemConfig is { } settings)
         {
             (IsAutoUseReborn, IsAutoUseHp, CostItemPercent) = (settings.AutoReborn == 1, settings.Enable, settings.Percent);
             foreach (var item in settings.Items)
                 if (item.Key != 0)
-                    m_ItemList.Add(new HeldItem(item.Key, item.Value, 0, item.Value));
+                    m_ItemList.Add(new ItemStack(item.Key, item.Value, 0, item.Value));
         }
-        foreach (var item in fighter.CanUseItems)
-            m_ItemList.Add(new HeldItem(item.Id, item.Count, item.Type, item.Count));
+        foreach (var item in playerInfo.CanUseItems)
+            m_ItemList.Add(new ItemStack(item.Id, item.Count, item.Type, item.Count));
     }
 }
 
 /// <summary>A stack of items that a player brings into a battle.</summary>
-public readonly record struct HeldItem(int ConfigId, int Count, int Type, int InitialCount);
+public readonly record struct ItemStack(int ConfigId, int Count, int Type, int InitialCount);

@@ -13,11 +13,11 @@ namespace Frameward.Game.Battle.Records;
 /// <remarks>Every line is on the disk at once, so a crash leaves all that led to it. A file error ends the writing and never the battle.</remarks>
 public static class RecordData
 {
-    public const string RecordEnding = ".record.log";
+    public const string RecordFileExtension = ".record.log";
 
-    internal const string StampFormat = "yyyyMMddHHmmss";
+    internal const string TimestampFormat = "yyyyMMddHHmmss";
 
-    private const double BattleLogHours = 48;
+    private const double MaxBattleLogAgeHours = 48;
 
     // Switches of the process; they outlive a battle
     public static float RecordPlaySpeed = 1;
@@ -67,10 +67,10 @@ public static class RecordData
         if (!folder.Exists)
             return;
         var now = DateTime.UtcNow;
-        Guard(() =>
+        TryFileOperation(() =>
         {
             foreach (var file in folder.GetFiles("*.battlelog"))
-                if ((now - file.CreationTimeUtc).TotalHours > BattleLogHours)
+                if ((now - file.CreationTimeUtc).TotalHours > MaxBattleLogAgeHours)
                     file.Delete();
         });
     }
@@ -79,7 +79,7 @@ public static class RecordData
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
-        if (!enableLog && !enableRecord || !Guard(NameFiles))
+        if (!enableLog && !enableRecord || !TryFileOperation(ChooseFilePaths))
             return;
         var player = BattlePlayerManager.Instance.GetMainPlayer()?.Data;
         var header = new ClientRecordHeader
@@ -132,7 +132,7 @@ public static class RecordData
     {
         if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
         {
-            Guard(static () =>
+            TryFileOperation(static () =>
             {
                 CompressFileLZMA(m_LogFileName!, m_LogFileName + ".zip");
                 File.Delete(m_LogFileName!);
@@ -157,20 +157,20 @@ public static class RecordData
     public static void WriteDefeatFolderRecord() { }
     public static void EndWrite() { }
 
-    private static void NameFiles()
+    private static void ChooseFilePaths()
     {
         string logs = GameUtil.GetRecordLogPath(), records = GameUtil.GetRecordPath(), battleLogs = GameUtil.GetBattleLogPath();
         foreach (string folder in (string[])[logs, records, battleLogs])
             Directory.CreateDirectory(folder);
         var mode = BattleMain.Instance.Battle?.GetSyncMode() ?? ClientPlayer.GameSyncMode;
-        m_DataStr = DateTime.Now.ToString(StampFormat, CultureInfo.InvariantCulture);
+        m_DataStr = DateTime.Now.ToString(TimestampFormat, CultureInfo.InvariantCulture);
         m_BattleLogFileName = FormattableString.Invariant($"{battleLogs}/{ClientPlayer.LevelUid}_{ClientPlayer.PlayerId}.battlelog");
 
         // Further battles of the same second count on from 2.
         for (int number = 1; ; number++)
         {
             string stamp = number == 1 ? m_DataStr : $"{m_DataStr}_{number}";
-            (m_LogFileName, m_RecordFileName) = ($"{logs}/{stamp}_{mode}.sync.log", $"{records}/{stamp}{RecordEnding}");
+            (m_LogFileName, m_RecordFileName) = ($"{logs}/{stamp}_{mode}.sync.log", $"{records}/{stamp}{RecordFileExtension}");
             if (!File.Exists(m_RecordFileName) && !File.Exists(m_LogFileName) && !File.Exists(m_LogFileName + ".zip"))
                 return;
         }
@@ -188,27 +188,27 @@ public static class RecordData
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            StopFor(e);
+            StopWriting(e);
         }
     }
 
-    private static bool Guard(Action work)
+    private static bool TryFileOperation(Action operation)
     {
         try
         {
-            work();
+            operation();
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            StopFor(e);
+            StopWriting(e);
             return false;
         }
     }
 
-    private static void StopFor(Exception fault)
+    private static void StopWriting(Exception exception)
     {
-        Log.Error("The files of the battle cannot be kept: " + fault.Message);
+        Log.Error("The files of the battle cannot be kept: " + exception.Message);
         SetLogAndRecordEnable(false, false);
         m_BattleLogFileName = "";
     }

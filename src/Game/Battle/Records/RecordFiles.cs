@@ -13,20 +13,20 @@ internal static class RecordFiles
 {
     public const char OldHeaderSeparator = '_';
 
-    private const string Invalid = "invalid";
+    private const string InvalidPreview = "invalid";
 
     /// <summary>Many hours of a shared battle.</summary>
-    private const long MostBytes = 128 << 20;
+    private const long MaxFileBytes = 128 << 20;
 
     /// <summary>Null for a name that leads out of the folder.</summary>
-    public static string? PathOf(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveBelow(GameUtil.GetRecordPath(), name);
+    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveBelow(GameUtil.GetRecordPath(), name);
 
     /// <summary>Null for a file that is missing, locked or too large to be a record.</summary>
     public static StreamReader? Open(string? path)
     {
         try
         {
-            return File.Exists(path) && new FileInfo(path).Length <= MostBytes
+            return File.Exists(path) && new FileInfo(path).Length <= MaxFileBytes
                 ? new StreamReader(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite))
                 : null;
         }
@@ -69,29 +69,29 @@ internal static class RecordFiles
     }
 
     /// <summary>A few lines about a record, or "invalid". The scripts are also told the names of its players.</summary>
-    public static string Preview(string name) => FrameSyncMgr.RecordPlayType switch
+    public static string CreatePreview(string name) => FrameSyncMgr.RecordPlayType switch
     {
-        RecordPlayType.ClientRecord => PreviewClientRecord(name),
-        RecordPlayType.VerifyServerRecord => Preview(Read<BattleVerifyReqNet>(PathOf(name))?.RecordInfo),
-        RecordPlayType.FeedbackRecord => Preview(Read<BattleRecordInfo>(PathOf(name))),
-        _ => Invalid,
+        RecordPlayType.ClientRecord => CreateClientRecordPreview(name),
+        RecordPlayType.VerifyServerRecord => CreatePreview(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
+        RecordPlayType.FeedbackRecord => CreatePreview(Read<BattleRecordInfo>(GetPath(name))),
+        _ => InvalidPreview,
     };
 
-    private static string Preview(BattleRecordInfo? record)
+    private static string CreatePreview(BattleRecordInfo? record)
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
-            return Invalid;
-        TellPlayers(record.BattleInfo);
+            return InvalidPreview;
+        SendPlayerNames(record.BattleInfo);
         return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
     }
 
-    private static string PreviewClientRecord(string name)
+    private static string CreateClientRecordPreview(string name)
     {
-        using var reader = Open(PathOf(name));
+        using var reader = Open(GetPath(name));
         if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? DescribeOldHeader(first, name) : DescribeHeader(first)) is not { } preview)
-            return Invalid;
+            return InvalidPreview;
         if (reader.ReadLine() is { Length: > 0 } second)
-            TellPlayers(JsonParser.Default.Parse<BattleInfo>(second));
+            SendPlayerNames(JsonParser.Default.Parse<BattleInfo>(second));
         return preview;
     }
 
@@ -104,10 +104,10 @@ internal static class RecordFiles
         if (line.Split(OldHeaderSeparator) is not [var levelId, var roleId, var checksum, var text, ..])
             return null;
         string date = name.Split('.')[0];
-        if (DateTime.TryParseExact(date, RecordData.StampFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
+        if (DateTime.TryParseExact(date, RecordData.TimestampFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
             date = time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         return $"roleId:{roleId}\n{text}\nlevelId:{levelId}\n{checksum}\n{date}";
     }
 
-    private static void TellPlayers(BattleInfo info) => GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
+    private static void SendPlayerNames(BattleInfo info) => GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
 }

@@ -11,11 +11,11 @@ namespace Frameward.Game.Battle.Scene;
 // How heroes and monsters are announced to the player when they appear.
 public partial class BattleScene
 {
-    private const string BossWarningTimer = "showBossWarning";
-    private const int BossWarningTime = 2650;
+    private const string BossWarningTimerName = "showBossWarning";
+    private const int BossWarningMs = 2650;
 
     /// <summary>The player has chosen anew whose pets and summons are seen. A pause has no frames that would show it.</summary>
-    internal void ShowWantedServants()
+    internal void RefreshServantVisibility()
     {
         foreach (var hero in GetAllHeros())
             hero.BattlePet?.CheckVisibleInScene();
@@ -23,7 +23,7 @@ public partial class BattleScene
             monster.CheckVisibleInScene();
     }
 
-    private static void ShowMainHero(BattleHero hero)
+    private static void InitMainHeroDisplay(BattleHero hero)
     {
         if (!BattleView.IsShown)
             return;
@@ -33,13 +33,13 @@ public partial class BattleScene
         AudioManager.Instance.AddListener(hero.Avatar.m_RootTransform);
     }
 
-    private static void ShowOtherHero(BattleHero hero)
+    private static void InitOtherHeroDisplay(BattleHero hero)
     {
         if (BattleMain.Instance.GetLevelConfig() is { } level)
             hero.Avatar.SetColorIntensity(level.playerColorInt);
     }
 
-    private static void ShowMonster(BattleMonster monster)
+    private static void InitMonsterDisplay(BattleMonster monster)
     {
         if (!BattleView.IsShown)
             return;
@@ -55,7 +55,7 @@ public partial class BattleScene
     private static void AnnounceBoss(BattleMonster boss)
     {
         var (ornament, config) = (BattleView.Ornament, boss.monsterData.config);
-        string name = BattleMonster.NameOf(config);
+        string name = BattleMonster.GetLocalizedName(config);
         ornament.AddBossInfo(boss.EntityIndex, config.monsterIcon, name);
         ornament.SetBossStyleDisAbyImgs(boss);
         ornament.HideBossWarning();
@@ -67,12 +67,12 @@ public partial class BattleScene
         else
         {
             ornament.SetBossHp(boss.EntityIndex, boss.Attr.HP, boss.Attr.GetMaxHp(), config.hpNum);
-            float line = DataManager.GetContainer<BattleGlobalsConfig>().Global.guildAttackCityHPline / 1000f * 100;
+            float hpThreshold = DataManager.GetContainer<BattleGlobalsConfig>().Global.guildAttackCityHPline / 1000f * 100;
             if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.GuildDayFB)
-                ornament.SetBossHpCountTxt(boss.EntityIndex, line.ToString("f1", CultureInfo.InvariantCulture));
+                ornament.SetBossHpCountTxt(boss.EntityIndex, hpThreshold.ToString("f1", CultureInfo.InvariantCulture));
         }
-        BTimerManager.Instance.Destroy(BossWarningTimer);
-        BTimerManager.Instance.AddRealTimer(BossWarningTimer, BossWarningTime, static () => BattleView.Ornament.ShowNearestBossInfo());
+        BTimerManager.Instance.Destroy(BossWarningTimerName);
+        BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningMs, static () => BattleView.Ornament.ShowNearestBossInfo());
     }
 
     /// <summary>The bar of a boss, without the warning, for a monster that is none.</summary>
@@ -80,9 +80,9 @@ public partial class BattleScene
     {
         var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
         if (monster.IsDrangonConferenceMain())
-            ornament.ShowDragonMonsterInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.NameOf(config));
+            ornament.ShowDragonMonsterInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
         else
-            ornament.AddBossInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.NameOf(config));
+            ornament.AddBossInfo(monster.EntityIndex, config.monsterIcon, BattleMonster.GetLocalizedName(config));
         ornament.HideBossWarning();
         ornament.SetBossHp(monster.EntityIndex, monster.Attr.HP, monster.Attr.GetMaxHp(), config.hpNum);
         ornament.SetBossStyleDisAbyImgs(monster);
@@ -90,7 +90,7 @@ public partial class BattleScene
     }
 
     /// <summary>Lets a marker point to the monster whenever it is an enemy, and off the screen.</summary>
-    private static void MarkEnemy(BattleMonster monster)
+    private static void AddEnemyMarker(BattleMonster monster)
     {
         if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)
             BattleView.Ornament.AddEnemy(monster);

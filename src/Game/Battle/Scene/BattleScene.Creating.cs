@@ -31,7 +31,7 @@ public partial class BattleScene
         // Where heroes take turns, the battle mode sends each one in when its time has come.
         var levelType = BattleMain.Instance.GetLevelType();
         if (!isMain)
-            ShowOtherHero(hero);
+            InitOtherHeroDisplay(hero);
         else if (levelType != BATTLE_LEVEL_TYPE.TavrenPvp)
             SetMainActor(hero);
         if (levelType is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp)
@@ -65,10 +65,10 @@ public partial class BattleScene
     /// <summary>The monster's agent is made, and known to the others, from its first step on.</summary>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
-        var monster = PlaceMonster(data, master, pos, rot);
-        EnlistMonster(monster, master, openAI);
-        ShowMonster(monster);
-        MarkEnemy(monster);
+        var monster = CreatePlacedMonster(data, master, pos, rot);
+        RegisterMonster(monster, master, openAI);
+        InitMonsterDisplay(monster);
+        AddEnemyMarker(monster);
         monster.EndCreate();
         return monster;
     }
@@ -76,10 +76,10 @@ public partial class BattleScene
     /// <summary>A monster that a battle script calls; even a boss gets no bar.</summary>
     public BattleMonster CreateSummonMonster(BattleUnit master, LevelMonsterData data, FVector3 pos, Vec3 rotation, bool ai)
     {
-        var monster = PlaceMonster(data, master, pos, new FVector3(rotation));
+        var monster = CreatePlacedMonster(data, master, pos, new FVector3(rotation));
         monster.SetMasterId(master.EntityIndex, master.Type);
-        EnlistMonster(monster, master, ai);
-        MarkEnemy(monster);
+        RegisterMonster(monster, master, ai);
+        AddEnemyMarker(monster);
         monster.EndCreate();
         return monster;
     }
@@ -124,7 +124,7 @@ public partial class BattleScene
     public static SceneRegionConfig? FindRegionConfig(int configId)
     {
         var config = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId);
-        int needed = (LevelSceneRegionType?)config?.shapeType switch
+        int requiredParamCount = (LevelSceneRegionType?)config?.shapeType switch
         {
             LevelSceneRegionType.Circle => 1,
             LevelSceneRegionType.Rectangle => 2,
@@ -132,7 +132,7 @@ public partial class BattleScene
         };
         if (config == null)
             GameLog.LogError("Load scene region error:" + configId);
-        else if ((config.shapeParams?.Length ?? 0) < needed)
+        else if ((config.shapeParams?.Length ?? 0) < requiredParamCount)
             GameLog.LogErrorFormat("RegionConfig param is error! RegionConfig configId: {0}", configId);
         else
             return config;
@@ -141,7 +141,7 @@ public partial class BattleScene
 
     /// <summary>Makes way for a region of the level that comes again.</summary>
     internal void EndRegion(LevelRegionData data) =>
-        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.IsOfSameEntity(data))?.End();
+        m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
     /// <summary>Makes way for one more region of a master: at the limit of its kind the oldest ends.</summary>
     public void CheckDestorySameRegion(int configId, int masterId)
@@ -196,7 +196,7 @@ public partial class BattleScene
         BattleTrajectory.Fire(this, actor, skill, data) is { } trajectory ? Add(m_Trajectorys, trajectory) : null;
 
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
-        Add(_adsords, new BattleAdsorb(this, caster, skill, data));
+        Add(_adsorbs, new BattleAdsorb(this, caster, skill, data));
 
     /// <param name="root">What the summon hangs under, and goes with; null for the room itself.</param>
     public BattleSummon CreateSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z)
@@ -204,7 +204,7 @@ public partial class BattleScene
         var summon = new BattleSummon();
         summon.SetScene(this);
         summon.Create(conf, camp, root);
-        Place(summon, new FVector3(x, y, z));
+        PlaceUnit(summon, new FVector3(x, y, z));
         Add(_summons, summon).EndCreate();
         return summon;
     }
@@ -216,7 +216,7 @@ public partial class BattleScene
         summon.SetScene(this);
         summon.AttractSummonCreate(conf, camp, root, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2,
             summonMoveTime, summonMoveSpeed, summonMoveDir);
-        Place(summon, new FVector3(x, y, z));
+        PlaceUnit(summon, new FVector3(x, y, z));
         Add(_summons, summon);
         return summon;
     }
@@ -229,7 +229,7 @@ public partial class BattleScene
             GameLog.LogErrorFormat("UnitCreaterConfig {0} not found!", configId);
             return null;
         }
-        return Add(_creaters, new BattleUnitCreater(config, this, pos, rot));
+        return Add(_unitCreators, new BattleUnitCreater(config, this, pos, rot));
     }
 
     private T Add<T>(List<T> entities, T entity) where T : BattleEntity
@@ -240,34 +240,34 @@ public partial class BattleScene
     }
 
     /// <summary>Puts a unit down where it is wanted, or as near as heroes can come to it. Whoever moves goes by SetPosition, which knows walls.</summary>
-    internal void Place(BattleUnit unit, FVector3 wanted)
+    internal void PlaceUnit(BattleUnit unit, FVector3 target)
     {
-        var place = FindPlace(wanted);
-        unit.CacheBirthPos(place);
-        unit.ForceSetPosition(place, true);
+        var position = FindReachablePosition(target);
+        unit.CacheBirthPos(position);
+        unit.ForceSetPosition(position, true);
     }
 
     /// <summary>The nearest place to which heroes can come.</summary>
-    internal FVector3 FindPlace(FVector3 wanted) => BlockData.FindPlace(wanted, Births);
+    internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, BirthPoints);
 
     private void SetMainActor(BattleHero hero)
     {
         MainActor = hero;
-        ShowMainHero(hero);
+        InitMainHeroDisplay(hero);
     }
 
-    private BattleMonster PlaceMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot)
+    private BattleMonster CreatePlacedMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot)
     {
         var monster = new BattleMonster();
         AddIndexEntity(monster);
         monster.SetScene(this);
         monster.Create(data, master);
-        Place(monster, pos);
+        PlaceUnit(monster, pos);
         monster.SetRotation(rot, true);
         return monster;
     }
 
-    private void EnlistMonster(BattleMonster monster, BattleUnit? master, bool isAiOn)
+    private void RegisterMonster(BattleMonster monster, BattleUnit? master, bool isAiOn)
     {
         monster.SetAiEnable(isAiOn);
         m_Monsters.Add(monster);

@@ -15,16 +15,16 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>The kind of item that a doubled greed reward drops again.</summary>
-    private const int DoubledItemType = 2;
+    private const int DoubledRewardItemType = 2;
 
     /// <summary>The dead whose loot has yet to fall.</summary>
-    private readonly List<(ulong Uid, FVector3 Pos)> _owed = [];
+    private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
     /// <summary>Where the loot of those will fall whose death the server has yet to confirm, by uid.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>The server has confirmed all that it has to.</summary>
-    private bool IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
+    private bool AreAllKillsConfirmed => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>The live list.</summary>
     public List<BattleDrop> GetAllDrops() => m_Drops;
@@ -32,25 +32,25 @@ public partial class BattleScene
     /// <summary>Lets fall what the server has listed for a unit.</summary>
     public void CheckDropEnable(ulong uid, FVector3 pos)
     {
-        var listed = ClientPlayer.BattleLevelInfo?.DropList;
-        for (int i = 0; i < listed?.Count; i++)
-            if (listed[i].Uid == uid)
-                foreach (var drop in listed[i].Drops)
+        var dropInfos = ClientPlayer.BattleLevelInfo?.DropList;
+        for (int i = 0; i < dropInfos?.Count; i++)
+            if (dropInfos[i].Uid == uid)
+                foreach (var drop in dropInfos[i].Drops)
                     CreateDrop(drop, pos);
     }
 
     /// <summary>Counts a death for the report to the server, and only that wins its loot.</summary>
     /// <remarks>The loot falls when it looks best, or at the latest when all that is left flies home.</remarks>
-    internal void CountDeath(ulong uid, FVector3 pos)
+    internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
-            _owed.Add((uid, pos));
+            _pendingDrops.Add((uid, pos));
     }
 
     /// <summary>Lets the loot of a counted death fall, once.</summary>
-    internal void DropOwed(ulong uid, FVector3 pos)
+    internal void SpawnPendingDrops(ulong uid, FVector3 pos)
     {
-        if (_owed.RemoveAll(one => one.Uid == uid) > 0)
+        if (_pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0)
             CheckDropEnable(uid, pos);
     }
 
@@ -61,9 +61,9 @@ public partial class BattleScene
             return;
         var pos = new FVector3(monster.GetPosition().x, monster.GetCacheBirthHeight(), monster.GetPosition().z);
         if (playTime < 1)
-            DropOwed(monster.GetUid(), pos);
+            SpawnPendingDrops(monster.GetUid(), pos);
         else
-            DropLater("AfterDead_" + monster.EntityIndex, playTime, monster.GetUid(), pos);
+            SpawnPendingDropsLater("AfterDead_" + monster.EntityIndex, playTime, monster.GetUid(), pos);
     }
 
     public void MonsterAfterDead(ulong uid, FVector3 pos)
@@ -76,13 +76,13 @@ public partial class BattleScene
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
         // Who was raised and dies again has no loot left.
-        bool isFirst = _owed.RemoveAll(one => one.Uid == uid) > 0 || !HasDrops(uid);
+        bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
     }
 
     /// <summary>A monster has died whose death the server has yet to confirm.</summary>
-    public bool IsWaitingMustKillMonster() => !IsMustKillMonsterSCBack;
+    public bool IsWaitingMustKillMonster() => !AreAllKillsConfirmed;
 
     /// <summary>The server has confirmed a kill. The same answer again drops nothing more.</summary>
     public void MustKillMonsterSCBack(ulong uid)
@@ -94,7 +94,7 @@ public partial class BattleScene
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
             return;
         AllDropFly();
-        if (IsMustKillMonsterSCBack)
+        if (AreAllKillsConfirmed)
             BattleManager.Instance.DisconnectNetwork();
     }
 
@@ -117,24 +117,24 @@ public partial class BattleScene
         foreach (var reward in battleInfo.WantMoreDropInfo)
             if (reward.Id == id)
                 foreach (var drop in reward.Drops)
-                    if (!isDouble || IsDoubled(drop))
+                    if (!isDouble || IsDoubledReward(drop))
                         CreateDrop(drop, pos);
     }
 
     /// <summary>Picks up whatever still lies or flies about, or has yet to fall.</summary>
     public void AllDropFly()
     {
-        foreach (var (uid, pos) in _owed)
+        foreach (var (uid, pos) in _pendingDrops)
             CheckDropEnable(uid, pos);
-        _owed.Clear();
-        bool toTower = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
+        _pendingDrops.Clear();
+        bool isTowerLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
         for (int i = 0; i < m_Drops.Count; i++)
         {
             // What was picked up is listed until the room's next step, and must not be booked twice.
             var drop = m_Drops[i];
             if (!drop.IsExist())
                 continue;
-            if (toTower)
+            if (isTowerLevel)
                 drop.PlayFlayEffectToFixBox();
             else
                 drop.PlayFlyEffect();
@@ -143,7 +143,7 @@ public partial class BattleScene
     }
 
     /// <summary>What the server confirms only now falls where the party has come in.</summary>
-    private void AwaitKillsOf(BattleScene lastScene)
+    private void TakeOverUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)
             m_MustKillMonsterPos[mustKillMonsterUId] = MainActor?.GetPosition() ?? FVector3.zero;
@@ -152,18 +152,18 @@ public partial class BattleScene
 
     private static bool HasDrops(ulong uid)
     {
-        var listed = ClientPlayer.BattleLevelInfo?.DropList;
-        for (int i = 0; i < listed?.Count; i++)
-            if (listed[i].Uid == uid)
+        var dropInfos = ClientPlayer.BattleLevelInfo?.DropList;
+        for (int i = 0; i < dropInfos?.Count; i++)
+            if (dropInfos[i].Uid == uid)
                 return true;
         return false;
     }
 
-    private static bool IsDoubled(DropEntityInfo drop) =>
-        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledItemType };
+    private static bool IsDoubledReward(DropEntityInfo drop) =>
+        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledRewardItemType };
 
     // Apart from its caller, so that deaths without loot make no closure.
-    private void DropLater(string timer, int ms, ulong uid, FVector3 pos) => BTimerManager.Instance.AddRealTimer(timer, ms, () => DropOwed(uid, pos));
+    private void SpawnPendingDropsLater(string timer, int ms, ulong uid, FVector3 pos) => BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 
     private void CreateDrop(DropEntityInfo info, FVector3 pos)
     {

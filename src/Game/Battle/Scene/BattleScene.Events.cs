@@ -13,7 +13,7 @@ public partial class BattleScene
                 monster.Dead(false);
     }
 
-    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.Crumble();
+    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.BreakApart();
 
     /// <summary>Tells the behaviours that have not begun of an event. A share of HP comes in thousandths, rounded up.</summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>

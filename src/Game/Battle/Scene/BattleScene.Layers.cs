@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>Two heroes of this job never share a layer.</summary>
-    private const int SeparatedJob = 8021;
+    private const int SeparatedJobId = 8021;
 
     /// <summary>The heroes of each layer, and the monsters that they have taken along.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
@@ -26,7 +26,7 @@ public partial class BattleScene
     /// <summary>Splits the heroes over the layers and gives them the buffs of theirs.</summary>
     public void AssignHeroToScene(List<BattleHero> heroes)
     {
-        DrawLayers(heroes);
+        AssignRandomLayers(heroes);
         AssignSceneActiveBuff();
     }
 
@@ -41,14 +41,14 @@ public partial class BattleScene
     public void AddSceneActiveBuffToHeros(LayerSceneTag sceneTag)
     {
         // A copy: a buff's script may move its bearer to the other layer.
-        if (sceneLayerActiveEntityIds.TryGetValue(sceneTag, out var members))
-            foreach (int id in members.ToArray())
+        if (sceneLayerActiveEntityIds.TryGetValue(sceneTag, out var entityIds))
+            foreach (int id in entityIds.ToArray())
                 AddSceneActiveBuffToHero(sceneTag, id);
     }
 
     public void AddSceneActiveBuffToHero(LayerSceneTag sceneLayer, int heroEntityId)
     {
-        if (GetUnit<BattleActor>(heroEntityId) is not { } actor || BuffsOf(sceneLayer) is not { } buffs)
+        if (GetUnit<BattleActor>(heroEntityId) is not { } actor || GetLayerBuffs(sceneLayer) is not { } buffs)
             return;
         foreach (int buffId in buffs)
             BuffControl.TryAddBuff(buffId, 0, 0, actor, actor, false, null);
@@ -57,13 +57,13 @@ public partial class BattleScene
     public void RemoveActorSceneActiveBuff(int heroEntityId)
     {
         if (GetUnit<BattleActor>(heroEntityId) is { } actor)
-            actor.BuffController.RemoveBuffWithIds(CollectionsMarshal.AsSpan(BuffsOf(actor.GetSceneTag())));
+            actor.BuffController.RemoveBuffWithIds(CollectionsMarshal.AsSpan(GetLayerBuffs(actor.GetSceneTag())));
     }
 
     public void ClearSceneVisibleBuffs()
     {
-        foreach (var (_, members) in sceneLayerActiveEntityIds)
-            foreach (int id in members.ToArray())
+        foreach (var (_, entityIds) in sceneLayerActiveEntityIds)
+            foreach (int id in entityIds.ToArray())
                 if (GetUnit<BattleHero>(id) != null)
                     RemoveActorSceneActiveBuff(id);
         sceneLayerActiveEntityIds.Clear();
@@ -75,9 +75,9 @@ public partial class BattleScene
         if (GetUnit<BattleActor>(heroEntityId) is not { } actor)
             return;
         RemoveActorSceneActiveBuff(heroEntityId);
-        if (sceneLayerActiveEntityIds.TryGetValue(actor.GetSceneTag(), out var members))
-            members.Remove(heroEntityId);
-        MembersOf(newLayer).Add(heroEntityId);
+        if (sceneLayerActiveEntityIds.TryGetValue(actor.GetSceneTag(), out var entityIds))
+            entityIds.Remove(heroEntityId);
+        GetOrAddLayerMembers(newLayer).Add(heroEntityId);
         AddSceneActiveBuffToHero(newLayer, heroEntityId);
         actor.BattleUnitSceneTagData.tag = newLayer;
     }
@@ -97,7 +97,7 @@ public partial class BattleScene
             monster.CheckVisibleInScene();
         }
         if (actor == MainActor)
-            LookAtLayer(newLayer);
+            ApplyLayerVisibility(newLayer);
         else
             actor.CheckVisibleInScene();
     }
@@ -108,7 +108,7 @@ public partial class BattleScene
         {
             isActiveSenceLayerVisible = false;
             ClearSceneVisibleBuffs();
-            LookAtLayer(LayerSceneTag.Layer0);
+            ApplyLayerVisibility(LayerSceneTag.Layer0);
         }
         else if (!isActiveSenceLayerVisible && HasLayers)
         {
@@ -128,7 +128,7 @@ public partial class BattleScene
 
     /// <summary>Whether this client's player sees what happens at a unit: only what is in the layer of his own hero.</summary>
     public bool IsInSight(BattleUnit unit) =>
-        !isActiveSenceLayerVisible || MainActor is not { } own || BattleHelper.IsInSameLayer(unit.GetSceneTag(), own.GetSceneTag());
+        !isActiveSenceLayerVisible || MainActor is not { } mainActor || BattleHelper.IsInSameLayer(unit.GetSceneTag(), mainActor.GetSceneTag());
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
@@ -138,11 +138,11 @@ public partial class BattleScene
     /// <summary>Whether this client's player sees a monster; one of the heroes' camp is seen where its master is.</summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
-        if (!isActiveSenceLayerVisible || MainActor is not { } own)
+        if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)
             return true;
         if (monster.Camp == UNIT_CAMP.Hero)
-            return GetUnit<BattleHero>(monster.MasterId)?.GetSceneTag() == own.GetSceneTag();
-        return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == own.GetSceneTag();
+            return GetUnit<BattleHero>(monster.MasterId)?.GetSceneTag() == mainActor.GetSceneTag();
+        return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == mainActor.GetSceneTag();
     }
 
     /// <summary>The layer into which one of a monster's buffs puts it.</summary>
@@ -154,44 +154,44 @@ public partial class BattleScene
     }
 
     /// <summary>A hero takes the layer that is still empty, or that the first of the separated job has not taken; else the lot decides.</summary>
-    private void DrawLayers(List<BattleHero> heroes)
+    private void AssignRandomLayers(List<BattleHero> heroes)
     {
-        bool firstUsed = false, secondUsed = false;
-        bool? separatedTookSecond = null;
+        bool isFirstLayerUsed = false, isSecondLayerUsed = false;
+        bool? isSeparatedJobInSecondLayer = null;
         foreach (var hero in heroes)
         {
-            bool second;
-            if (hero.UnitData.JobConfigData?.id != SeparatedJob)
-                second = firstUsed == secondUsed ? Draw() : firstUsed;
-            else if (separatedTookSecond is { } taken)
-                second = !taken;
+            bool isSecondLayer;
+            if (hero.UnitData.JobConfigData?.id != SeparatedJobId)
+                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? Draw() : isFirstLayerUsed;
+            else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
+                isSecondLayer = !isSecondTaken;
             else
-                separatedTookSecond = second = Draw();
+                isSeparatedJobInSecondLayer = isSecondLayer = Draw();
 
-            firstUsed |= !second;
-            secondUsed |= second;
-            hero.BattleUnitSceneTagData.tag = second ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1;
-            MembersOf(hero.GetSceneTag()).Add(hero.EntityIndex);
+            isFirstLayerUsed |= !isSecondLayer;
+            isSecondLayerUsed |= isSecondLayer;
+            hero.BattleUnitSceneTagData.tag = isSecondLayer ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1;
+            GetOrAddLayerMembers(hero.GetSceneTag()).Add(hero.EntityIndex);
         }
 
         static bool Draw() => BattleRandom.Random(100) > 49;
     }
 
-    private List<int> MembersOf(LayerSceneTag layer)
+    private List<int> GetOrAddLayerMembers(LayerSceneTag layer)
     {
-        if (!sceneLayerActiveEntityIds.TryGetValue(layer, out var members))
-            sceneLayerActiveEntityIds[layer] = members = [];
-        return members;
+        if (!sceneLayerActiveEntityIds.TryGetValue(layer, out var entityIds))
+            sceneLayerActiveEntityIds[layer] = entityIds = [];
+        return entityIds;
     }
 
-    private List<int>? BuffsOf(LayerSceneTag layer) => layer switch
+    private List<int>? GetLayerBuffs(LayerSceneTag layer) => layer switch
     {
         LayerSceneTag.Layer1 => Room.SceneData.SceneVisibleAddBuffs,
         LayerSceneTag.Layer2 => Room.SceneData.SubSceneVisibleAddBuffs,
         _ => null,
     };
 
-    private void LookAtLayer(LayerSceneTag layer)
+    private void ApplyLayerVisibility(LayerSceneTag layer)
     {
         ApplySceneDisplayLayer(layer);
         foreach (var hero in m_Heros)

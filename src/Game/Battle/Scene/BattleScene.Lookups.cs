@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Scene;
 // Finding one thing in the room, and how the fight and the party's way stand.
 public partial class BattleScene
 {
-    private const int NoRoom = -1;
+    private const int NoRoomId = -1;
 
     /// <summary>The first player's hero, who is the same on every client.</summary>
     public BattleHero? PartyLeader => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
@@ -22,7 +22,7 @@ public partial class BattleScene
     public UNIT_CAMP PartyCamp => PartyLeader?.Camp ?? UNIT_CAMP.Hero;
 
     /// <summary>The camp of this client's player, also while his hero is still being made, with companions around it; null when he only watches.</summary>
-    internal UNIT_CAMP? OwnCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
+    internal UNIT_CAMP? LocalPlayerCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
 
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
 
@@ -42,11 +42,11 @@ public partial class BattleScene
 
     /// <summary>How many monsters of a kind a master has alive.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
-        m_Monsters.CountOf((monsterId, masterId),
+        m_Monsters.CountMatches((monsterId, masterId),
         static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
 
     public int GetSameDestructibleNum(int configId, int masterId) =>
-        m_Destructibles.CountOf((configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
+        m_Destructibles.CountMatches((configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
 
     /// <summary>No enemy lives; the dying may still lie about.</summary>
     public bool IsMonsterCleanRightNow() =>
@@ -54,9 +54,9 @@ public partial class BattleScene
 
     /// <summary>The enemies have left the room, except for dead bosses.</summary>
     public bool IsMonsterClean() =>
-        m_Monsters.Find(PartyCamp, static (monster, camp) => IsPresentEnemy(monster, camp) && !IsUnseen(monster) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster) && !monster.IsIgnoreMonsterClean) == null;
 
-    public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsPresentEnemy(monster, camp)) != null;
+    public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
     /// <summary>Whether the enemy camp has a monster of another kind than this in the room.</summary>
     public bool HasOtherMonter(int monsterId) =>
@@ -70,12 +70,12 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>The door at which the last countdown to leave has begun.</summary>
-    internal int CountdownDoor { get; set; } = NoRoom;
+    internal int CountdownDoorRoomId { get; set; } = NoRoomId;
 
     /// <summary>Whether most of the living heroes stand at the door to a room.</summary>
-    public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoom && CountAtDoor(doorGlobalId, out int alive) * 2 > alive;
+    public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtDoor(doorGlobalId, out int aliveCount) * 2 > aliveCount;
 
-    public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoom && CountAtDoor(doorGlobalId, out int alive) == alive;
+    public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtDoor(doorGlobalId, out int aliveCount) == aliveCount;
 
     /// <summary>Whether all heroes, dead ones too, stand at the door on one side.</summary>
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>
@@ -98,31 +98,31 @@ public partial class BattleScene
         foreach (var hero in m_Heros)
             if (hero.IsAlive() && !hero.AIEnable && (leader == null || hero.GetSeat() < leader.GetSeat()))
                 leader = hero;
-        return leader != null ? leader.BattleDoor : FindPortalOnwards();
+        return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
     }
 
     /// <summary>The first portal to a new room, else the last one to the right.</summary>
-    private BattleRegion? FindPortalOnwards()
+    private BattleRegion? FindPortalToNextRoom()
     {
-        BattleRegion? toRight = null;
+        BattleRegion? portalToRight = null;
         foreach (var region in m_Regions)
         {
             var dir = region.IsExist() ? region.GetDir() : LevelScenePortalDirType.None;
-            int roomId = dir == LevelScenePortalDirType.None ? NoRoom : GetNextRoomGlobalId(dir);
-            if (roomId == NoRoom || BattleMain.Instance.BattleLevel?.GetSceneByID(roomId) is not { } next)
+            int roomId = dir == LevelScenePortalDirType.None ? NoRoomId : GetNextRoomGlobalId(dir);
+            if (roomId == NoRoomId || BattleMain.Instance.BattleLevel?.GetSceneByID(roomId) is not { } next)
                 continue;
             if (!next.isEntered)
                 return region;
             if (dir == LevelScenePortalDirType.Right)
-                toRight = region;
+                portalToRight = region;
         }
-        return toRight;
+        return portalToRight;
     }
 
-    private int CountAtDoor(int doorGlobalId, out int alive)
+    private int CountHeroesAtDoor(int doorGlobalId, out int aliveCount)
     {
-        alive = m_Heros.CountOf(0, static (hero, _) => hero.IsAlive());
-        return m_Heros.CountOf(doorGlobalId, static (hero, door) => hero.IsAlive() && hero.StandDoorGlobalId == door);
+        aliveCount = m_Heros.CountMatches(0, static (hero, _) => hero.IsAlive());
+        return m_Heros.CountMatches(doorGlobalId, static (hero, door) => hero.IsAlive() && hero.StandDoorGlobalId == door);
     }
 
     private static bool IsMonsterDead(OrderedMap<int, LevelScenePhaseData> phases, int globalId)
@@ -134,6 +134,6 @@ public partial class BattleScene
     }
 
     // The body of a boss stays for a long time, and nobody waits for it.
-    private static bool IsPresentEnemy(BattleMonster monster, UNIT_CAMP camp) =>
+    private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
         monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
 }

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Scene;
 // Distances are in position units. Only the queries that say so empty their list first; the others add to it.
 public partial class BattleScene
 {
-    private const int SphereRange = 0, BoxRange = 1;
+    private const int SphereRangeType = 0, BoxRangeType = 1;
 
     private int ActorCount => m_Heros.Count + m_Monsters.Count;
 
@@ -21,7 +21,7 @@ public partial class BattleScene
     {
         units.Clear();
         for (int i = 0; i < ActorCount; i++)
-            if (HeroesFirst(i) is var actor && actor.IsAlive())
+            if (GetActorHeroesFirst(i) is var actor && actor.IsAlive())
                 units.Add(actor);
     }
 
@@ -54,10 +54,10 @@ public partial class BattleScene
     {
         enemys.Clear();
         foreach (var hero in m_Heros)
-            if (IsLiveEnemy(hero, camp) && Meets(attackTag, hero))
+            if (IsLiveEnemy(hero, camp) && IsInAttackedLayer(attackTag, hero))
                 enemys.Add(hero);
         foreach (var monster in m_Monsters)
-            if (IsLiveEnemy(monster, camp) && IsAttackable(monster) && Meets(attackTag, monster))
+            if (IsLiveEnemy(monster, camp) && IsAttackable(monster) && IsInAttackedLayer(attackTag, monster))
                 enemys.Add(monster);
         foreach (var destructible in m_Destructibles)
             if (IsLiveEnemy(destructible, camp))
@@ -70,8 +70,8 @@ public partial class BattleScene
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
         for (int i = 0; i < ActorCount; i++)
         {
-            var actor = HeroesFirst(i);
-            if (IsLiveEnemy(actor, camp) && IsWithin(Square(pos, actor, is2D), range) && (actor is not BattleMonster monster || IsAttackable(monster)))
+            var actor = GetActorHeroesFirst(i);
+            if (IsLiveEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range) && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
         }
     }
@@ -99,11 +99,11 @@ public partial class BattleScene
     {
         enemys.Clear();
         for (int i = 0; i < ActorCount; i++)
-            Offer(HeroesFirst(i));
+            AddIfTarget(GetActorHeroesFirst(i));
         foreach (var destructible in m_Destructibles)
-            Offer(destructible);
+            AddIfTarget(destructible);
 
-        void Offer(BattleUnit other)
+        void AddIfTarget(BattleUnit other)
         {
             if (other != unit && other.IsAlive() && !other.IsNeutral())
                 enemys.Add(other);
@@ -114,7 +114,7 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (HeroesFirst(i) is var other && IsLiveEnemy(other, actor.Camp) && IsWithin(Square(pos, other, onGround: false), radius.i - 1L))
+            if (GetActorHeroesFirst(i) is var other && IsLiveEnemy(other, actor.Camp) && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
 
@@ -123,8 +123,8 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = HeroesFirst(i);
-            if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithin(Square(pos, other, onGround: true), radius.i - 1L))
+            var other = GetActorHeroesFirst(i);
+            if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
                 friends.Add(other);
         }
     }
@@ -134,14 +134,14 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = HeroesFirst(i);
-            var way = other.GetPosition() - actor.GetPosition();
-            if (!IsLiveEnemy(other, actor.Camp) || isFace && Math.Sign(way.x) != actor.GetFaceDirection())
+            var other = GetActorHeroesFirst(i);
+            var offset = other.GetPosition() - actor.GetPosition();
+            if (!IsLiveEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
             bool isInRange = rangeType switch
             {
-                SphereRange => args is [var radius, ..] && IsWithin(way.sqrMagnitudeLong, radius),
-                BoxRange => args is [var alongX, var alongZ, ..] && way.abs.x <= alongX && way.abs.z <= alongZ,
+                SphereRangeType => args is [var radius, ..] && IsWithinRange(offset.sqrMagnitudeLong, radius),
+                BoxRangeType => args is [var alongX, var alongZ, ..] && offset.abs.x <= alongX && offset.abs.z <= alongZ,
                 _ => false,
             };
             if (isInRange)
@@ -153,15 +153,15 @@ public partial class BattleScene
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
-            list.Add(MonstersFirst(i));
+            list.Add(GetActorMonstersFirst(i));
 
         var forward = unit.GetFoward().Normalized;
         for (int i = list.Count - 1; i >= 0; i--)
         {
             var other = list[i];
-            bool stays = IsLiveEnemy(other, unit.Camp) && !IsUnseen(other) && (!isCheckFace || unit.IsFace(other))
+            bool isKept = IsLiveEnemy(other, unit.Camp) && !IsInvisibleMonster(other) && (!isCheckFace || unit.IsFace(other))
                 && FVector3.AngleInt(forward, (other.GetXZPosition() - unit.GetXZPosition()).Normalized) <= checkRadian;
-            if (!stays)
+            if (!isKept)
                 list.RemoveAt(i);
         }
         return list;
@@ -171,7 +171,7 @@ public partial class BattleScene
     public void GetAllSummon(int masterId, List<BattleMonster> summonList)
     {
         foreach (var monster in m_Monsters)
-            if (IsLiveServant(monster, masterId) && !IsUnseen(monster))
+            if (IsLiveServant(monster, masterId) && !IsInvisibleMonster(monster))
                 summonList.Add(monster);
     }
 
@@ -240,26 +240,26 @@ public partial class BattleScene
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
             return;
         foreach (var hero in m_Heros)
-            if (hero != owner && hero.IsAlive() && hero.BuffController.GetDamageJumpTarget() is { } partner && IsLiveEnemy(partner, owner.Camp))
+            if (hero != owner && hero.IsAlive() && hero.BuffController.GetDamageJumpTarget() is { } jumpTarget && IsLiveEnemy(jumpTarget, owner.Camp))
                 enemys.Add(hero);
     }
 
-    private BattleActor HeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
-    private BattleActor MonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
+    private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
+    private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
-    private bool Meets(LayerSceneTag attackTag, BattleUnit unit) => !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
+    private bool IsInAttackedLayer(LayerSceneTag attackTag, BattleUnit unit) => !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
 
     private static bool IsLiveEnemy(BattleUnit unit, UNIT_CAMP camp) => unit.IsAlive() && unit.IsEnemy(camp);
     private static bool IsLiveServant(BattleUnit unit, int masterId) => unit.IsAlive() && unit.MasterId == masterId;
     private static bool IsAttackable(BattleMonster monster) => monster.monsterData.config.canBeAttack;
-    private static bool IsUnseen(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
+    private static bool IsInvisibleMonster(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
 
     private static SkillConfig? GetSummoningSkill(BattleMonster monster) =>
         monster.CasterSkillId == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(monster.CasterSkillId);
 
-    private static long Square(FVector3 from, BattleUnit unit, bool onGround) =>
-        onGround ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
+    private static long GetSquaredDistance(FVector3 from, BattleUnit unit, bool is2D) =>
+        is2D ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
 
     /// <summary>Whether the root of a square, rounded down as all distances are, is at most the range.</summary>
-    private static bool IsWithin(long square, long range) => range >= 0 && square < (range + 1) * (range + 1);
+    private static bool IsWithinRange(long squaredDistance, long range) => range >= 0 && squaredDistance < (range + 1) * (range + 1);
 }

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Scene;
 // Coming into the room and leaving it.
 public partial class BattleScene
 {
-    private List<LevelMapPos> Births => Room.SceneData.GetBirths(Room.Own?.come ?? LevelScenePortalDirType.None);
+    private List<LevelMapPos> BirthPoints => Room.SceneData.GetBirthPoints(Room.Own?.come ?? LevelScenePortalDirType.None);
 
     /// <summary>The party enters, from the room that it leaves or, with null, at the start of the level.</summary>
     public void OnEnter(BattleScene? lastScene)
@@ -26,12 +26,12 @@ public partial class BattleScene
             isActiveSenceLayerVisible = true;
         PlayMusic(data.bgmUrl);
         if (lastScene != null)
-            TakeOver(lastScene);
+            TakeOverUnits(lastScene);
         m_SceneEntity.Enable();
         MoveHero();
         MoveMonsters();
         if (lastScene != null)
-            AwaitKillsOf(lastScene);
+            TakeOverUnconfirmedKills(lastScene);
         GameLuaBridge.EnterBattleScene(BattleMain.Instance.GetLevelConfig()?.id ?? 0, data.ConfigId);
     }
 
@@ -41,7 +41,7 @@ public partial class BattleScene
             ClearSceneVisibleBuffs();
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
-        EndDying();
+        KillDyingMonsters();
         AllDropFly();
         m_SceneEntity.Disable();
     }
@@ -78,17 +78,17 @@ public partial class BattleScene
 
     public void SetHeroBirthPosition(BattleHero hero, FVector3 pos, FVector3 rot, bool isResetState)
     {
-        Place(hero, pos);
+        PlaceUnit(hero, pos);
         if (isResetState)
-            hero.ComeToStand();
+            hero.ResetToStanding();
         hero.SetRotation(rot, true);
     }
 
     /// <summary>Where a seat appears: at the side from which the party came. Seats beyond the last place share it.</summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
-        var births = Births;
-        (nextBirth, nextRotation) = births.Count == 0 ? default : births[Math.Clamp(seat, 0, births.Count - 1)];
+        var birthPoints = BirthPoints;
+        (nextBirth, nextRotation) = birthPoints.Count == 0 ? default : birthPoints[Math.Clamp(seat, 0, birthPoints.Count - 1)];
     }
 
     public static void GetHangupNextBirthInfo(LevelRoomData room, int seat, out FVector3 nextBirth, out FVector3 nextRotation)
@@ -98,7 +98,7 @@ public partial class BattleScene
     }
 
     /// <summary>Followers without HP die at the end of a fall or a capture, and neither goes on in the next room.</summary>
-    private void EndDying()
+    private void KillDyingMonsters()
     {
         for (int i = 0; i < m_Monsters.Count; i++)
             if (m_Monsters[i] is var monster && monster.IsAlive() && monster.IsReadyDead())
@@ -113,18 +113,18 @@ public partial class BattleScene
         level.BgMusic = name;
     }
 
-    private void TakeOver(BattleScene lastScene)
+    private void TakeOverUnits(BattleScene lastScene)
     {
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
-            DrawLayers(lastScene.m_Heros);
+            AssignRandomLayers(lastScene.m_Heros);
         // A hero keeps its tag in a room that has no second look to show.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
         {
-            Arrive(hero, isCheck: true);
-            hero.ForgetDoor();
+            AddArrivingActor(hero, isCheck: true);
+            hero.ClearDoor();
             hero.Agent?.Action_ResetAction();
             hero.CheckVisibleInScene();
         }
@@ -138,14 +138,14 @@ public partial class BattleScene
             var monster = lastScene.m_Monsters[i];
             if (!monster.IsAlive())
                 continue;
-            Arrive(monster, isCheck: false);
+            AddArrivingActor(monster, isCheck: false);
             m_Monsters.Add(monster);
             lastScene.RemoveMonsterEntity(monster);
             monster.CheckVisibleInScene();
         }
     }
 
-    private void Arrive(BattleActor actor, bool isCheck)
+    private void AddArrivingActor(BattleActor actor, bool isCheck)
     {
         AddIndexEntity(actor); // first: scripts that hear of the break look for their unit here
         actor.StopMove();
@@ -174,18 +174,18 @@ public partial class BattleScene
         {
             var monster = m_Monsters[i];
             GetUnitBirthTransformInfo(0, out var position, out var rotation);
-            if (FindHeroOf(monster) is { } master)
+            if (FindMasterHero(monster) is { } master)
                 (position, rotation) = (master.GetPosition(), master.GetRotation());
             monster.StopMove();
             monster.ClearMoveSpeed();
-            Place(monster, position);
-            monster.ComeToStand();
+            PlaceUnit(monster, position);
+            monster.ResetToStanding();
             monster.SetRotation(rotation, false);
         }
     }
 
     /// <summary>Whom a monster serves, also as the servant of another one.</summary>
-    private BattleHero? FindHeroOf(BattleMonster monster)
+    private BattleHero? FindMasterHero(BattleMonster monster)
     {
         // Scripts can let two serve each other.
         BattleEntity? master = monster;

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Scene;
 // The state of the room as text and as a checksum.
 public partial class BattleScene
 {
-    private static readonly SnapshotWriter _snapshot = new();
+    private static readonly SnapshotWriter _snapshotWriter = new();
 
     private readonly BattleSyncCheckData _syncData = new();
 
@@ -24,8 +24,8 @@ public partial class BattleScene
         RecordData.WriteLog(text);
         if (RecordData.LogSceneHash)
         {
-            _snapshot.Write(new BattleSyncSceneHashData(frameIndex, _syncData.sceneUnitIndexs));
-            RecordData.WriteSceneHashLog(Encoding.UTF8.GetString(_snapshot.Text.Span));
+            _snapshotWriter.Write(new BattleSyncSceneHashData(frameIndex, _syncData.sceneUnitIndexs));
+            RecordData.WriteSceneHashLog(Encoding.UTF8.GetString(_snapshotWriter.Text.Span));
         }
         return checksum;
     }
@@ -63,7 +63,7 @@ public partial class BattleScene
             data.sceneUnitIndexs.Add(id);
         data.sceneUnitIndexs.Sort();
 
-        _snapshot.Write(data);
-        return _snapshot.Text.Span;
+        _snapshotWriter.Write(data);
+        return _snapshotWriter.Text.Span;
     }
 }

@@ -24,8 +24,8 @@ public sealed partial class BattleScene
     private readonly List<BattleTrajectory> m_Trajectorys = [];
     private readonly List<BattleDrop> m_Drops = [];
     private readonly List<BattleSummon> _summons = [];
-    private readonly List<BattleUnitCreater> _creaters = [];
-    private readonly List<BattleAdsorb> _adsords = [];
+    private readonly List<BattleUnitCreater> _unitCreators = [];
+    private readonly List<BattleAdsorb> _adsorbs = [];
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
@@ -77,11 +77,11 @@ public sealed partial class BattleScene
     public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
 
     /// <summary>Comes before an entity is made: content that calls them up without end is stopped before it takes all memory.</summary>
-    internal void DemandRoom()
+    internal void CheckEntityLimit()
     {
-        const int mostEntities = 2000;
-        if (m_GlobalEntityDic.Count >= mostEntities)
-            throw new InvalidOperationException($"A room holds no more than {mostEntities} entities");
+        const int maxEntities = 2000;
+        if (m_GlobalEntityDic.Count >= maxEntities)
+            throw new InvalidOperationException($"A room holds no more than {maxEntities} entities");
     }
 
     public void AddIndexEntity(BattleEntity? entity)
@@ -138,19 +138,19 @@ public sealed partial class BattleScene
     public void UpdateLogic(int delta)
     {
         m_ReleaseList.Clear();
-        BuffPool.BeginStep();
+        BuffPool.ResetStepBudget();
         UpdateHeros(delta);
-        Update(m_Monsters, delta, withNew: false);
-        Update(m_Regions, delta, withNew: false);
-        Update(m_Trajectorys, delta, withNew: false);
-        Update(_summons, delta, withNew: true);
-        Update(_creaters, delta, withNew: true);
-        Update(m_Drops, delta, withNew: true);
+        Update(m_Monsters, delta, includesNew: false);
+        Update(m_Regions, delta, includesNew: false);
+        Update(m_Trajectorys, delta, includesNew: false);
+        Update(_summons, delta, includesNew: true);
+        Update(_unitCreators, delta, includesNew: true);
+        Update(m_Drops, delta, includesNew: true);
         PostUpdate(delta);
-        Update(m_Destructibles, delta, withNew: true);
+        Update(m_Destructibles, delta, includesNew: true);
         for (int i = 0; i < m_TreasureBoxes.Count; i++)
             m_TreasureBoxes[i].Step(delta);
-        Update(_adsords, delta, withNew: true);
+        Update(_adsorbs, delta, includesNew: true);
     }
 
     /// <summary>One frame of the display; lerpValue is the share of the current logic step that has passed.</summary>
@@ -173,8 +173,8 @@ public sealed partial class BattleScene
         Remove(m_Regions, isForce);
         Remove(m_Npcs, isForce);
         Remove(_summons, isForce);
-        Remove(_creaters, isForce);
-        Remove(_adsords, isForce);
+        Remove(_unitCreators, isForce);
+        Remove(_adsorbs, isForce);
     }
 
     public void DisposeLifeObjectsWithoutHeros() => RemoveRoomObjs(true);
@@ -183,7 +183,7 @@ public sealed partial class BattleScene
     public void DisposeUnits()
     {
         m_GlobalEntityDic.Clear();
-        _owed.Clear();
+        _pendingDrops.Clear();
         Dispose(m_Trajectorys);
         Dispose(m_Heros);
         Dispose(m_Monsters);
@@ -193,8 +193,8 @@ public sealed partial class BattleScene
         Dispose(m_TreasureBoxes);
         Dispose(m_Destructibles);
         Dispose(_summons);
-        Dispose(_creaters);
-        Dispose(_adsords);
+        Dispose(_unitCreators);
+        Dispose(_adsorbs);
     }
 
     /// <summary>Forgets what was shown, for a level that begins anew.</summary>
@@ -222,10 +222,10 @@ public sealed partial class BattleScene
         Release(m_Heros);
     }
 
-    /// <summary>Updates one kind and releases at once what is finished. Without withNew, what appears meanwhile waits for the next step.</summary>
-    private void Update<T>(List<T> entities, int delta, bool withNew) where T : BattleEntity
+    /// <summary>Updates one kind and releases at once what is finished. Without includesNew, what appears meanwhile waits for the next step.</summary>
+    private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {
-        int count = withNew ? int.MaxValue : entities.Count;
+        int count = includesNew ? int.MaxValue : entities.Count;
         for (int i = 0; i < count && i < entities.Count; i++)
         {
             var entity = entities[i];
@@ -244,7 +244,7 @@ public sealed partial class BattleScene
         {
             if (entity is BattleUnitCreater creater)
             {
-                ReleaseCreater(creater);
+                ReleaseUnitCreator(creater);
                 continue;
             }
             // Drops are numbered apart: the index may hold somebody else under a drop's number.
@@ -260,12 +260,12 @@ public sealed partial class BattleScene
     }
 
     /// <summary>Unlike the other kinds, a creator can still be found while it is disposed.</summary>
-    private void ReleaseCreater(BattleUnitCreater creater)
+    private void ReleaseUnitCreator(BattleUnitCreater creater)
     {
-        if (!_creaters.Contains(creater))
+        if (!_unitCreators.Contains(creater))
             return;
         creater.Dispose();
-        _creaters.Remove(creater);
+        _unitCreators.Remove(creater);
         RemoveIndexEntity(creater);
     }
 

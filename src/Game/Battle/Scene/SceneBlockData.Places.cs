@@ -5,75 +5,75 @@ namespace Frameward.Game.Battle.Scene;
 // Where units can be put down: on the free cells to which heroes find a way. Crates are no walls there, since heroes break them.
 public partial class SceneBlockData
 {
-    private readonly Queue<BlockGrid> _ahead = new();
+    private readonly Queue<BlockGrid> _cellsToVisit = new();
 
-    /// <summary>The cells to which a way leads from <see cref="_births"/>.</summary>
-    private bool[,]? _reached;
+    /// <summary>The cells to which a way leads from <see cref="_exploredBirthPoints"/>.</summary>
+    private bool[,]? _reachableCells;
 
     /// <summary>Null when the walls have changed.</summary>
-    private List<LevelMapPos>? _births;
+    private List<LevelMapPos>? _exploredBirthPoints;
 
-    public FVector3 FindPlace(FVector3 wanted, List<LevelMapPos> births)
+    public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
     {
-        if (births != _births)
-            Explore(births);
-        if (CanStand(CalGridByPosition(wanted)))
-            return wanted;
+        if (birthPoints != _exploredBirthPoints)
+            FindReachableCells(birthPoints);
+        if (CanStand(CalGridByPosition(target)))
+            return target;
 
         // Of equals the first is taken, so that all clients agree.
-        var (nearest, least) = (wanted, long.MaxValue);
-        for (int i = 0; i < _reached!.Length; i++)
+        var (nearest, minDistance) = (target, long.MaxValue);
+        for (int i = 0; i < _reachableCells!.Length; i++)
         {
-            if (!CanStand(CellAt(i)))
+            if (!CanStand(GetCell(i)))
                 continue;
-            var place = PointWithin(CellAt(i), wanted);
-            long distance = wanted.XZSqrMagnitude(place);
-            if (distance < least)
-                (nearest, least) = (place, distance);
+            var position = GetNearestPointInCell(GetCell(i), target);
+            long distance = target.XZSqrMagnitude(position);
+            if (distance < minDistance)
+                (nearest, minDistance) = (position, distance);
         }
         return nearest;
     }
 
-    private BlockGrid CellAt(int index) => new(index / m_BlockHeight, index % m_BlockHeight);
+    private BlockGrid GetCell(int index) => new(index / m_BlockHeight, index % m_BlockHeight);
 
-    private bool CanStand(BlockGrid cell) => !IsInBlock(cell) && _reached![cell.x, cell.y];
+    private bool CanStand(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
     /// <summary>The nearest point of a cell, a little inside it.</summary>
-    private FVector3 PointWithin(BlockGrid cell, FVector3 wanted)
+    private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
     {
         var corner = CalPositionByGrid(cell);
-        return new FVector3(Within(wanted.x, corner.x, m_GridSize.x), wanted.y, Within(wanted.z, corner.z, m_GridSize.y));
+        return new FVector3(ClampToCell(target.x, corner.x, m_GridSize.x), target.y, ClampToCell(target.z, corner.z, m_GridSize.y));
 
-        static int Within(int wanted, int start, int size) => Math.Clamp(wanted, start + size / 10, start + Math.Min(size - size / 10, size - 1));
+        static int ClampToCell(int target, int start, int size) => Math.Clamp(target, start + size / 10, start + Math.Min(size - size / 10, size - 1));
     }
 
-    private void Explore(List<LevelMapPos> births)
+    private void FindReachableCells(List<LevelMapPos> birthPoints)
     {
-        _births = births;
-        if (_reached == null)
-            _reached = new bool[m_BlockWidth, m_BlockHeight];
+        _exploredBirthPoints = birthPoints;
+        if (_reachableCells == null)
+            _reachableCells = new bool[m_BlockWidth, m_BlockHeight];
         else
-            Array.Clear(_reached);
-        foreach (var birth in births)
-            Reach(CalGridByPosition(birth.Position));
-        if (_ahead.Count == 0)
-            for (int i = 0; i < _reached.Length; i++)
-                Reach(CellAt(i)); // nobody appears on free ground, so all of it is as good
+            Array.Clear(_reachableCells);
+        foreach (var birth in birthPoints)
+            MarkReachable(CalGridByPosition(birth.Position));
+        if (_cellsToVisit.Count == 0)
+            for (int i = 0; i < _reachableCells.Length; i++)
+                MarkReachable(GetCell(i)); // nobody appears on free ground, so all of it is as good
 
-        while (_ahead.TryDequeue(out var cell))
+        while (_cellsToVisit.TryDequeue(out var cell))
         {
-            Reach(new BlockGrid(cell.x + 1, cell.y));
-            Reach(new BlockGrid(cell.x - 1, cell.y));
-            Reach(new BlockGrid(cell.x, cell.y + 1));
-            Reach(new BlockGrid(cell.x, cell.y - 1));
+            MarkReachable(new BlockGrid(cell.x + 1, cell.y));
+            MarkReachable(new BlockGrid(cell.x - 1, cell.y));
+            MarkReachable(new BlockGrid(cell.x, cell.y + 1));
+            MarkReachable(new BlockGrid(cell.x, cell.y - 1));
         }
     }
 
-    private void Reach(BlockGrid cell)
+    private void MarkReachable(BlockGrid cell)
     {
-        if (IsWall(cell) || _reached![cell.x, cell.y])
+        if (IsWall(cell) || _reachableCells![cell.x, cell.y])
             return;
-        _reached[cell.x, cell.y] = true;
-        _ahead.Enqueue(cell);
+        _reachableCells[cell.x, cell.y] = true;
+        _cellsToVisit.Enqueue(cell);
     }
 }

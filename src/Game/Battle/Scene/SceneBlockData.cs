@@ -30,12 +30,12 @@ public interface ISceneBlockData
     FVector2 GetLimitZ();
 
     /// <summary>Blocks the cells of a crate, or frees them of it. What else is there stays: a wall behind it, or another crate.</summary>
-    void SetCrate(FVector3 pos, int width, int height, bool stands);
+    void SetCrateBlock(FVector3 pos, int width, int height, bool isBlocking);
 
     /// <summary>Where a unit that is wanted at a point can be put down, so that nobody is walled in.</summary>
-    /// <param name="wanted">The answer, if heroes can go there.</param>
-    /// <param name="births">Where heroes appear in the room.</param>
-    FVector3 FindPlace(FVector3 wanted, List<LevelMapPos> births);
+    /// <param name="target">The answer, if heroes can go there.</param>
+    /// <param name="birthPoints">Where heroes appear in the room.</param>
+    FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
 }
 
 /// <summary>The walk grid over the cells of a scene file. Blocking a cell changes the room's own data.</summary>
@@ -50,9 +50,9 @@ public sealed partial class SceneBlockData : ISceneBlockData
     private readonly int m_BlockHeight;
 
     /// <summary>How many crates stand on each cell; null before the first one.</summary>
-    private int[,]? _crates;
+    private int[,]? _crateCounts;
 
-    private int[]? _cells;
+    private int[]? _cachedCells;
     private FVector2 m_BlockXLimitSize;
     private FVector2 m_BlockZLimitSize;
 
@@ -94,7 +94,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public FVector3 CalPositionByGrid(BlockGrid grid) =>
         new(GetMinX() + m_GridSize.x * grid.x, m_BlockOrigin.y, GetMinZ() + m_GridSize.y * grid.y);
 
-    public bool IsInBlock(BlockGrid grid) => IsWall(grid) || _crates?[grid.x, grid.y] > 0;
+    public bool IsInBlock(BlockGrid grid) => IsWall(grid) || _crateCounts?[grid.x, grid.y] > 0;
     public bool IsInBlock(FVector3 position) => IsInBlock(CalGridByPosition(position));
 
     public void SetBlock(BlockGrid grid, bool isBlock)
@@ -102,43 +102,43 @@ public sealed partial class SceneBlockData : ISceneBlockData
         if (!Contains(grid.x, grid.y))
             return;
         _blocks[grid.x, grid.y] = isBlock ? 1 : 0;
-        _cells = null;
-        _births = null;
+        _cachedCells = null;
+        _exploredBirthPoints = null;
     }
 
     /// <summary>Sets a rectangle of cells around a point; an even width or height counts as the next odd one.</summary>
     public void SetBlock(FVector3 pos, int width, int height, bool isBlock)
     {
-        var (near, far) = Around(pos, width, height);
+        var (near, far) = GetCellsAround(pos, width, height);
         for (int x = near.x; x <= far.x; x++)
             for (int z = near.y; z <= far.y; z++)
                 SetBlock(new BlockGrid(x, z), isBlock);
     }
 
-    public void SetCrate(FVector3 pos, int width, int height, bool stands)
+    public void SetCrateBlock(FVector3 pos, int width, int height, bool isBlocking)
     {
-        _crates ??= new int[m_BlockWidth, m_BlockHeight];
-        _cells = null;
-        var (near, far) = Around(pos, width, height);
+        _crateCounts ??= new int[m_BlockWidth, m_BlockHeight];
+        _cachedCells = null;
+        var (near, far) = GetCellsAround(pos, width, height);
         for (int x = near.x; x <= far.x; x++)
             for (int z = near.y; z <= far.y; z++)
-                _crates[x, z] += stands ? 1 : -1;
+                _crateCounts[x, z] += isBlocking ? 1 : -1;
     }
 
-    public int[] GetBlockInfo() => _cells ??= Cells();
+    public int[] GetBlockInfo() => _cachedCells ??= BuildCells();
 
-    private int[] Cells()
+    private int[] BuildCells()
     {
         var cells = new int[m_BlockWidth * m_BlockHeight];
         for (int z = 0; z < m_BlockHeight; z++)
             for (int x = 0; x < m_BlockWidth; x++)
-                cells[z * m_BlockWidth + x] = _crates?[x, z] > 0 ? 1 : _blocks[x, z];
+                cells[z * m_BlockWidth + x] = _crateCounts?[x, z] > 0 ? 1 : _blocks[x, z];
         return cells;
     }
 
     private bool IsWall(BlockGrid grid) => !Contains(grid.x, grid.y) || _blocks[grid.x, grid.y] > 0;
 
-    private (BlockGrid Near, BlockGrid Far) Around(FVector3 pos, int width, int height)
+    private (BlockGrid Near, BlockGrid Far) GetCellsAround(FVector3 pos, int width, int height)
     {
         var centre = CalGridByPosition(pos);
         int right = width / 2, far = height / 2;

@@ -16,14 +16,14 @@ public sealed class SceneEntity
     {
         Data = data;
         // These decide in which layer a monster lives, so they never wait for what is shown.
-        SceneVisibleBuffTypes = BuffTypes(data.SceneData.SceneVisibleType);
-        SubSceneVisibleBuffTypes = BuffTypes(data.SceneData.SubSceneVisibleType);
+        SceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SceneVisibleType);
+        SubSceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SubSceneVisibleType);
 
-        SceneObj = Load(data.SceneData.ResPath);
-        bool hasSecond = !string.IsNullOrEmpty(data.SceneData.SubResPath);
-        if (SceneObj != null && hasSecond)
-            SubSceneObj = Load(data.SceneData.SubResPath);
-        Valid = (hasSecond ? SubSceneObj : SceneObj) != null;
+        SceneObj = LoadSceneObject(data.SceneData.ResPath);
+        bool hasSecondLayer = !string.IsNullOrEmpty(data.SceneData.SubResPath);
+        if (SceneObj != null && hasSecondLayer)
+            SubSceneObj = LoadSceneObject(data.SceneData.SubResPath);
+        Valid = (hasSecondLayer ? SubSceneObj : SceneObj) != null;
         Disable();
     }
 
@@ -57,7 +57,7 @@ public sealed class SceneEntity
     public void Enable()
     {
         if (!isActive)
-            Show(SceneObj, Data.SceneData.ResPath);
+            ShowSceneObject(SceneObj, Data.SceneData.ResPath);
     }
 
     public void Disable()
@@ -70,9 +70,9 @@ public sealed class SceneEntity
     /// <summary>Shows the look of a layer.</summary>
     public void SetSceneVisible(LayerSceneTag sceneTag)
     {
-        bool second = sceneTag >= LayerSceneTag.Layer2;
-        (second ? SceneObj : SubSceneObj)?.Active = false;
-        Show(second ? SubSceneObj : SceneObj, second ? Data.SceneData.SubResPath : Data.SceneData.ResPath);
+        bool isSecondLayer = sceneTag >= LayerSceneTag.Layer2;
+        (isSecondLayer ? SceneObj : SubSceneObj)?.Active = false;
+        ShowSceneObject(isSecondLayer ? SubSceneObj : SceneObj, isSecondLayer ? Data.SceneData.SubResPath : Data.SceneData.ResPath);
         BattleView.Camera.ApplySceneLayerVisible(sceneTag);
         isActive = true;
     }
@@ -91,26 +91,26 @@ public sealed class SceneEntity
         SubSceneVisibleBuffTypes.Clear();
     }
 
-    private static void Show(SceneObject? scene, string? path)
+    private static void ShowSceneObject(SceneObject? scene, string? path)
     {
         if (scene != null)
             scene.Active = true;
         else
-            LogMissing(path);
+            LogMissingPrefab(path);
     }
 
-    private static void LogMissing(string? path) => GameLog.LogError("load scene prefab is null:" + path);
+    private static void LogMissingPrefab(string? path) => GameLog.LogError("load scene prefab is null:" + path);
 
     /// <summary>The global constant of that name, a list of buff types.</summary>
-    private static List<int> BuffTypes(string? name) =>
+    private static List<int> GetBuffTypes(string? name) =>
         !string.IsNullOrEmpty(name)
         && typeof(BattleGlobalConfig).GetField(name)?.GetValue(DataManager.GetContainer<BattleGlobalsConfig>().Global) is int[] types ? [.. types] : [];
 
-    private SceneObject? Load(string? path)
+    private SceneObject? LoadSceneObject(string? path)
     {
         if (ResourcesManager.Instance.LoadGameObject(path)?.Instantiate() is not { } scene)
         {
-            LogMissing(path);
+            LogMissingPrefab(path);
             return null;
         }
         scene.Position = Data.Position;

@@ -8,15 +8,15 @@ public sealed class SceneRoot : Component
 {
     public AnimationPlayer[] cgTimelines = [];
 
-    private string[] _cuts = [];
+    private string[] _cutScenePaths = [];
 
     public override void Read(JsonElement settings)
     {
         if (settings.TryGetProperty("cuts", out JsonElement cuts))
-            _cuts = [.. cuts.EnumerateArray().Select(cut => cut.GetString() ?? "")];
+            _cutScenePaths = [.. cuts.EnumerateArray().Select(cut => cut.GetString() ?? "")];
     }
 
-    public override void CopyFrom(Component source) => _cuts = ((SceneRoot)source)._cuts;
+    public override void CopyFrom(Component source) => _cutScenePaths = ((SceneRoot)source)._cutScenePaths;
 
     public void ResetLayer()
     {
@@ -26,7 +26,7 @@ public sealed class SceneRoot : Component
 
     protected override void OnCreate()
     {
-        cgTimelines = [.. _cuts.Select(FindCut).OfType<AnimationPlayer>()];
+        cgTimelines = [.. _cutScenePaths.Select(FindCutScene).OfType<AnimationPlayer>()];
         foreach (var timeline in cgTimelines)
         {
             timeline.PlayOnStart = false;
@@ -34,7 +34,7 @@ public sealed class SceneRoot : Component
         }
     }
 
-    private AnimationPlayer? FindCut(string path)
+    private AnimationPlayer? FindCutScene(string path)
     {
         var timeline = Object.Find(path)?.Get<AnimationPlayer>();
         if (timeline == null)

@@ -10,14 +10,14 @@ namespace Frameward.Game.Battle.Scripts;
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
     /// <summary>Scripts that open their like in a hook would never let a walk end.</summary>
-    private const int MostScripts = 1000;
+    private const int MaxScripts = 1000;
 
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
-    private readonly Dictionary<string, UniqueValue> pandoraUniqueParam = [];
-    private readonly List<ScriptHandle> _ofNextLife = [];
+    private readonly Dictionary<string, TimedValue> pandoraUniqueParam = [];
+    private readonly List<ScriptHandle> _pendingAfterRebirth = [];
 
-    private int _clearings;
+    private int _activeClearCount;
     private bool _wasFull;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -28,7 +28,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <param name="args">What "OnInit" gets as a table.</param>
     public int OpenPandora(BattleUnit? caster, int id, params ReadOnlySpan<EventArg> args)
     {
-        if (m_Owner is not { } unit || FindDefinition(id) is not { } config)
+        if (m_Owner is not { } unit || FindScriptConfig(id) is not { } config)
             return 0;
         int casterId = (caster ?? unit).EntityIndex;
         if (config.limitNum > 0 && GetNumByCaster(casterId, config.id, out PandoraScript? oldest) >= config.limitNum)
@@ -106,40 +106,40 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// Ends the scripts of the old life as a new one begins. A hero gets new attributes, from which none may take back what it gave to the old. A monster
     /// keeps its own, so what was opened on it since its death goes on, and so does the script that revives it while it lives.
     /// </summary>
-    internal void EndOldLife()
+    internal void EndScriptsOnRebirth()
     {
         if (m_Owner is BattleHero)
             ClearPandora();
         else if (!m_Owner.IsDead())
-            ClearPandora(pandoraList.Find(static script => script.IsCalling));
+            ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
 
     /// <summary>Schedules a script that opens when the dead owner is revived. If it opened now, the rebirth would end it.</summary>
-    internal void OpenInNextLife(ScriptHandle script) => _ofNextLife.Add(script);
+    internal void OpenAfterRebirth(ScriptHandle script) => _pendingAfterRebirth.Add(script);
 
     /// <summary>Closes a script, or cancels it if it is still waiting for the owner's rebirth.</summary>
     internal void Close(ScriptHandle script)
     {
-        if (!_ofNextLife.Remove(script))
+        if (!_pendingAfterRebirth.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
     /// <summary>Opens the scripts that were waiting for the owner's rebirth.</summary>
-    internal void BeginNextLife()
+    internal void OpenPendingScripts()
     {
-        ScriptHandle[] waiting = [.. _ofNextLife];
-        _ofNextLife.Clear();
-        foreach (var script in waiting)
+        ScriptHandle[] pendingIds = [.. _pendingAfterRebirth];
+        _pendingAfterRebirth.Clear();
+        foreach (var script in pendingIds)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }
 
-    private void ClearPandora(PandoraScript? survivor)
+    private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _clearings++;
+        _activeClearCount++;
         for (int i = 0; i < pandoraList.Count; i++)
-            if (pandoraList[i] != survivor)
+            if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _clearings--;
+        _activeClearCount--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -156,8 +156,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (isAdd)
             pandoraEnergy[type] = GetPandoraEnergy(type) + changeValue;
-        else if (pandoraEnergy.TryGetValue(type, out int old))
-            pandoraEnergy[type] = Math.Max(0, old - changeValue);
+        else if (pandoraEnergy.TryGetValue(type, out int current))
+            pandoraEnergy[type] = Math.Max(0, current - changeValue);
     }
 
     public int GetPandoraEnergy(int type) => pandoraEnergy.GetValueOrDefault(type);
@@ -165,19 +165,19 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Stores a value. With a time above 0, a unit timer of the key's name turns it into another one then.</summary>
     public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
     {
-        if (!pandoraUniqueParam.TryGetValue(key, out UniqueValue? stored))
-            pandoraUniqueParam[key] = stored = new UniqueValue();
-        stored.Now = value;
+        if (!pandoraUniqueParam.TryGetValue(key, out TimedValue? stored))
+            pandoraUniqueParam[key] = stored = new TimedValue();
+        stored.Value = value;
         if (changeTime <= 0 || m_Owner == null)
             return;
-        stored.Later = changeValue;
+        stored.NextValue = changeValue;
         m_Owner.TimerController.Destroy(key);
-        m_Owner.TimerController.AddTimer(key, changeTime, stored.Change);
+        m_Owner.TimerController.AddTimer(key, changeTime, stored.ApplyNextValue);
     }
 
-    public int GetPandoraUniqueParam(string key) => pandoraUniqueParam.GetValueOrDefault(key)?.Now ?? 0;
+    public int GetPandoraUniqueParam(string key) => pandoraUniqueParam.GetValueOrDefault(key)?.Value ?? 0;
 
-    private static BattlePandoraScriptConfig? FindDefinition(int id)
+    private static BattlePandoraScriptConfig? FindScriptConfig(int id)
     {
         if (DataManager.GetContainer<BattlePandorasConfig>().GetData(id) is not { } pandora)
             GameLog.LogError($"BattlePandoraConfig is not exist config! id: {id}");
@@ -206,9 +206,9 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private bool IsFull(BattlePandoraScriptConfig config)
     {
-        bool isFull = pandoraList.Count >= MostScripts;
+        bool isFull = pandoraList.Count >= MaxScripts;
         if (isFull && !_wasFull)
-            Log.Error($"Unit {m_Owner.EntityIndex} has {MostScripts} scripts, so {config.scriptName} is not opened. Does one open itself without end?");
+            Log.Error($"Unit {m_Owner.EntityIndex} has {MaxScripts} scripts, so {config.scriptName} is not opened. Does one open itself without end?");
         _wasFull = isFull;
         return isFull;
     }
@@ -216,7 +216,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // While all are being ended the list only grows, so that none is passed over.
-        if (_clearings == 0)
+        if (_activeClearCount == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 
@@ -231,10 +231,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Keeps the later value itself: a script that takes over the timer's name would replace the timer's arguments.</summary>
-    private sealed class UniqueValue
+    private sealed class TimedValue
     {
-        public int Now, Later;
+        public int Value, NextValue;
 
-        public TimerDelegate Change => field ??= _ => Now = Later;
+        public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

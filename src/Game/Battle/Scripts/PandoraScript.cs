@@ -12,14 +12,14 @@ namespace Frameward.Game.Battle.Scripts;
 /// <remarks>An error in a hook is logged and drops only that call. Any hook may end the script itself.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
-    private const string Package = "pandora.";
+    private const string ModulePrefix = "pandora.";
 
     private readonly List<PandoraRunner> runnerList = [];
     private LuaRuntime? _lua;
     private LuaTable? m_LuaTable;
     private LuaFunction? m_UpdateFunc;
 
-    public int Uid { get; } = NextId();
+    public int Uid { get; } = GenerateId();
     public int CasterId => casterId;
     public int OwnerId => ownerId;
     public int ScriptId { get; } = config.id;
@@ -33,7 +33,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public bool IsAlive { get; private set; }
 
     /// <summary>Whether the game has been called by this script.</summary>
-    internal bool IsCalling => m_LuaTable != null && m_LuaTable == _lua!.Self;
+    internal bool IsExecuting => m_LuaTable != null && m_LuaTable == _lua!.Self;
 
     /// <summary>Reads and compiles all scripts and what they call, so that none holds up the step in which it first runs.</summary>
     public static void Preload()
@@ -41,8 +41,8 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
         if (ApplicationHost.Instance?.GetLua() is not { } lua)
             return;
         foreach (string? name in DataManager.GetContainer<BattlePandoraScriptsConfig>().GetScriptNames())
-            lua.Preload(Package + name);
-        LuaClasses.FinishPreparing();
+            lua.Preload(ModulePrefix + name);
+        LuaClasses.WaitForPrecompilation();
     }
 
     public int GetRunnerCount() => runnerList.Count;
@@ -57,7 +57,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
 
     public int AddRunner(int pandoraId)
     {
-        var runner = new PandoraRunner(NextId(), pandoraId, ScriptId);
+        var runner = new PandoraRunner(GenerateId(), pandoraId, ScriptId);
         runnerList.Add(runner);
         if (runnerList.Count > 1)
             CallHook("AddConfig", pandoraId);
@@ -81,14 +81,14 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     {
         if (ScriptName == "" || CreateInstance() is not { } instance)
             return;
-        if (Function(instance, "OnInit") is not { } init)
+        if (FindFunction(instance, "OnInit") is not { } init)
         {
             GameLog.LogError($"LuaScript is not PandoraScript. can't find init function. fileName: {ScriptName}");
             return;
         }
         IsAlive = true;
         m_LuaTable = instance;
-        m_UpdateFunc = Function(instance, "OnUpdate");
+        m_UpdateFunc = FindFunction(instance, "OnUpdate");
         _lua!.TryCall(init, instance, OwnerId, Uid, ScriptId, GetDefaultRunnerConfigId(), _lua.ToTable(args));
     }
 
@@ -105,12 +105,12 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
         LuaTable? instance = m_LuaTable;
         m_LuaTable = null;
         m_UpdateFunc = null;
-        if (Function(instance, "OnDispose") is { } dispose)
+        if (FindFunction(instance, "OnDispose") is { } dispose)
             _lua!.TryCall(dispose, instance!);
         runnerList.Clear();
     }
 
-    private static int NextId()
+    private static int GenerateId()
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.PandoraScriptHash);
         return BattleHashDefine.PandoraScriptHash;
@@ -121,9 +121,9 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     private LuaTable? CreateInstance()
     {
         _lua = ApplicationHost.Instance?.GetLua();
-        if (_lua == null || !_lua.TryRequire(Package + ScriptName) || !_lua.TryField(_lua.Globals, ScriptName).TryRead(out LuaTable template))
+        if (_lua == null || !_lua.TryRequire(ModulePrefix + ScriptName) || !_lua.TryGetField(_lua.Globals, ScriptName).TryRead(out LuaTable template))
             GameLog.LogError($"Please make sure table equal scriptName. LuaScript can't find table: {ScriptName}. fileName: {ScriptName}");
-        else if (Function(template, "new") is not { } create)
+        else if (FindFunction(template, "new") is not { } create)
             GameLog.LogError($"Pandora template missing! Func new() is not exist in {ScriptName}");
         else if (!_lua.TryCall(create, template).TryRead(out LuaTable instance))
             GameLog.LogError($"create Pandora failed in {ScriptName}");
@@ -134,10 +134,10 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
 
     private void CallHook(string name, int value)
     {
-        if (m_LuaTable is { } instance && Function(instance, name) is { } hook)
+        if (m_LuaTable is { } instance && FindFunction(instance, name) is { } hook)
             _lua!.TryCall(hook, instance, value);
     }
 
-    private LuaFunction? Function(LuaTable? table, string name) =>
-        table != null && _lua!.TryField(table, name).TryRead(out LuaFunction function) ? function : null;
+    private LuaFunction? FindFunction(LuaTable? table, string name) =>
+        table != null && _lua!.TryGetField(table, name).TryRead(out LuaFunction function) ? function : null;
 }

@@ -7,10 +7,10 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>The first by the second, without the fraction; 0 when either is 0.</summary>
-    public static long CalcDivision(long src, long dividend) => Quotient(src, dividend).longValue;
+    public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
     /// <summary>The first by the second; 0 when either is 0.</summary>
-    public static float CalcDivisionF(long src, long dividend) => Quotient(src, dividend).single;
+    public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
     /// <summary>The product in 64 bits, where Lua's own numbers keep 53.</summary>
     public static long CalcMul(long a, long b) => a * b;
@@ -21,7 +21,7 @@ public static partial class PandoraSystem
 
     /// <summary>The distance of two units on the ground, in position units; 0 when one is gone.</summary>
     public static int GetEntityXZDistance(int entity1, int entity2) =>
-        GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GroundDistance(one, other) : 0;
+        GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
 
     /// <summary>
     /// Draws from the battle's chance among the first entries of a table of whole weights. Answers the index, counted from 1; 0 when there is nothing
@@ -63,5 +63,5 @@ public static partial class PandoraSystem
     /// <summary>The quotient, as exact as a product of <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorDivide(FFactor a, FFactor b) => a / b;
 
-    private static FFactor Quotient(long a, long b) => a == 0 || b == 0 ? FFactor.zero : new FFactor(a) / new FFactor(b);
+    private static FFactor DivideOrZero(long a, long b) => a == 0 || b == 0 ? FFactor.zero : new FFactor(a) / new FFactor(b);
 }

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Scripts;
 // Reading and changing attributes. What a script adds stays until a script takes it away again.
 public static partial class PandoraSystem
 {
-    private const int Element = (int)BATTLE_ATTR_TYPE.Element;
+    private const int ElementMainType = (int)BATTLE_ATTR_TYPE.Element;
 
     private static readonly int[] _elementAttacks =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
@@ -18,11 +18,11 @@ public static partial class PandoraSystem
     /// comes in per cent.
     /// </summary>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
-        HeroOrMonster(actorId)?.UnitData.Attr is { } attr
-        ? (attr.GetValue(mainType, subType) * (Listing(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
+        GetHeroOrMonster(actorId)?.UnitData.Attr is { } attr
+        ? (attr.GetValue(mainType, subType) * (FindAttributeConfig(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
 
     /// <summary>The whole part of a base attribute.</summary>
-    public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) => Attr(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
+    public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) => GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
     /// Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a
@@ -31,7 +31,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
-        if (ActorAttr(actorId) is not { } attr || Listing(mainType, subType) is not { } listing)
+        if (GetActorAttributes(actorId) is not { } attr || FindAttributeConfig(mainType, subType) is not { } listing)
             return;
         bool isPercent = listing.isRate || valueType is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd;
         var amount = new FFactor(value * (isPercent ? 10L : 1000L));
@@ -46,27 +46,27 @@ public static partial class PandoraSystem
     /// normal damage: a sum below 0 counts as 0, unless AttributeListingsConfig says isNegative.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
-        Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
+        ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
     /// <summary>The same from behind.</summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
-        Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
+        ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>Changes how much more damage the unit deals, by thousandths, as <see cref="ChangeFaceDamageRate"/> does: a sum below 0 counts as 0.</summary>
-    public static void ChangeAtkRate(int actorId, int value) => Shift(Attr(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
+    public static void ChangeAtkRate(int actorId, int value) => ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
-        if (Attr(actorId) is not { } attr)
+        if (GetAttributes(actorId) is not { } attr)
             return;
-        var before = attr.GetMaxHpF();
+        var previousMaxHp = attr.GetMaxHpF();
         // The HP would otherwise follow by itself, and then be scaled a second time.
-        bool follows = attr.IsPrepareMaxHpChange;
+        bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
-        Shift(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
-        attr.IsPrepareMaxHpChange = follows;
-        attr.RefreshMaxHP(before);
+        ChangeHighAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
+        attr.IsPrepareMaxHpChange = wasPreparing;
+        attr.RefreshMaxHP(previousMaxHp);
     }
 
     /// <summary>
@@ -75,16 +75,16 @@ public static partial class PandoraSystem
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
-        FFactor total = Fraction(nom, den), change = Fraction(fenzi, fenmu);
-        return Terms(Attenuate(actorId, subType, change) ? total + change : total);
+        FFactor total = CreateFraction(nom, den), change = CreateFraction(fenzi, fenmu);
+        return ToNumeratorDenominator(TryChangeExtraRate(actorId, subType, change) ? total + change : total);
     }
 
     /// <summary>The same as <see cref="SetAttenuationValue"/> with addValue thousandths of that rate. Here the total moves on even without the actor.</summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
-        Attenuate(actorId, subType, change);
-        return Terms(Fraction(nom, den) + change);
+        TryChangeExtraRate(actorId, subType, change);
+        return ToNumeratorDenominator(CreateFraction(nom, den) + change);
     }
 
     /// <summary>Has no effect: the entry is kept, but no hit looks at it.</summary>
@@ -100,13 +100,13 @@ public static partial class PandoraSystem
     /// <summary>The attributes from IceAtk to DarkAtk of <see cref="BATTLE_ELEMENT_ATTR"/>, defences included, that have the highest value.</summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {
-        if (Attr(unitId) is not { } attr)
+        if (GetAttributes(unitId) is not { } attr)
             return [];
         Span<int> highest = stackalloc int[(int)BATTLE_ELEMENT_ATTR.DarkAtk + 1];
         int count = 0, best = 0;
         for (int sub = 0; sub < highest.Length; sub++)
         {
-            int value = attr.GetValue(Element, sub).integer;
+            int value = attr.GetValue(ElementMainType, sub).integer;
             if (value > best)
                 (best, count) = (value, 0);
             if (value == best)
@@ -121,23 +121,23 @@ public static partial class PandoraSystem
     /// <summary>Gives all four element attacks of an actor the fixed part and the rate of the strongest.</summary>
     public static void SyncMaxElementAtkAttr(int unitId)
     {
-        if (ActorAttr(unitId) is not { } attr || StrongestAttack(attr) is not { } strongest)
+        if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)
             return;
-        FFactor fix = attr.GetFixValue(Element, strongest), rate = attr.GetRateValue(Element, strongest);
+        FFactor fix = attr.GetFixValue(ElementMainType, strongest), rate = attr.GetRateValue(ElementMainType, strongest);
         foreach (int sub in _elementAttacks)
         {
             if (sub == strongest)
                 continue;
-            attr.OverlayFix(Element, sub, fix - attr.GetFixValue(Element, sub));
-            attr.OverlayRate(Element, sub, rate - attr.GetRateValue(Element, sub));
+            attr.OverlayFix(ElementMainType, sub, fix - attr.GetFixValue(ElementMainType, sub));
+            attr.OverlayRate(ElementMainType, sub, rate - attr.GetRateValue(ElementMainType, sub));
         }
     }
 
-    private static AttributeListingConfig? Listing(int mainType, int subType) => DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
-    private static FFactor Fraction(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
-    private static long[] Terms(FFactor value) => [value.nom, value.den];
+    private static AttributeListingConfig? FindAttributeConfig(int mainType, int subType) => DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
+    private static FFactor CreateFraction(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
+    private static long[] ToNumeratorDenominator(FFactor value) => [value.nom, value.den];
 
-    private static void Shift(BattleAttribute? attr, ATTR_OVERLAY_TYPE kind, BATTLE_HIGH_ATTR sub, int thousandths)
+    private static void ChangeHighAttribute(BattleAttribute? attr, ATTR_OVERLAY_TYPE kind, BATTLE_HIGH_ATTR sub, int thousandths)
     {
         if (thousandths >= 1)
             attr?.Overlay(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(thousandths));
@@ -145,23 +145,23 @@ public static partial class PandoraSystem
             attr?.Discharge(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(-(long)thousandths));
     }
 
-    private static bool Attenuate(int actorId, int subType, FFactor change)
+    private static bool TryChangeExtraRate(int actorId, int subType, FFactor change)
     {
-        if (ActorAttr(actorId) is not { } attr)
+        if (GetActorAttributes(actorId) is not { } attr)
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
         // A changed speed acts at once, not with the next command.
-        (attr.Owner as BattleActor)?.GoOnAsTold();
+        (attr.Owner as BattleActor)?.ReapplyMoveCommand();
         return true;
     }
 
-    private static int? StrongestAttack(BattleAttribute attr)
+    private static int? FindStrongestElementAttack(BattleAttribute attr)
     {
-        FFactor all = attr.GetFixValue(Element, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
+        FFactor all = attr.GetFixValue(ElementMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;
         foreach (int sub in _elementAttacks)
         {
-            FFactor fix = attr.GetFixValue(Element, sub), rate = attr.GetRateValue(Element, sub);
+            FFactor fix = attr.GetFixValue(ElementMainType, sub), rate = attr.GetRateValue(ElementMainType, sub);
             var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);
             if ((fix.IsPositive || rate.IsPositive) && strength > best)
                 (strongest, best) = (sub, strength);

@@ -16,12 +16,12 @@ public static partial class PandoraSystem
 {
     /// <summary>Deals damage of max HP; shields and protections still act.</summary>
     public static void KillUnit(int entityId, bool ignoreDeathAni = false, bool isShowBlood = true) =>
-        Attr(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
+        GetAttributes(entityId)?.Owner.SuperKill(ignoreDeathAni, isShowBlood);
 
     /// <summary>Kills a unit whatever protects it.</summary>
     public static void ForceKillUnit(int unitId)
     {
-        if (Attr(unitId) is not { } attr)
+        if (GetAttributes(unitId) is not { } attr)
             return;
         int maxHp = attr.GetMaxHp();
         attr.Owner.ForceKill();
@@ -29,10 +29,10 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Kills the nearest hostile common monster within a distance on the ground, in position units.</summary>
-    public static void KillClosestEnemy(int ownerId, int distance) => ClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
+    public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
     /// <summary>Kills the nearest hostile common monster ahead of the unit, within a distance on the ground in position units.</summary>
-    public static void KillFaceClosestEnemy(int ownerId, int distance) => ClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
+    public static void KillFaceClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
     /// <summary>Breaks everything in the room that can be broken.</summary>
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
@@ -46,7 +46,7 @@ public static partial class PandoraSystem
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
         if (GetUnit(activeUnitId) != null)
-            (Attr(rebirthUnitId)?.Owner as BattleActor)?.Rebirth();
+            (GetAttributes(rebirthUnitId)?.Owner as BattleActor)?.Rebirth();
     }
 
     /// <summary>Whether the unit is there and alive.</summary>
@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     /// <summary>Heals by an amount of shown HP, or without isFix by thousandths of max HP. A value below 1 does nothing.</summary>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
-        if (value <= 0 || Attr(ownerId)?.Owner is not { } owner)
+        if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
             return;
         if (isFix)
             owner.RecoverHp(value, casterId);
@@ -69,19 +69,19 @@ public static partial class PandoraSystem
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
-        if (casterId == 0 || value <= 0 || Attr(ownerId) is not { } attr)
+        if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
-        var raised = (High(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate) + 1) * plain * (High(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1);
+        var raised = (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate) + 1) * plain * (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1);
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
     /// <summary>Heals by an amount of shown HP, or hurts by a negative one.</summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
-        if (value == 0 || Attr(ownerId) is not { } attr)
+        if (value == 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        ChangeHp(attr, casterId, value / HpRate(attr));
+        ChangeHp(attr, casterId, value / GetHpRate(attr));
         if (value < 0)
             BattleView.Ornament.Damage(null, attr.Owner, -value);
         else
@@ -91,35 +91,35 @@ public static partial class PandoraSystem
     /// <summary>Hurts by thousandths of the HP that the unit has.</summary>
     public static void ChangeRateHpWithCurrentHp(int ownerId, int casterId, int value)
     {
-        if (Attr(ownerId) is { } attr && attr.HP * new FFactor(value) is not 0 and var damage)
-            Hurt(attr, casterId, new FFactor(damage, 1));
+        if (GetAttributes(ownerId) is { } attr && attr.HP * new FFactor(value) is not 0 and var damage)
+            DealStoredDamage(attr, casterId, new FFactor(damage, 1));
     }
 
     /// <summary>Hurts by thousandths of max HP.</summary>
     public static void ChangeRateHpWithMaxHp(int ownerId, int casterId, int value)
     {
-        if (Attr(ownerId) is { } attr && new FFactor(value) * attr.GetMaxHp() is { longValue: not 0 } damage)
-            Hurt(attr, casterId, damage);
+        if (GetAttributes(ownerId) is { } attr && new FFactor(value) * attr.GetMaxHp() is { longValue: not 0 } damage)
+            DealStoredDamage(attr, casterId, damage);
     }
 
     /// <summary>Hurts by thousandths of the HP that the unit has, but never below a threshold in thousandths of max HP.</summary>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
-        if (Attr(ownerId) is { } attr)
-            HurtDownTo(attr, casterId, new FFactor(rate) * attr.HP, threshold);
+        if (GetAttributes(ownerId) is { } attr)
+            DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
     /// <summary>Hurts by thousandths of max HP, but never below a threshold in thousandths of max HP.</summary>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
-        if (Attr(ownerId) is { } attr)
-            HurtDownTo(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
+        if (GetAttributes(ownerId) is { } attr)
+            DealDamageToThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
     /// <summary>With how much HP a hero starts the battle: for type 1 with so much stored HP less, else with so many thousandths of max HP.</summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
-        if (value <= 0 || Hero(unitId) is not { } hero || !hero.IsAlive())
+        if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
             return;
         if (type == 1)
             hero.EnterBattleReduceHP = value;
@@ -128,13 +128,13 @@ public static partial class PandoraSystem
     }
 
     /// <summary>The max HP of an actor, as stored.</summary>
-    public static int GetUnitMaxHp(int actorId) => ActorAttr(actorId)?.GetMaxHp() ?? 0;
+    public static int GetUnitMaxHp(int actorId) => GetActorAttributes(actorId)?.GetMaxHp() ?? 0;
 
     /// <summary>The HP of an actor, as stored.</summary>
-    public static int GetUnitCurHp(int actorId) => ActorAttr(actorId)?.HP ?? 0;
+    public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
     /// <summary>What the stored HP of an actor is multiplied by to be shown. The game counts a rate below 1 as 1.</summary>
-    public static int GetUnitHpRateInt(int unitId) => ActorAttr(unitId)?.GetHpRateInt() ?? 0;
+    public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>The HP of an actor in thousandths of max HP.</summary>
     public static int GetUnitHpPercent(int actorId) => new FFactor(GetUnitCurHp(actorId) * 1000L, GetUnitMaxHp(actorId)).integer;
@@ -142,7 +142,7 @@ public static partial class PandoraSystem
     /// <summary>Hits with one of the attacker's skills and a battle effect of the script's choice. RotateY has no effect.</summary>
     public static void SkillDamage(int attackerId, int victimId, int skillHash, int effectId, float rotateY = 0)
     {
-        if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
+        if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
             attacker.OnHitTarget(AttackInfoFactory.ActorSkillDamageAttack(attacker, victim, skill, effectId));
     }
 
@@ -152,7 +152,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
-        if (Actor(attackerId) is not { } attacker || Victim(victimId) is not { } victim || attacker.GetSkillWithHash(skillHash) is not { } skill)
+        if (GetActor(attackerId) is not { } attacker || GetDamageTarget(victimId) is not { } victim || attacker.GetSkillWithHash(skillHash) is not { } skill)
             return;
         var projectile = GetUnit<BattleTrajectory>(trajectoryId);
         var hit = AttackInfoFactory.TrajectoryAttack(attacker, victim, projectile, skill, effectId, 0, 0);
@@ -164,7 +164,7 @@ public static partial class PandoraSystem
     /// <summary>Hits with one of the attacker's passive skills, by the id of its level, and a battle effect of the script's choice.</summary>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
-        if (Actor(attackerId) is { } attacker && Victim(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
+        if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
@@ -181,13 +181,13 @@ public static partial class PandoraSystem
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
-        const int LeadThatDoubles = 220;
-        if (damageValue <= 0 || Attr(attackerId) is not { } attacker || ActorAttr(victimId) is not { } victim)
+        const int DifferenceForDoubleDamage = 220;
+        if (damageValue <= 0 || GetAttributes(attackerId) is not { } attacker || GetActorAttributes(victimId) is not { } victim)
             return;
-        var lead = attacker.GetValue(BATTLE_ATTR_TYPE.Element, elementType) - victim.GetValue(BATTLE_ATTR_TYPE.Element, elementType + 1);
-        if (maxDamageValue > 0 && lead.longValue >= maxDamageValue)
-            lead = new FFactor(maxDamageValue * 1000);
-        var factor = FFactor.Max(lead / LeadThatDoubles + 1, new FFactor(1, 10));
+        var difference = attacker.GetValue(BATTLE_ATTR_TYPE.Element, elementType) - victim.GetValue(BATTLE_ATTR_TYPE.Element, elementType + 1);
+        if (maxDamageValue > 0 && difference.longValue >= maxDamageValue)
+            difference = new FFactor(maxDamageValue * 1000);
+        var factor = FFactor.Max(difference / DifferenceForDoubleDamage + 1, new FFactor(1, 10));
         attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
     }
 
@@ -212,37 +212,37 @@ public static partial class PandoraSystem
     /// Whether a monster plays dead. It lies down when it next comes to rest, as after a stun: one that stands idle goes on standing. It gets up by
     /// <see cref="ExitLyingFakeDead"/> alone.
     /// </summary>
-    public static void SetUnitFakeDead(int unitId, bool isFakeDead) => Actor(unitId)?.SetFakeDead(isFakeDead);
+    public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 
     /// <summary>Lets a monster that plays dead get up.</summary>
-    public static void ExitLyingFakeDead(int unitId) => Actor(unitId)?.ExitLyingFakeDead();
+    public static void ExitLyingFakeDead(int unitId) => GetActor(unitId)?.ExitLyingFakeDead();
 
     /// <summary>Whether a monster lies and plays dead.</summary>
-    public static bool IsInLyingFakeDead(int unitId) => State<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
+    public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
     /// <summary>Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.</summary>
-    public static int AddUnitProtect(int unitId, int reduceValue) => reduceValue == 0 ? 0 : Fighter(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
+    public static int AddUnitProtect(int unitId, int reduceValue) => reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 
     /// <summary>An actor that has attributes.</summary>
-    private static BattleActor? Fighter(int id) => ActorAttr(id)?.Owner as BattleActor;
+    private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
-    private static BattleUnit? Victim(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? Fighter(id);
-    private static int HpRate(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
-    private static FFactor High(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
+    private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);
+    private static int GetHpRate(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
+    private static FFactor GetHighAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
 
     private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
         attr.ChangeHp(stored, casterId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
 
-    private static void Hurt(BattleAttribute attr, int casterId, FFactor stored)
+    private static void DealStoredDamage(BattleAttribute attr, int casterId, FFactor stored)
     {
         ChangeHp(attr, casterId, -stored.longValue);
-        BattleView.Ornament.Damage(null, attr.Owner, (stored * HpRate(attr)).longValue);
+        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpRate(attr)).longValue);
     }
 
-    private static void HurtDownTo(BattleAttribute attr, int casterId, FFactor stored, int threshold)
+    private static void DealDamageToThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)
     {
         long above = attr.HP - (new FFactor(threshold) * attr.GetMaxHp()).longValue;
         if (!stored.IsZero && above > 0)
-            Hurt(attr, casterId, new FFactor(Math.Min(stored.longValue, above), 1));
+            DealStoredDamage(attr, casterId, new FFactor(Math.Min(stored.longValue, above), 1));
     }
 }

@@ -19,13 +19,13 @@ public static partial class PandoraSystem
     /// </summary>
     public static int PlayBindEffect(int actorId,
         [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
-        HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
+        HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
     public static int PlayEffectToUnitBinding(
         int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
     {
-        if (SpawnBound(actorId, effectPath, binding, controlLife, isForceShow, out bool isBound) is not { } effect)
+        if (SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out bool isBound) is not { } effect)
             return 0;
         if (isBound)
             (effect.Position, effect.EulerAngles) = (pos, angle);
@@ -34,11 +34,11 @@ public static partial class PandoraSystem
 
     /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
-        SpawnAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
+        SpawnEffectAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
     /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
     public static int PlayNonBindEffectInTarget(int actorId, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
-        Model(actorId) is { } model ? SpawnAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
+        GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>
     public static int PlayProgressEffect(int actorId, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
@@ -84,7 +84,7 @@ public static partial class PandoraSystem
     /// <summary>Has no effect: it is noted on an invisible monster that does not serve this client's hero, and nothing looks at it.</summary>
     public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
     {
-        if (Monster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)
+        if (GetMonster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)
             monster.IsInvMonsterEffEnable = isEnable;
     }
 
@@ -101,7 +101,7 @@ public static partial class PandoraSystem
     /// <summary>Takes the model back to its unit within so many ms.</summary>
     public static void ResetAvatarTransformPos(int unitId, int duration)
     {
-        if (Model(unitId) is not { } model)
+        if (GetModel(unitId) is not { } model)
             return;
         Tweens.Stop(model);
         if (duration == 0)
@@ -114,15 +114,15 @@ public static partial class PandoraSystem
     public static void ChangeUnitAvatarScale(int unitId, int scale)
     {
         GetUnit(unitId)?.Avatar.ScalePercent = scale;
-        Model(unitId)?.Scale = Vec3.One * (scale / 100f);
+        GetModel(unitId)?.Scale = Vec3.One * (scale / 100f);
     }
 
     /// <summary>The per cent that a script has set last, else 100: the same with and without a model.</summary>
     public static int GetUnitAvatarScale(int unitId) => GetUnit(unitId)?.Avatar.ScalePercent ?? 100;
 
-    private static SceneObject? Model(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;
+    private static SceneObject? GetModel(int unitId) => GetUnit(unitId)?.Avatar.m_ModelObj;
 
-    private static SceneObject? SpawnBound(int unitId, string? name, string? binding, bool controlLife, bool isForceShow, out bool isBound)
+    private static SceneObject? SpawnAttachedEffect(int unitId, string? name, string? binding, bool controlLife, bool isForceShow, out bool isBound)
     {
         isBound = false;
         if (GetUnit(unitId) is not { } unit || UnitEffects.Spawn(unit, name, controlLife, isForceShow) is not { } effect)
@@ -131,11 +131,11 @@ public static partial class PandoraSystem
         return effect;
     }
 
-    private static int SpawnAt(int unitId, Vec3 at, string? name, bool controlLife, bool isForceShow)
+    private static int SpawnEffectAt(int unitId, Vec3 position, string? name, bool controlLife, bool isForceShow)
     {
         if (string.IsNullOrEmpty(name) || BattleView.Effects.SpawnEffect(unitId, name, controlLife, isForceShow) is not { } effect)
             return 0;
-        effect.WorldPosition = at;
+        effect.WorldPosition = position;
         return effect.Id;
     }
 }

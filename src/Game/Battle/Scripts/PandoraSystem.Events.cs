@@ -26,32 +26,32 @@ public static partial class PandoraSystem
     /// anew with these settings.
     /// </summary>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
-        Timers(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
+        GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
     /// <summary>The same as <see cref="AddUnitTimer"/>, again and again until the timer is destroyed.</summary>
     public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
-        Timers(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);
+        GetTimerControl(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);
 
     /// <summary>Ends the timer of that name.</summary>
-    public static void DestroyUnitTimer(int ownerId, string name) => Timers(ownerId)?.Destroy(name);
+    public static void DestroyUnitTimer(int ownerId, string name) => GetTimerControl(ownerId)?.Destroy(name);
 
     /// <summary>Ends all timers that were added with this table.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
         // No table is what the game's own timers have.
         if (luaTable != null)
-            Timers(ownerId)?.DestroyByLuaTable(luaTable);
+            GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
     /// <summary>Ends all timers whose names begin with the prefix, the game's own too.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)
-            Timers(ownerId)?.DestroyTimerByPrefix(prefix);
+            GetTimerControl(ownerId)?.DestroyTimerByPrefix(prefix);
     }
 
     /// <summary>The ms that the timer of that name has left; 0 without it.</summary>
-    public static int GetUnitTimerLeft(int ownerId, string name) => Timers(ownerId)?.GetTimer(name)?.TimeLeft ?? 0;
+    public static int GetUnitTimerLeft(int ownerId, string name) => GetTimerControl(ownerId)?.GetTimer(name)?.TimeLeft ?? 0;
 
     /// <summary>The ms since the battle began. They stand still during a dialogue.</summary>
     public static int GetBattleTime() => BTimerManager.Instance.BTime;
@@ -59,10 +59,10 @@ public static partial class PandoraSystem
     /// <summary>Tells the first living monster of a kind, as the event OnOtherDead, that the sender has died. Only a monster can send it.</summary>
     public static void BroadcastDeadMsgToUnit(int senderId, int receiverConfigId)
     {
-        if (Monster(senderId) is not { } sender || receiverConfigId == 0 || CurScene!.GetMonsterByConfigId(receiverConfigId) is not { } receiver)
+        if (GetMonster(senderId) is not { } sender || receiverConfigId == 0 || CurScene!.GetMonsterByConfigId(receiverConfigId) is not { } receiver)
             return;
-        var at = sender.GetPosition();
-        receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, at.x, 0, at.z);
+        var position = sender.GetPosition();
+        receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
     /// <summary>Starts the room's behaviours that wait for this name.</summary>
@@ -76,12 +76,12 @@ public static partial class PandoraSystem
     /// Lets an actor hear an event of the whole battle. FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead reach its own
     /// listeners only after this. UnitDead and ActorEndCreate always do, and no other ever does.
     /// </summary>
-    public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => Actor(entityId)?.AddLogicEvent(eventType);
+    public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
     /// <summary>Hands the text back as the event OnTriggerPandoraAction of an actor: at once for 0, else after so many ms by a timer of that name.</summary>
     public static void AddUnitDelayAction(int unitId, int delayTime, string? timerName, string? actionJsonData)
     {
-        if (delayTime < 0 || Actor(unitId) is not { } actor)
+        if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
         // The text is captured, since a script that takes over the timer's name replaces the timer's arguments.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
@@ -91,5 +91,5 @@ public static partial class PandoraSystem
             actor.TimerController.AddTimer(timerName, delayTime, raise);
     }
 
-    private static TimerControl? Timers(int unitId) => GetUnit(unitId)?.TimerController;
+    private static TimerControl? GetTimerControl(int unitId) => GetUnit(unitId)?.TimerController;
 }

@@ -10,10 +10,10 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Whether the unit is a hero.</summary>
-    public static bool IsHero(int entityId) => Hero(entityId) != null;
+    public static bool IsHero(int entityId) => GetHero(entityId) != null;
 
     /// <summary>Whether the unit is a monster, a summoned one included.</summary>
-    public static bool IsMonster(int actorId) => Monster(actorId) != null;
+    public static bool IsMonster(int actorId) => GetMonster(actorId) != null;
 
     /// <summary>Whether the unit is a boss.</summary>
     public static bool IsBoss(int actorId) => GetMonsterType(actorId) == MONSTER_TYPE.Boss;
@@ -31,19 +31,19 @@ public static partial class PandoraSystem
     public static int GetUnitType(int unitId) => (int?)GetUnit(unitId)?.Type ?? -1;
 
     /// <summary>The type of a monster; None for any other unit.</summary>
-    public static MONSTER_TYPE GetMonsterType(int unitId) => Monster(unitId)?.monsterType ?? MONSTER_TYPE.None;
+    public static MONSTER_TYPE GetMonsterType(int unitId) => GetMonster(unitId)?.monsterType ?? MONSTER_TYPE.None;
 
     /// <summary>The id of a monster's row in MonstersConfig.</summary>
-    public static int GetMonsterConfigIdByUnitId(int unitId) => Monster(unitId)?.monsterData.config.id ?? 0;
+    public static int GetMonsterConfigIdByUnitId(int unitId) => GetMonster(unitId)?.monsterData.config.id ?? 0;
 
     /// <summary>How the monster came into the room: a <see cref="SUMERU_MONSTERGROUP_TYPE"/>; -1 without the monster.</summary>
-    public static int GetMonsterCreatePointType(int unitId) => (int?)Monster(unitId)?.monsterData.MonsterCreateType ?? -1;
+    public static int GetMonsterCreatePointType(int unitId) => (int?)GetMonster(unitId)?.monsterData.MonsterCreateType ?? -1;
 
     /// <summary>The unit's master; 0 when it has none.</summary>
     public static int GetUnitMasterId(int unitId) => GetUnit(unitId)?.MasterId ?? 0;
 
     /// <summary>The level; -1 for all but heroes and monsters.</summary>
-    public static int GetUnitLevel(int unitId) => HeroOrMonster(unitId)?.UnitData.Attr?.Level ?? -1;
+    public static int GetUnitLevel(int unitId) => GetHeroOrMonster(unitId)?.UnitData.Attr?.Level ?? -1;
 
     /// <summary>Whether two units are of the same camp, as a unit and itself are.</summary>
     public static bool IsUnitFriend(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsFriend(other) == true;
@@ -55,35 +55,35 @@ public static partial class PandoraSystem
     public static bool IsUnitCanBeAttack(int unitId) => GetUnit(unitId)?.StateController.CanBeHit() == true && !IsUnitInState(unitId, ACTION_STATE.Dead);
 
     /// <summary>Despite its name, true for every actor but an invisible monster.</summary>
-    public static bool IsNotVisibleActor(int unitId) => Actor(unitId) is { } actor && !IsInvisible(actor);
+    public static bool IsNotVisibleActor(int unitId) => GetActor(unitId) is { } actor && !IsInvisibleMonster(actor);
 
     /// <summary>What a hero or a monster is doing; None for any other unit.</summary>
-    public static ACTION_STATE GetUnitActionState(int unitId) => HeroOrMonster(unitId)?.GetCurActionStateId() ?? ACTION_STATE.None;
+    public static ACTION_STATE GetUnitActionState(int unitId) => GetHeroOrMonster(unitId)?.GetCurActionStateId() ?? ACTION_STATE.None;
 
     /// <summary>Whether an actor is doing this.</summary>
-    public static bool IsUnitInState(int unitId, ACTION_STATE state) => Actor(unitId)?.GetCurActionStateId() == state;
+    public static bool IsUnitInState(int unitId, ACTION_STATE state) => GetActor(unitId)?.GetCurActionStateId() == state;
 
     /// <summary>The kind of the hero's weapon in its equipment row; 0 without a weapon.</summary>
-    public static int GetHeroWeaponType(int unitId) => Hero(unitId)?.Weapon?.EquipConfig.weaponType ?? 0;
+    public static int GetHeroWeaponType(int unitId) => GetHero(unitId)?.Weapon?.EquipConfig.weaponType ?? 0;
 
     /// <summary>The magic attack that the hero's weapon gives.</summary>
     public static int GetUnitWeaponMagicAttack(int unitId) =>
-        Hero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
+        GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 
     /// <summary>Levels of strength and of growth together, of the equipment of one type or of all.</summary>
     public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
         GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
 
     /// <summary>Levels of strength, of the equipment of one type or of all.</summary>
-    public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
+    public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
     /// <summary>Levels of growth, of the equipment of one type or of all.</summary>
-    public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
+    public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
     /// <summary>Whether the hero wears the equipment of that id.</summary>
     public static bool IsHeroHasEquip(int heroId, int equipId)
     {
-        if (equipId == 0 || Hero(heroId) is not { } hero)
+        if (equipId == 0 || GetHero(heroId) is not { } hero)
             return false;
         foreach (var piece in hero.Equips)
         {
@@ -97,23 +97,23 @@ public static partial class PandoraSystem
     /// Whether the player wears a rune of that row of RuneItemsConfig, which its item names as runeAttr.
     /// Those that scripts give and spend are others.
     /// </summary>
-    public static bool IsHeroHasRune(int entityId, int configId) => Hero(entityId)?.HasRune(configId) == true;
+    public static bool IsHeroHasRune(int entityId, int configId) => GetHero(entityId)?.HasRune(configId) == true;
 
     /// <summary>The level of the pet that fights beside the hero; 0 without one.</summary>
-    public static int GetFightPetLevel(int unitId) => Hero(unitId)?.PlayerData?.PetData?.petList.Find(static pet => pet.isMain)?.level ?? 0;
+    public static int GetFightPetLevel(int unitId) => GetHero(unitId)?.PlayerData?.PetData?.petList.Find(static pet => pet.isMain)?.level ?? 0;
 
     /// <summary>The id of the hero's job.</summary>
-    public static int GetHeroJobId(int unitId) => Hero(unitId)?.JobConfig?.id ?? 0;
+    public static int GetHeroJobId(int unitId) => GetHero(unitId)?.JobConfig?.id ?? 0;
 
     /// <summary>What the player has set for the job under this key; 0 when nothing.</summary>
-    public static int GetHeroJobSetting(int actorId, int key) => Hero(actorId)?.PlayerData?.GetJobSettingValue(key) ?? 0;
+    public static int GetHeroJobSetting(int actorId, int key) => GetHero(actorId)?.PlayerData?.GetJobSettingValue(key) ?? 0;
 
     /// <summary>The score of the player's record that decides about its further attributes.</summary>
-    public static int GetSelfLizhanScore(int unitId) => Hero(unitId)?.GetLiZhanScore() ?? 0;
+    public static int GetSelfLizhanScore(int unitId) => GetHero(unitId)?.GetLiZhanScore() ?? 0;
 
     /// <summary>How many times the hero's bound money holds a sum.</summary>
     public static int GetUnitMoneyLayer(int unitId, int perValue) =>
-        perValue == 0 ? 0 : BattleHelper.ClampInt((Hero(unitId)?.PlayerData?.LockMoney ?? 0) / perValue, int.MinValue, int.MaxValue);
+        perValue == 0 ? 0 : BattleHelper.ClampInt((GetHero(unitId)?.PlayerData?.LockMoney ?? 0) / perValue, int.MinValue, int.MaxValue);
 
     /// <summary>A number that nobody else gets in this battle.</summary>
     public static int GetBundleHash() => BattleHelper.GenBundleHash();
@@ -123,14 +123,14 @@ public static partial class PandoraSystem
 
     /// <summary>Despite its name, true when the level's type is not among those that the game's constants list.</summary>
     public static bool IsMatch60200LevelType() =>
-        BattleMain.Instance.Battle != null && Constants.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
+        BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 
     /// <summary>The damage that all players have dealt, in shown HP.</summary>
     public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
 
-    private static int SumLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)
+    private static int SumEquipLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)
     {
-        if (Hero(heroId)?.PlayerData is not { } player)
+        if (GetHero(heroId)?.PlayerData is not { } player)
             return 0;
         int sum = 0;
         foreach (var piece in player.Equips)

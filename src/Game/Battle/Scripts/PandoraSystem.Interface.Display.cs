@@ -23,27 +23,27 @@ public static partial class PandoraSystem
     /// <summary>Shows the name of a buff above a unit.</summary>
     public static void SetBuffHudTip(int unitId, [Names(typeof(BuffConfig))] int buffId)
     {
-        if (BuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
-            Shown(hud).SetText(LanguagesConfig.TextOf(buff.name));
+        if (GetBuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
+            ActivateHud(hud).SetText(LanguagesConfig.TextOf(buff.name));
     }
 
     /// <summary>Sets the buff bar above a unit to current of max.</summary>
     public static void SetBuffProgress(int unitId, int current, int max)
     {
-        if (BuffHud(unitId) is { } hud)
-            Shown(hud).SetProgress(current, max);
+        if (GetBuffHud(unitId) is { } hud)
+            ActivateHud(hud).SetProgress(current, max);
     }
 
     /// <summary>Lets the buff bar move by itself, by step of its units a second: up for changeDirection 1, else down.</summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
-        BuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
+        GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
 
     /// <summary>Counts ms above an actor, down to 0 if isBack; a time of 0 ends it. The resource is a font for the digits.</summary>
     public static void SetUnitHudTime(int unitId, bool isBack, int time, string? hudResName = null) =>
-        BattleHelper.SetHudCountTime(Actor(unitId), true, isBack, time, hudResName);
+        BattleHelper.SetHudCountTime(GetActor(unitId), true, isBack, time, hudResName);
 
     /// <summary>Counts so many ms down above an actor, as a text; 0 ends it.</summary>
-    public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(Actor(unitId), true, time);
+    public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(GetActor(unitId), true, time);
 
     /// <summary>Shows a picture of UI/Atlas/Atlas_BattleFloat above a unit for so many ms.</summary>
     public static void SetUnitHudImg(int unitId, [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
@@ -59,16 +59,16 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Sets the picture in the ring above a unit, by its name in UI/Atlas/Atlas_BuffIcon.</summary>
-    public static void SetUnitCircleCountdownImg(int entityId, string? icon) => Hud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
+    public static void SetUnitCircleCountdownImg(int entityId, string? icon) => GetHud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
 
     /// <summary>Sets the ring above a unit to current of max.</summary>
     public static void SetUnitCircleCountdownProgress(int entityId, int current, int max) =>
-        Hud<UnitHud>(entityId, HUD_TYPE.CircleCountdown)?.SetProgress(current, max);
+        GetHud<UnitHud>(entityId, HUD_TYPE.CircleCountdown)?.SetProgress(current, max);
 
     /// <summary>Shows the energy bar above a unit, at current of max.</summary>
     public static void SetUnitEnergyProgress(int entityId, int current, int max)
     {
-        Hud<UnitHud>(entityId, HUD_TYPE.Energy)?.SetProgress(current, max);
+        GetHud<UnitHud>(entityId, HUD_TYPE.Energy)?.SetProgress(current, max);
         ShowHud(entityId, HUD_TYPE.Energy, true);
     }
 
@@ -78,7 +78,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
-        if (WarnHud(entityId) is not { } hud)
+        if (GetStatusWarnHud(entityId) is not { } hud)
             return;
         hud.SetRunType(runType, direction);
         hud.SetProgress(cur, max);
@@ -89,19 +89,19 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Takes away the text of <see cref="ShowStatusWarnHud"/>.</summary>
-    public static void HideStatusWarnHudTip(int entityId) => WarnHud(entityId)?.SetTip("");
+    public static void HideStatusWarnHudTip(int entityId) => GetStatusWarnHud(entityId)?.SetTip("");
 
     /// <summary>Shows or hides the effect of <see cref="ShowStatusWarnHud"/>.</summary>
-    public static void ShowStatusWarnEffect(int entityId, bool isShow) => WarnHud(entityId)?.SetEffectActive(isShow);
+    public static void ShowStatusWarnEffect(int entityId, bool isShow) => GetStatusWarnHud(entityId)?.SetEffectActive(isShow);
 
     /// <summary>Ends the effect of <see cref="ShowStatusWarnHud"/>.</summary>
-    public static void DestroyStatusWarnEffect(int entityId) => WarnHud(entityId)?.DestroyEffect();
+    public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
     /// <summary>Shows a monster's name above it or hides it. With a hero, the name says whom the monster follows.</summary>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
-        if (Monster(monsterUnitId) is { } monster)
-            BattleHelper.SetActorName(monster, bShow, bShow ? NameOf(monster, Hero(roleUnitId)) : null);
+        if (GetMonster(monsterUnitId) is { } monster)
+            BattleHelper.SetActorName(monster, bShow, bShow ? GetDisplayName(monster, GetHero(roleUnitId)) : null);
     }
 
     /// <summary>Shows a text about a boss. It is named by its language key.</summary>
@@ -110,14 +110,14 @@ public static partial class PandoraSystem
     /// <summary>Shows or hides a picture of UI/Atlas/Atlas_BuffIcon at a boss's bar.</summary>
     public static void SetBossStyleCustomImgEnable(int entityId, string? iconRes, bool enable)
     {
-        if (Monster(entityId) is { HpStyle: BattleHpStyle.Boss } monster)
+        if (GetMonster(entityId) is { HpStyle: BattleHpStyle.Boss } monster)
             BattleView.Ornament.SetBossStyleCustomImg(monster, iconRes, enable);
     }
 
     /// <summary>Moves the rage bar of a boss to current of max, within the given time in ms. The monster's row in MonstersConfig must have "ragevalueOn": true, or nothing is shown.</summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {
-        if (Monster(unitId) is { monsterData.config.ragevalueOn: true })
+        if (GetMonster(unitId) is { monsterData.config.ragevalueOn: true })
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
@@ -140,42 +140,42 @@ public static partial class PandoraSystem
     /// <summary>Lights up the button of a skill. Like all functions for buttons, it acts only on the client that plays the hero.</summary>
     public static void ShowSkillActiveEff(int heroEntityId, [Names(typeof(SkillConfig), IsInitial = true)] int initSkillId, bool isShow)
     {
-        if (OwnSlot(heroEntityId, initSkillId) is { } slot)
+        if (FindLocalSkillSlot(heroEntityId, initSkillId) is { } slot)
             GameLuaBridge.ShowSkillActiveEff(slot, isShow);
     }
 
     /// <summary>Lights up the button of a slot.</summary>
     public static void ShowSkillSlotActiveEffect(int unitId, int skillSlotId, bool isShow)
     {
-        if (OwnHero(unitId) != null)
+        if (GetLocalHero(unitId) != null)
             GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
     /// <summary>Sets the picture that stands for soft cancels.</summary>
     public static void SetSoftSkillImg(int entityId, string? res)
     {
-        if (OwnHero(entityId) != null)
+        if (GetLocalHero(entityId) != null)
             GameLuaBridge.SetSoftSkillImg(res);
     }
 
     /// <summary>Shows or hides the button of a slot for so many ms, or for good with -1.</summary>
     public static void SetSlotVisibleWithSlotId(int unitId, int slotId, bool isShow, int duration = -1) =>
-        OwnHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
+        GetLocalHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
 
     /// <summary>Shows or hides the button of a skill.</summary>
     public static void SetSlotVisibleWithSkillId(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isVisible) =>
-        OwnHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
+        GetLocalHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
     /// <summary>Greys the button of a skill for a status of false, or gives it back. The skill can be cast all the same.</summary>
     public static void ChangeUnitSkillStatus(int unitId, [Names(typeof(SkillConfig))] int skillId, bool status)
     {
-        if (OwnSlot(unitId, skillId) is not { } slot)
+        if (FindLocalSkillSlot(unitId, skillId) is not { } slot)
             return;
-        var greyed = Hero(unitId)!.SkillController.m_SlotDisableIconList;
+        var disabledSlots = GetHero(unitId)!.SkillController.m_SlotDisableIconList;
         if (status)
-            greyed.Remove(slot);
-        else if (!greyed.Contains(slot))
-            greyed.Add(slot);
+            disabledSlots.Remove(slot);
+        else if (!disabledSlots.Contains(slot))
+            disabledSlots.Add(slot);
         GameLuaBridge.ShowSkillFreeStatus(slot, status);
     }
 
@@ -187,7 +187,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Has a hero's HP and shields shown anew.</summary>
-    public static void UpdateEntityHpInfo(int unitId) => Hero(unitId)?.ShowHp();
+    public static void UpdateEntityHpInfo(int unitId) => GetHero(unitId)?.UpdateHpViews();
 
     /// <summary>Tells the views so, as the event Battle_UpdatePandora30211 with these arguments.</summary>
     public static void UpdatePandora30211(int maxCount, int cdTime, int ownerId) =>
@@ -242,21 +242,21 @@ public static partial class PandoraSystem
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totalTime, string? info = null, int idx = 1) =>
         GameLuaBridge.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx);
 
-    private static T? Hud<T>(int unitId, HUD_TYPE type) where T : UnitHud => GetUnit(unitId)?.GetHud<T>(type);
-    private static UnitBuffHud? BuffHud(int unitId) => Hud<UnitBuffHud>(unitId, HUD_TYPE.Buff);
-    private static UnitStatusWarnHud? WarnHud(int unitId) => Hud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
+    private static T? GetHud<T>(int unitId, HUD_TYPE type) where T : UnitHud => GetUnit(unitId)?.GetHud<T>(type);
+    private static UnitBuffHud? GetBuffHud(int unitId) => GetHud<UnitBuffHud>(unitId, HUD_TYPE.Buff);
+    private static UnitStatusWarnHud? GetStatusWarnHud(int unitId) => GetHud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
 
-    private static int? OwnSlot(int heroId, int skillId) =>
-        skillId != 0 && OwnHero(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;
+    private static int? FindLocalSkillSlot(int heroId, int skillId) =>
+        skillId != 0 && GetLocalHero(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;
 
-    private static UnitBuffHud Shown(UnitBuffHud hud)
+    private static UnitBuffHud ActivateHud(UnitBuffHud hud)
     {
         if (!hud.IsActive)
             hud.SetActive(true);
         return hud;
     }
 
-    private static string NameOf(BattleMonster monster, BattleHero? followed)
+    private static string GetDisplayName(BattleMonster monster, BattleHero? followed)
     {
         string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.TextOf(monster.monsterData.config.name);
         return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText(nameof(ProgramText.MonsterFollow), name, followed.PlayerData?.RoleName);

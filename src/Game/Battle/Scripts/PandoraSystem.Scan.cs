@@ -9,35 +9,35 @@ public static partial class PandoraSystem
 {
     private const long NoLimit = long.MaxValue;
 
-    private enum Side { Any, Own, Enemy }
+    private enum UnitSide { Any, Friend, Enemy }
 
     /// <summary>Whom a scan takes, as seen from the unit that asks.</summary>
-    private readonly record struct Filter(Side Side, long Range = NoLimit)
+    private readonly record struct UnitFilter(UnitSide Side, long Range = NoLimit)
     {
-        public bool NotSelf { get; init; }
-        public bool OnlyMasters { get; init; }
-        public bool NotInvisible { get; init; }
+        public bool ExcludeSelf { get; init; }
+        public bool ExcludeOwnedUnits { get; init; }
+        public bool ExcludeInvisible { get; init; }
 
         /// <summary>From where the range counts, on the ground; null: from the unit.</summary>
         public FVector3? Centre { get; init; }
 
-        public bool Takes(BattleUnit unit, BattleActor other) =>
-            IsOn(Side, unit, other) && !(NotSelf && other == unit) && !(OnlyMasters && other.HasMaster()) && !(NotInvisible && IsInvisible(other))
+        public bool Matches(BattleUnit unit, BattleActor other) =>
+            IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster()) && !(ExcludeInvisible && IsInvisibleMonster(other))
             && (Range == NoLimit || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
     /// <summary>A pooled list for one call: what the call does may run scripts that scan in their turn.</summary>
-    private readonly struct Found<T>() : IDisposable where T : BattleUnit
+    private readonly struct PooledUnits<T>() : IDisposable where T : BattleUnit
     {
         public List<T> Units { get; } = ObjectPool<List<T>>.Alloc();
 
         /// <summary>The key is handed through so that the test captures nothing.</summary>
-        public void Keep<TKey>(TKey key, Func<T, TKey, bool> fits)
+        public void RemoveUnless<TKey>(TKey key, Func<T, TKey, bool> predicate)
         {
             int kept = 0;
             for (int i = 0; i < Units.Count; i++)
             {
-                if (fits(Units[i], key))
+                if (predicate(Units[i], key))
                     Units[kept++] = Units[i];
             }
             Units.RemoveRange(kept, Units.Count - kept);
@@ -46,66 +46,66 @@ public static partial class PandoraSystem
         public void Dispose() => ObjectPool<List<T>>.Free(Units);
     }
 
-    private static bool IsOn(Side side, BattleUnit unit, BattleUnit other) => side switch
+    private static bool IsOnSide(UnitSide side, BattleUnit unit, BattleUnit other) => side switch
     {
-        Side.Own => unit.IsFriend(other),
-        Side.Enemy => unit.IsEnemy(other),
+        UnitSide.Friend => unit.IsFriend(other),
+        UnitSide.Enemy => unit.IsEnemy(other),
         _ => true,
     };
 
-    private static Side EnemyOrOwn(bool isEnemy) => isEnemy ? Side.Enemy : Side.Own;
-    private static long Thousandths(int distance) => distance * 10L;
-    private static long OrNoLimit(long range) => range < 1 ? NoLimit : range;
+    private static UnitSide GetSide(bool isEnemy) => isEnemy ? UnitSide.Enemy : UnitSide.Friend;
+    private static long ToPositionUnits(int distance) => distance * 10L;
+    private static long GetRangeOrNoLimit(long range) => range < 1 ? NoLimit : range;
 
-    private static Found<BattleActor> Scan(BattleUnit? unit, in Filter filter)
+    private static PooledUnits<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)
     {
-        var found = new Found<BattleActor>();
+        var found = new PooledUnits<BattleActor>();
         if (unit == null)
             return found;
         CurScene!.GetAllActor(found.Units);
-        found.Keep((unit, filter), static (other, key) => key.filter.Takes(key.unit, other));
+        found.RemoveUnless((unit, filter), static (other, key) => key.filter.Matches(key.unit, other));
         return found;
     }
 
-    private static int[] Pick(BattleUnit? unit, in Filter filter)
+    private static int[] FindActorIds(BattleUnit? unit, in UnitFilter filter)
     {
-        using var found = Scan(unit, filter);
-        return Ids(found.Units);
+        using var found = FindActors(unit, filter);
+        return GetIds(found.Units);
     }
 
-    private static int[] Pick<TKey>(BattleUnit? unit, in Filter filter, TKey key, Func<BattleActor, TKey, bool> fits)
+    private static int[] FindActorIds<TKey>(BattleUnit? unit, in UnitFilter filter, TKey key, Func<BattleActor, TKey, bool> predicate)
     {
-        using var found = Scan(unit, filter);
-        found.Keep(key, fits);
-        return Ids(found.Units);
+        using var found = FindActors(unit, filter);
+        found.RemoveUnless(key, predicate);
+        return GetIds(found.Units);
     }
 
     /// <summary>Monsters in the order of their list, dead ones too.</summary>
-    private static Found<BattleMonster> ScanMonsters<TKey>(TKey key, Func<BattleMonster, TKey, bool> fits)
+    private static PooledUnits<BattleMonster> FindMonsters<TKey>(TKey key, Func<BattleMonster, TKey, bool> predicate)
     {
-        var found = new Found<BattleMonster>();
+        var found = new PooledUnits<BattleMonster>();
         if (CurScene is { } scene)
             found.Units.AddRange(scene.GetAllMonster());
-        found.Keep(key, fits);
+        found.RemoveUnless(key, predicate);
         return found;
     }
 
     /// <summary>The first of the nearest on the ground; 0 when there is none.</summary>
-    private static int Nearest<T>(List<T> units, BattleUnit to) where T : BattleUnit
+    private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;
         long least = NoLimit;
         foreach (T unit in units)
         {
-            if (GroundDistance(to, unit) is var distance && distance < least)
+            if (GetGroundDistance(to, unit) is var distance && distance < least)
                 (nearest, least) = (unit.EntityIndex, distance);
         }
         return nearest;
     }
 
-    private static int GroundDistance(BattleUnit a, BattleUnit b) => a.GetPosition().Distance2D(b.GetPosition());
+    private static int GetGroundDistance(BattleUnit a, BattleUnit b) => a.GetPosition().Distance2D(b.GetPosition());
 
-    private static int[] Ids<T>(List<T> units) where T : BattleUnit
+    private static int[] GetIds<T>(List<T> units) where T : BattleUnit
     {
         int[] ids = units.Count == 0 ? [] : new int[units.Count];
         for (int i = 0; i < ids.Length; i++)
@@ -113,5 +113,5 @@ public static partial class PandoraSystem
         return ids;
     }
 
-    private static int[]? IdsOrNil<T>(List<T>? units) where T : BattleUnit => units is { Count: > 0 } ? Ids(units) : null;
+    private static int[]? GetIdsOrNull<T>(List<T>? units) where T : BattleUnit => units is { Count: > 0 } ? GetIds(units) : null;
 }

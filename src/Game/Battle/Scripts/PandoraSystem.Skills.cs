@@ -14,8 +14,8 @@ public static partial class PandoraSystem
     /// <summary>Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.</summary>
     public static void FreeSkill(int unitId, [Names(typeof(SkillConfig))] int skillId)
     {
-        if (Monster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
-            && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
+        if (GetMonster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
+            && FindSkillIdAtLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
         {
             monster.FreeSingleSkillBySkillId(id);
         }
@@ -23,35 +23,35 @@ public static partial class PandoraSystem
 
     /// <summary>Whether a monster could cast the skill, whatever its cooldown; always true while it is casting.</summary>
     public static bool SummonMonsterCanFreeSkill(int monsterId, [Names(typeof(SkillConfig))] int skillId) =>
-        Monster(monsterId) is { } monster && skillId != 0 && Levelled(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
+        GetMonster(monsterId) is { } monster && skillId != 0 && FindSkillIdAtLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>Lets a hero cast a skill.</summary>
-    public static void HeroFreeSkillByInitialId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId) => Hero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
+    public static void HeroFreeSkillByInitialId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId) => GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
     /// <summary>Lets the hero's pet cast its skill.</summary>
-    public static void UnitPetFreeSkill(int unitId) => Hero(unitId)?.BattlePet?.FreeSkill();
+    public static void UnitPetFreeSkill(int unitId) => GetHero(unitId)?.BattlePet?.FreeSkill();
 
     /// <summary>Breaks off the skill that an actor is casting.</summary>
     public static void ForceBreakCurSkill(int unitId)
     {
         if (IsUnitInSkillState(unitId))
-            Casting(unitId)!.ForceBreak();
+            GetSkillControl(unitId)!.ForceBreak();
     }
 
     /// <summary>Whether an actor is casting a skill.</summary>
-    public static bool IsUnitInSkillState(int unitId) => Casting(unitId)?.IsInSkillState() == true;
+    public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
     /// <summary>The initial id of the skill that an actor is casting; 0 for none.</summary>
-    public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? Casting(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
+    public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
 
     /// <summary>Whether an actor is in the action of the skill with this initial id.</summary>
     public static bool IsUnitFreeSkillIdNow(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int initialSkillId) =>
-        Casting(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
+        GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
     /// <summary>What the servant does counts for this cast of its master. The hash is that of the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
-        Actor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
+        GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
     /// Adds a target to the unit's list, from which nothing is taken. Only projectiles and tracks seek it whose timeline has the target type
@@ -59,7 +59,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
-        if (GetUnit(targetId) is { } target && !IsInvisible(target))
+        if (GetUnit(targetId) is { } target && !IsInvisibleMonster(target))
             GetUnit(unitId)?.SetTrajectLockTargetId(targetId);
     }
 
@@ -68,16 +68,16 @@ public static partial class PandoraSystem
 
     /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [Names(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
-        Changer(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+        GetActorToChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
     /// <summary>Whether the hero goes on by itself from skill to skill, in the pairs of <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
-    public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => Hero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
+    public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
     /// <summary>After the first skill the hero casts the second by itself.</summary>
-    public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) => Hero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
+    public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) => GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
 
     /// <summary>Takes back the pair that begins with this skill.</summary>
-    public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => Hero(unitId)?.RemoveAutoContinueSkill(preSkill);
+    public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
     /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
@@ -86,7 +86,7 @@ public static partial class PandoraSystem
     public static void ReduceSkillCd(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
-            Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
+            GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
     }
 
     /// <summary>
@@ -96,16 +96,16 @@ public static partial class PandoraSystem
     public static void ReduceInCoolDownSkillCD(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
-            Actor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
+            GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
     }
 
     /// <summary>Shortens the cooldowns of a hero's skills within a range of levels: by thousandths for type 1, else by ms.</summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
-        RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+        GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>Shortens the cooldowns of a hero's skills of a script type, or of any for 0, within a range of levels, by thousandths.</summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
-        RangeChanger(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
+        GetHeroToChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>
     /// Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
@@ -113,20 +113,20 @@ public static partial class PandoraSystem
     public static void ReduceSkillPreDetectTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
-            Actor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
+            GetActor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
     /// <summary>Shortens the time in which a skill charges, by thousandths.</summary>
     public static void ReduceSkillChargeTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        Changer(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+        GetActorToChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a charged skill can be held, by thousandths.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        Changer(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+        GetActorToChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a skill is sung before it is cast, by thousandths.</summary>
     public static void ReduceSkillSingTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        Changer(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+        GetActorToChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
     /// Puts these skills of a hero into their cooldown, here by the ids of their levels; all without a list.
@@ -135,7 +135,7 @@ public static partial class PandoraSystem
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
-            Hero(unitId)?.ForceEnterSkillCD(skillId);
+            GetHero(unitId)?.ForceEnterSkillCD(skillId);
     }
 
     /// <summary>While the unit lives, puts all skills of all heroes into their cooldown, as <see cref="ForceEnterSkillCD"/> does.</summary>
@@ -150,16 +150,16 @@ public static partial class PandoraSystem
 
     /// <summary>Ends the cooldown of a skill for the monster's AI.</summary>
     public static void ForceResetMonsterSkillCD(int monsterId, [Names(typeof(SkillConfig))] int skillId) =>
-        Monster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
+        GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>Whether a follow-up of a hero can be cast, by the skill's hash.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
-        Hero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
+        GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>Whether a follow-up can be cast that has its slot to itself.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
-        if (slotId < 0 || Hero(unitId) is not { } hero)
+        if (slotId < 0 || GetHero(unitId) is not { } hero)
             return;
         foreach (var (_, combo) in hero.GetAllCombos())
         {
@@ -170,37 +170,37 @@ public static partial class PandoraSystem
 
     /// <summary>Whether a follow-up of a hero can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
-        FollowUp(unitId, skillId)?.SetQteEnableFree(isEnableFree);
+        FindFollowUpSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
     /// Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and
     /// when the script has finished. It ends with <see cref="QteExit"/>, with the time in which its chain can go on, or with the skill.
     /// </summary>
     public static void SetQteVisible(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isVisiable) =>
-        FollowUp(unitId, skillId)?.ShowQteSkill(isVisiable);
+        FindFollowUpSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
     /// <summary>Whether a follow-up is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, [Names(typeof(SkillConfig))] int skillId) =>
-        HeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
+        FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.</summary>
     public static void QteExit(int unitId, [Names(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
-        FollowUp(unitId, skillId)?.QteExit();
-        if (Hero(unitId) is not { } hero)
+        FindFollowUpSkill(unitId, skillId)?.QteExit();
+        if (GetHero(unitId) is not { } hero)
             return;
         // The moment may have been that of another one, whose script says so only once.
         foreach (var (_, slot) in hero.GetAllCombos())
-            if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.HasId(skillId, true, true))
+            if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
                 waiting.QteExit();
     }
 
     /// <summary>How many of a hero's twelve skill slots are empty.</summary>
     public static int GetCanUseEmptySkillSlots(int unitId)
     {
-        if (Hero(unitId) is not { } hero)
+        if (GetHero(unitId) is not { } hero)
             return 0;
         int empty = 0;
         for (int slot = (int)SKILL_SLOT.Slot1; slot <= (int)SKILL_SLOT.Slot12; slot++)
@@ -210,26 +210,26 @@ public static partial class PandoraSystem
 
     /// <summary>The level of a hero's skill by its initial id; 0 without it.</summary>
     public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
-        skillInitial == 0 ? 0 : Hero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
+        skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
     /// <summary>Raises the level of a skill by its initial id.</summary>
     public static void AddUnitSkillLevel(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId, int level) =>
-        Changer(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
+        GetActorToChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
     public static void ChangeRealSkillLevel(int unitId, [Names(typeof(SkillConfig))] int skillId, int level) =>
-        Changer(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+        GetActorToChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.</summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
         if (level != 0)
-            Actor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
+            GetActor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
     }
 
     /// <summary>Raises the levels of a hero's skills of a script type, or of any for 0, within a range of levels.</summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
-        RangeChanger(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+        GetHeroToChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
     /// The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
@@ -238,22 +238,22 @@ public static partial class PandoraSystem
     public static void ChangeSkillRealId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int srcSkillId, [Names(typeof(SkillConfig), IsInitial = true)] int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
-            HeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
+            GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
     /// <summary>The skill that is cast as this one, by its initial id, or waits for it, is itself again.</summary>
     public static void ResetSkillToActiveId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int realSkillId)
     {
         if (realSkillId != 0)
-            HeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
+            GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
     /// <summary>The id of a passive skill at the level that the actor has, by its initial id; 0 without it.</summary>
     public static int GetPassiveSkillId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int initialSkillId) =>
-        initialSkillId == 0 ? 0 : Actor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
+        initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>The level at which a hero casts a skill of its bag; -1 without the hero or the skill.</summary>
-    public static int GetBagSkillLevel(int actorId, int sourceBaseId) => Hero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
+    public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
     /// Grants so many soft cancels, by which one skill cuts another short, or any number with unlimitedOrNot 0. A count of 0 takes them away.
@@ -261,66 +261,66 @@ public static partial class PandoraSystem
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         if (count == 0)
-            Casting(entityId)?.ClearSoftNextSkillCount();
+            GetSkillControl(entityId)?.ClearSoftNextSkillCount();
         else
-            Casting(entityId)?.SetSoftCount(count, unlimitedOrNot);
+            GetSkillControl(entityId)?.SetSoftCount(count, unlimitedOrNot);
     }
 
     /// <summary>How many soft cancels an actor has left.</summary>
-    public static int GetSoftSkillCount(int entityId) => Casting(entityId)?.SoftNextSkillCount ?? 0;
+    public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
     /// <summary>Whether soft cancels follow the simple times of the skills.</summary>
-    public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => Actor(unitId)?.SetSoftTimeType(isSimple);
+    public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
     /// <summary>
     /// Gives the next maxCount casts of some skills a <see cref="SKILL_EXTRA_TYPE"/>, which tells the unit of the value: every cast for -1, every
     /// skill for the list {0}. Answers the hash to take it back by.
     /// </summary>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
-        Actor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
+        GetActor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
 
     /// <summary>Takes back what <see cref="AddSkillExtraData"/> has given.</summary>
-    public static void RemoveSkillExtraData(int unitId, int removeHash) => Actor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
+    public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
     /// <summary>Takes items from a hero that its skills cost; false when it has too few. Others, such as what it drinks, are not found.</summary>
-    public static bool ConsumeItem(int unitId, int id, int num) => Hero(unitId)?.SpendSkillItem(id, num) == true;
+    public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
     /// Lets a hero's skills of a script type, or of any for 0, take so many items more, if it has them; they are cast without them too. The range is
     /// that of the hero's levels at which its job learns them. A second call for an item changes nothing.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
-        Hero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
+        GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 
-    private static SkillControl? Casting(int unitId) => Actor(unitId)?.SkillController;
+    private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>Several skills may lead to it; the one that waits for it is meant, else the one that was cast last.</summary>
-    private static BattleSkill? FollowUp(int heroId, int skillId)
+    private static BattleSkill? FindFollowUpSkill(int heroId, int skillId)
     {
-        if (skillId == 0 || Hero(heroId) is not { } hero)
+        if (skillId == 0 || GetHero(heroId) is not { } hero)
             return null;
-        BattleSkill? meant = null;
+        BattleSkill? bestMatch = null;
         foreach (var (_, slot) in hero.GetAllCombos())
             foreach (var source in slot.GetAllSkills())
-                if (source.m_QteTargetSkill is { } followUp && followUp.HasId(skillId, true, true)
-                    && (meant == null || Rank(source).CompareTo(Rank(meant.m_QteSourceSkill!)) > 0))
-                    meant = followUp;
-        return meant ?? HeroSkill(heroId, skillId);
+                if (source.m_QteTargetSkill is { } followUp && followUp.MatchesId(skillId, true, true)
+                    && (bestMatch == null || GetSourceRank(source).CompareTo(GetSourceRank(bestMatch.m_QteSourceSkill!)) > 0))
+                    bestMatch = followUp;
+        return bestMatch ?? FindHeroSkill(heroId, skillId);
 
         // Casts are numbered from the lowest integer on; 0 stands for none yet.
-        static (bool, uint) Rank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
+        static (bool, uint) GetSourceRank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
-    private static BattleSkill? HeroSkill(int heroId, int skillId) => skillId == 0 ? null : Hero(heroId)?.GetSkillWithId(skillId, true, true);
+    private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
     /// <summary>The actor, if a skill is named and there is something to change.</summary>
-    private static BattleActor? Changer(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : Actor(unitId);
+    private static BattleActor? GetActorToChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
     /// <summary>The hero, if the range holds a level and there is something to change.</summary>
-    private static BattleHero? RangeChanger(int unitId, int levelMin, int levelMax, int change) => levelMax < levelMin || change == 0 ? null : Hero(unitId);
+    private static BattleHero? GetHeroToChange(int unitId, int levelMin, int levelMax, int change) => levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>The row that a monster casts for a skill id; null for an unknown skill.</summary>
-    private static int? Levelled(BattleMonster monster, int skillId, bool hasSummonLevel)
+    private static int? FindSkillIdAtLevel(BattleMonster monster, int skillId, bool hasSummonLevel)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } config)

@@ -17,18 +17,18 @@ public static partial class PandoraSystem
     public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
 
     /// <summary>All heroes, dead ones too; nil for none.</summary>
-    public static int[]? GetAllHeros() => IdsOrNil(CurScene?.GetAllHeros());
+    public static int[]? GetAllHeros() => GetIdsOrNull(CurScene?.GetAllHeros());
 
     /// <summary>All monsters, dead ones too.</summary>
-    public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? Ids(scene.GetAllMonster()) : [];
+    public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
 
     /// <summary>The enemies that can be attacked within a distance in position units, or at any for 0; nil for none.</summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
-        using var found = new Found<BattleUnit>();
+        using var found = new PooledUnits<BattleUnit>();
         if (GetUnit(ownerId) is { } owner)
-            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, OrLargest(distance));
-        return IdsOrNil(found.Units);
+            CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, GetRangeOrMax(distance));
+        return GetIdsOrNull(found.Units);
     }
 
     /// <summary>The first hero within so many thousandths of a world unit, in space, of the point below the ball; -1 for none. OwnerId has no effect.</summary>
@@ -38,7 +38,7 @@ public static partial class PandoraSystem
             return -1;
         foreach (var hero in CurScene!.GetAllHeros())
         {
-            if (hero.IsAlive() && hero.GetPosition().Distance3D(ball) <= Thousandths(distance))
+            if (hero.IsAlive() && hero.GetPosition().Distance3D(ball) <= ToPositionUnits(distance))
                 return hero.EntityIndex;
         }
         return -1;
@@ -53,7 +53,7 @@ public static partial class PandoraSystem
         if (GetUnit(actorId) is not { } actor)
             return [];
         var wanted = camp == 0 || actor.IsNeutral() ? actor.Camp : actor.Camp == UNIT_CAMP.Hero ? UNIT_CAMP.Enemy : UNIT_CAMP.Hero;
-        return Pick(actor, new(Side.Any) { NotSelf = true }, (wanted, centre: new FVector3(posX, posY, posZ), range: Thousandths(distance)),
+        return FindActorIds(actor, new(UnitSide.Any) { ExcludeSelf = true }, (wanted, centre: new FVector3(posX, posY, posZ), range: ToPositionUnits(distance)),
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
@@ -64,16 +64,16 @@ public static partial class PandoraSystem
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
         var unit = GetUnit(unitId);
-        return Pick(unit, new(Side.Any, Thousandths(distance)) { Centre = new(posX, 0, posZ) }, (unit, height),
+        return FindActorIds(unit, new(UnitSide.Any, ToPositionUnits(distance)) { Centre = new(posX, 0, posZ) }, (unit, height),
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
     /// <summary>Despite its name the actor's allies, without itself, within so many thousandths of a world unit.</summary>
-    public static int[] GetAllEnemysWithUnit(int actorId, int distance) => Pick(GetUnit(actorId), new(Side.Own, Thousandths(distance)) { NotSelf = true });
+    public static int[] GetAllEnemysWithUnit(int actorId, int distance) => FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
     /// <summary>Allies without a master within so many thousandths of a world unit, or at any distance for 0.</summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
-        Pick(GetUnit(unitId), new(Side.Own, OrNoLimit(Thousandths(distance))) { NotSelf = !includeSelf, OnlyMasters = true });
+        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance))) { ExcludeSelf = !includeSelf, ExcludeOwnedUnits = true });
 
     /// <summary>
     /// Allies for campType 0, enemies for 1, else all, within so many thousandths of a world unit or at any distance for 0. Of those with a master at
@@ -82,11 +82,11 @@ public static partial class PandoraSystem
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
         var unit = GetUnit(unitId);
-        var side = campType switch { 0 => Side.Own, 1 => Side.Enemy, _ => Side.Any };
-        return Pick(unit, new(side, OrNoLimit(Thousandths(distance))) { NotSelf = !includeSelf, OnlyMasters = !includeJobSummon }, (unit, side),
+        var side = campType switch { 0 => UnitSide.Friend, 1 => UnitSide.Enemy, _ => UnitSide.Any };
+        return FindActorIds(unit, new(side, GetRangeOrNoLimit(ToPositionUnits(distance))) { ExcludeSelf = !includeSelf, ExcludeOwnedUnits = !includeJobSummon }, (unit, side),
             static (other, key) => !other.HasMaster()
                 || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master
-                && IsOn(key.side, key.unit!, master));
+                && IsOnSide(key.side, key.unit!, master));
     }
 
     /// <summary>
@@ -94,10 +94,10 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
-        using var found = new Found<BattleActor>();
+        using var found = new PooledUnits<BattleActor>();
         if (GetUnit(actorId) is { } actor)
             CurScene!.GetRangeEnemy(actor, rangeType, found.Units, false, [x, y]);
-        return Ids(found.Units);
+        return GetIds(found.Units);
     }
 
     /// <summary>
@@ -106,7 +106,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
-        : Pick(actor, new(EnemyOrOwn(isEnemy), OrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace || Opposes(key.actor, other));
+        : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace || AreFacingEachOther(key.actor, other));
 
     /// <summary>
     /// The same up to rectX away along the stage, in a strip that is rectY deep, in position units; everywhere when either is 0. Here isOnlyMaster
@@ -115,11 +115,11 @@ public static partial class PandoraSystem
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
-        return Pick(actor, new(EnemyOrOwn(isEnemy)) { OnlyMasters = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace), static (other, key) =>
+        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeOwnedUnits = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace), static (other, key) =>
         {
             var way = (other.GetPosition() - key.actor.GetPosition()).abs;
             bool isInside = key.rectX < 1 || key.rectY < 1 || way.x <= key.rectX && way.z <= key.rectY / 2;
-            return isInside && (!key.isFace || Opposes(key.actor, other));
+            return isInside && (!key.isFace || AreFacingEachOther(key.actor, other));
         });
     }
 
@@ -131,14 +131,14 @@ public static partial class PandoraSystem
     {
         if (GetUnit(actorId) is not { } actor)
             return null;
-        using var found = new Found<BattleUnit>();
+        using var found = new PooledUnits<BattleUnit>();
         CurScene!.GetFaceRangeEnemy(actor, BattleHelper.AngleToRadian(new FFactor(angle * 1000L)), found.Units, false);
-        found.Keep((centre: actor.GetPosition() + new FVector3(offsetX, offsetY, offsetZ), distance, height), static (other, key) =>
+        found.RemoveUnless((centre: actor.GetPosition() + new FVector3(offsetX, offsetY, offsetZ), distance, height), static (other, key) =>
         {
             var way = other.GetPosition() - key.centre;
             return way.y >= 0 && way.y <= key.height && way.magnitude < (long)key.distance + other.GetHurtRadius().integer;
         });
-        return IdsOrNil(found.Units);
+        return GetIdsOrNull(found.Units);
     }
 
     /// <summary>
@@ -146,19 +146,19 @@ public static partial class PandoraSystem
     /// distance of 0 finds nobody.
     /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
-        ClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
+        FindClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
     /// <summary>The nearest enemy of an actor within a distance in position units, or at any for 0; -1 for none. With isFace only those ahead count.</summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
-        Actor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, OrLargest(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : -1;
+        GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : -1;
 
     /// <summary>The farthest enemy of an actor within a distance in position units, or at any for 0; 0 for none. With isFace only those ahead count.</summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
-        Actor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, OrLargest(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
+        GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
 
     /// <summary>The enemies of an actor within a distance in position units, or at any for 0.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
-        Pick(Actor(unitId), new(Side.Enemy, OrNoLimit(range)) { OnlyMasters = isOnlyMaster, NotInvisible = !isIncludeInvisible });
+        FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range)) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisible = !isIncludeInvisible });
 
     /// <summary>The living monsters of a kind.</summary>
     public static int[] GetMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
@@ -166,13 +166,13 @@ public static partial class PandoraSystem
     /// <summary>The living monsters of these kinds, kind after kind; one that is named twice is listed twice.</summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
     {
-        using var found = new Found<BattleMonster>();
+        using var found = new PooledUnits<BattleMonster>();
         foreach (int configId in configIds ?? [])
         {
-            using var ofKind = ScanMonsters(configId, IsLiveKind);
+            using var ofKind = FindMonsters(configId, IsAliveWithConfigId);
             found.Units.AddRange(ofKind.Units);
         }
-        return Ids(found.Units);
+        return GetIds(found.Units);
     }
 
     /// <summary>
@@ -181,24 +181,24 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
-        using var found = ScanMonsters(configId, IsLiveKind);
+        using var found = FindMonsters(configId, IsAliveWithConfigId);
         if (GetUnit(srcId) is { } source)
-            found.Keep((source, filter: new Filter(Side.Own, OrNoLimit(distance)) { NotSelf = true }),
-                static (other, key) => key.filter.Takes(key.source, other));
-        return Ids(found.Units);
+            found.RemoveUnless((source, filter: new UnitFilter(UnitSide.Friend, GetRangeOrNoLimit(distance)) { ExcludeSelf = true }),
+                static (other, key) => key.filter.Matches(key.source, other));
+        return GetIds(found.Units);
     }
 
     /// <summary>The monsters of a kind, dead ones too.</summary>
     public static int[] GetMonsterUnitIdByconfigId([Names(typeof(MonsterConfig))] int configId)
     {
-        using var found = ScanMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
-        return Ids(found.Units);
+        using var found = FindMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
+        return GetIds(found.Units);
     }
 
     /// <summary>How many monsters of these kinds live.</summary>
     public static int GetMonsterNumByConfigId(int[]? monsterConfigIds)
     {
-        using var found = ScanMonsters(monsterConfigIds ?? [], static (monster, ids) => monster.IsAlive() && ids.Contains(monster.monsterData.config.id));
+        using var found = FindMonsters(monsterConfigIds ?? [], static (monster, ids) => monster.IsAlive() && ids.Contains(monster.monsterData.config.id));
         return found.Units.Count;
     }
 
@@ -208,16 +208,16 @@ public static partial class PandoraSystem
     /// <summary>How many living allies the unit has, without itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
-        using var found = Scan(GetUnit(unitId), new(Side.Own) { NotSelf = true, OnlyMasters = onlyMaster });
+        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeOwnedUnits = onlyMaster });
         return found.Units.Count;
     }
 
-    private static int OrLargest(int range) => range == 0 ? int.MaxValue : range;
-    private static bool IsLiveKind(BattleMonster monster, int configId) => monster.IsAlive() && monster.monsterData.config.id == configId;
+    private static int GetRangeOrMax(int range) => range == 0 ? int.MaxValue : range;
+    private static bool IsAliveWithConfigId(BattleMonster monster, int configId) => monster.IsAlive() && monster.monsterData.config.id == configId;
 
-    private static bool Opposes(BattleUnit actor, BattleUnit other) =>
+    private static bool AreFacingEachOther(BattleUnit actor, BattleUnit other) =>
         other.GetFaceDirection() != actor.GetFaceDirection() && other.GetPosition().x.CompareTo(actor.GetPosition().x) != -actor.GetFaceDirection();
 
-    private static BattleMonster? ClosestMonster(int ownerId, MONSTER_TYPE type, bool isFace, int distance) =>
+    private static BattleMonster? FindClosestMonster(int ownerId, MONSTER_TYPE type, bool isFace, int distance) =>
         GetUnit(ownerId) is { } owner ? CurScene!.GetClosestMonster(owner, type, isFace, distance) : null;
 }

@@ -19,25 +19,25 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     private static BattleScene? CurScene => BattleMain.Instance.BattleScene;
-    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     private static T? GetUnit<T>(int unitId) where T : BattleEntity => unitId == 0 ? null : CurScene?.GetUnit<T>(unitId);
     private static BattleUnit? GetUnit(int entityId) => GetUnit<BattleUnit>(entityId);
     private static BattleHero? GetMainActor() => CurScene?.MainActor;
 
-    private static BattleActor? Actor(int id) => GetUnit<BattleActor>(id);
-    private static BattleHero? Hero(int id) => GetUnit<BattleHero>(id);
-    private static BattleMonster? Monster(int id) => GetUnit<BattleMonster>(id);
-    private static BattleActor? HeroOrMonster(int id) => Actor(id) is { Type: ENTITY_TYPE.Hero or ENTITY_TYPE.Monster } actor ? actor : null;
+    private static BattleActor? GetActor(int id) => GetUnit<BattleActor>(id);
+    private static BattleHero? GetHero(int id) => GetUnit<BattleHero>(id);
+    private static BattleMonster? GetMonster(int id) => GetUnit<BattleMonster>(id);
+    private static BattleActor? GetHeroOrMonster(int id) => GetActor(id) is { Type: ENTITY_TYPE.Hero or ENTITY_TYPE.Monster } actor ? actor : null;
 
     /// <summary>The hero, if this client plays it. Only the display may depend on that.</summary>
-    private static BattleHero? OwnHero(int id) => Hero(id) is { } hero && hero.IsMainActor() ? hero : null;
+    private static BattleHero? GetLocalHero(int id) => GetHero(id) is { } hero && hero.IsMainActor() ? hero : null;
 
-    private static BattleAttribute? Attr(int id) => GetUnit(id)?.UnitData?.Attr;
-    private static BattleAttribute? ActorAttr(int id) => Actor(id)?.UnitData?.Attr;
+    private static BattleAttribute? GetAttributes(int id) => GetUnit(id)?.UnitData?.Attr;
+    private static BattleAttribute? GetActorAttributes(int id) => GetActor(id)?.UnitData?.Attr;
 
-    private static T? State<T>(int id) where T : ActionState => Actor(id)?.ActionStateController.GetCurState() as T;
+    private static T? GetActionState<T>(int id) where T : ActionState => GetActor(id)?.ActionStateController.GetCurState() as T;
 
-    private static bool IsInvisible(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
-    private static int[] Coordinates(FVector3 position) => [position.x, position.y, position.z];
+    private static bool IsInvisibleMonster(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
+    private static int[] ToCoordinates(FVector3 position) => [position.x, position.y, position.z];
 }

@@ -20,10 +20,10 @@ namespace Frameward.Game.Battle.Session;
 public sealed partial class NetLogicBattle
 {
     /// <summary>Shares of HP travel in ten-thousandths.</summary>
-    private const int WholeHp = 10000;
+    private const int FullHpRatio = 10000;
 
     /// <summary>The verify mode of levels whose lost battles are checked too.</summary>
-    private const int VerifyAlways = 2;
+    private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)
     {
@@ -31,8 +31,8 @@ public sealed partial class NetLogicBattle
             return;
         var request = BuildFinishRequest(battle, finishType);
         GameLog.Log($"Send Finish Battle, finishResult:{finishType}, frame: {FrameSyncMgr.Instance.GetCurRunFrame} battleUid: {request.BattleUid}");
-        _result = request;
-        if (_isServed) // else it follows what the new link has to say first
+        _pendingFinishRequest = request;
+        if (_isSessionActive) // else it follows what the new link has to say first
         {
             reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, request);
@@ -45,12 +45,12 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScFinishBattle, typeof(FinishBattleRspNet))]
     public void S2C_FinishBattle(FinishBattleRspNet reply)
     {
-        if (_isJudged)
+        if (_hasFinishResponse)
             return;
-        (_isJudged, _result) = (true, null);
-        OnAnswered();
+        (_hasFinishResponse, _pendingFinishRequest) = (true, null);
+        OnServerResponded();
         BTimerManager.Instance.Destroy("FinishBattleResp");
-        BTimerManager.Instance.Destroy(CustomMsgFrame.GreedRewardTimer);
+        BTimerManager.Instance.Destroy(CustomMsgFrame.GreedRewardTimerName);
         GameLog.LogWarning("S2C_FinishBattle");
         BattleManager.Instance.SetReceiveFinishBattleCache(reply);
         if (reply.FinishType != FinishType.Win || !BattleManager.Instance.IsBattlePlayBubblettime())
@@ -62,7 +62,7 @@ public sealed partial class NetLogicBattle
     {
         if (unit is not BattleActor { UnitData.Attr: { HP: not 0 } attr } || attr.GetMaxHp() == 0)
             return 0;
-        return (new FFactor(attr.HP, attr.GetMaxHp()) * WholeHp).integer;
+        return (new FFactor(attr.HP, attr.GetMaxHp()) * FullHpRatio).integer;
     }
 
     private FinishBattleReqNet BuildFinishRequest(BaseBattle battle, BATTLE_FINISHTYPE finishType)
@@ -81,7 +81,7 @@ public sealed partial class NetLogicBattle
             request.FinishHpPercent = GetHpForNextFloor(hero.Attr);
         AddScore(request, battle.m_BattleStatistics);
         AddUsedItems(request, hero);
-        if (isWin || levelType == BATTLE_LEVEL_TYPE.GuildDayFB || battle.m_LevelConfig?.verifyMode == VerifyAlways)
+        if (isWin || levelType == BATTLE_LEVEL_TYPE.GuildDayFB || battle.m_LevelConfig?.verifyMode == AlwaysVerifyMode)
             AddRecord(request);
         if (levelType == BATTLE_LEVEL_TYPE.INSTANCE_78)
             request.FinishBossHpPercent = GetUnitHpPercent(battle.GetBattleScene()?.GetAllMonster().FindLast(one => one.monsterType == MONSTER_TYPE.Boss));
@@ -92,7 +92,7 @@ public sealed partial class NetLogicBattle
     {
         var bonus = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate, 1000);
         var maxHp = attr.GetMaxHpF();
-        return Math.Min(WholeHp, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
+        return Math.Min(FullHpRatio, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
     }
 
     internal static void AddScore(FinishBattleReqNet request, BattleStatistics? statistics)

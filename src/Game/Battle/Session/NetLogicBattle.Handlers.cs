@@ -17,7 +17,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScEnterBattle, typeof(EnterBattleRspNet))]
     public void S2C_EnterBattle(EnterBattleRspNet reply)
     {
-        if (Entrance is not LevelBattleEntrance { AwaitsBattle: true } entrance)
+        if (Entrance is not LevelBattleEntrance { IsAwaitingBattle: true } entrance)
             return;
         if (reply.BattleServer == null)
         {
@@ -36,9 +36,9 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]
     public void S2C_EnterLevel(EnterLevelRspNet reply)
     {
-        if (Entrance is not LevelBattleEntrance { AwaitsLevel: true } entrance)
+        if (Entrance is not LevelBattleEntrance { IsAwaitingLevel: true } entrance)
             return;
-        OnAnswered();
+        OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
         bool hasUdpPort = StoreAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
@@ -59,39 +59,39 @@ public sealed partial class NetLogicBattle
     }
 
     [Message(CSMsgId.ScHeartBeat, typeof(Int64Net))]
-    public void S2C_BattleHeartBeat(Int64Net reply) => _owesHeartBeat = false;
+    public void S2C_BattleHeartBeat(Int64Net reply) => _isHeartBeatPending = false;
 
     /// <summary>Robots load nothing: they keep pace with this client's player.</summary>
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]
     public void S2C_LoadingLevel(LoadingLevelRspNet reply)
     {
-        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance { AwaitsLevel: true } entrance)
+        if (BattleManager.Instance.m_BattleEntrance is LevelBattleEntrance { IsAwaitingLevel: true } entrance)
         {
-            OnAnswered();
-            entrance.AwaitOthers();
+            OnServerResponded();
+            entrance.ExtendEnterLevelTimeout();
             GameLuaBridge.GameBattleSetLoadProgress(reply.RoleId, reply.Progress);
             return;
         }
-        var roster = BattlePlayerManager.Instance;
-        if (!roster.IsMultiPlayer())
+        var playerManager = BattlePlayerManager.Instance;
+        if (!playerManager.IsMultiPlayer())
             return;
         GameLuaBridge.GameBattleSetLoadProgress(reply.RoleId, reply.Progress);
-        if (roster.GetMainPlayer()?.Data?.RoleId != reply.RoleId)
+        if (playerManager.GetMainPlayer()?.Data?.RoleId != reply.RoleId)
             return;
-        foreach (var player in roster.GetAllPlayers())
-            if (player.Data is { IsRobot: true } robot)
-                GameLuaBridge.GameBattleSetLoadProgress(robot.RoleId, reply.Progress);
+        foreach (var player in playerManager.GetAllPlayers())
+            if (player.Data is { IsRobot: true } bot)
+                GameLuaBridge.GameBattleSetLoadProgress(bot.RoleId, reply.Progress);
     }
 
     [Message(CSMsgId.ScEndLoading, typeof(EndLoadingRspNet))]
     public void S2C_EndLoading(EndLoadingRspNet reply)
     {
-        bool isShared = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync;
-        if (IsReceiveEndLoading || isShared && !reply.AllFinished)
+        bool isServerSync = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync;
+        if (IsReceiveEndLoading || isServerSync && !reply.AllFinished)
             return;
         IsReceiveEndLoading = true;
-        OnAnswered();
-        if (!isShared)
+        OnServerResponded();
+        if (!isServerSync)
         {
             BattleMain.Instance.Battle?.PrepareStart();
             return;
@@ -114,15 +114,15 @@ public sealed partial class NetLogicBattle
     public void S2C_RespFrameSync(FrameSyncRspNet frame)
     {
         FrameSyncMgr.Instance.PushNetFrameCommand(frame);
-        SendLostOrders(frame.Id);
-        if (_isServed && NeedsFrames)
-            OnAnswered();
+        ResendLostCommands(frame.Id);
+        if (_isSessionActive && IsWaitingForFrames)
+            OnServerResponded();
     }
 
     [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]
     public void S2C_OnUseItem(UseItemInBattleRspNet reply)
     {
-        _askedItems.Remove(reply.ConfigId);
+        _requestedItemIds.Remove(reply.ConfigId);
         BattleMain.Instance.BattleScene?.MainActor?.OnReceiveUseItem(reply);
     }
 
@@ -131,7 +131,7 @@ public sealed partial class NetLogicBattle
     {
         if (!reply.IsRequire)
             return;
-        _kills.RemoveAll(kill => kill.Uid == reply.Uid);
+        _pendingKillRequests.RemoveAll(kill => kill.Uid == reply.Uid);
         BattleMain.Instance.BattleScene?.MustKillMonsterSCBack(reply.Uid);
     }
 
@@ -151,7 +151,7 @@ public sealed partial class NetLogicBattle
     {
         if (Entrance is not WatchBattleEntrance)
             return;
-        if (NetAddress.Split(reply.TcpAddr) is { } address && address.Valid())
+        if (NetAddress.Parse(reply.TcpAddr) is { } address && address.Valid())
         {
             (ClientPlayer.ServerIp, ClientPlayer.TcpPort) = (address.ip, address.port);
             BattleManager.Instance.OnReqEnterBattleResp();
@@ -165,21 +165,21 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScObEnterRoom, typeof(OBEnterRoomRspNet))]
     public void S2C_OBEnterRoomRspNet(OBEnterRoomRspNet reply)
     {
-        OnAnswered();
+        OnServerResponded();
         (Entrance as WatchBattleEntrance)?.SetData(reply.FrameList, reply.BattleInfo, reply.MaxFrameId);
     }
 
     [Message(CSMsgId.ScObUpdate, typeof(OBUpdateNotifyNet))]
     public void S2C_OBUpdateNotifyNet(OBUpdateNotifyNet notice)
     {
-        OnAnswered();
+        OnServerResponded();
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
     /// <summary>False for a port that is none. A text that is not two parts leaves the old address in force.</summary>
     private static bool StoreAddress(string text, ref string? host, ref int port)
     {
-        if (NetAddress.Split(text) is not { } address)
+        if (NetAddress.Parse(text) is not { } address)
             return true;
         if (address.port == 0)
             return false;

@@ -34,68 +34,68 @@ public sealed partial class NetLogicBattle
     private bool isReqReconnect;
 
     /// <summary>The server goes on with the battle over the link that stands.</summary>
-    private bool _isServed;
+    private bool _isSessionActive;
 
-    private bool _owesHeartBeat;
+    private bool _isHeartBeatPending;
 
     /// <summary>The scaled ms that are left to the server for what it owes.</summary>
     private int reqReconnectTimeout;
 
-    private long? _lostAt;
-    private Action<int>? _whenLost;
-    private int _awaitedAnswers;
-    private long _nextUdpRepair;
+    private long? _connectionLostAtMs;
+    private Action<int>? _onConnectionLost;
+    private int _pendingReconnectResponses;
+    private long _nextUdpRepairMs;
 
     // Kept until they are answered.
-    private readonly List<KillMonsterReqNet> _kills = [];
-    private FinishBattleReqNet? _result;
-    private bool _isJudged;
+    private readonly List<KillMonsterReqNet> _pendingKillRequests = [];
+    private FinishBattleReqNet? _pendingFinishRequest;
+    private bool _hasFinishResponse;
 
     /// <summary>Those that no frame has brought back yet.</summary>
-    private readonly List<FrameSyncCmd> _orders = [];
+    private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>The last frame that an order from before can be in, until it has come. Later orders wait for it.</summary>
-    private uint? _lastMissedFrame;
+    private uint? _lastMissedFrameId;
 
     /// <summary>Those about which the game server has not decided yet.</summary>
-    private readonly List<int> _askedItems = [];
+    private readonly List<int> _requestedItemIds = [];
 
     /// <summary>The scaled ms that are left to it.</summary>
-    private int _itemTimeout;
+    private int _itemRequestRemainingMs;
 
     /// <summary>Without the server's frames this player's battle stands still.</summary>
-    private bool NeedsFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _result == null && !_isJudged;
+    private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null && !_hasFinishResponse;
 
     /// <summary>Connects the battle link again, unless it stands or that is being tried.</summary>
-    /// <param name="ask">Takes the battle up over the new link.</param>
-    /// <param name="whenLost">Tells the scripts that there is none, and for how many ms.</param>
-    public void Reconnect(Action ask, Action<int> whenLost)
+    /// <param name="resumeSession">Takes the battle up over the new link.</param>
+    /// <param name="onConnectionLost">Tells the scripts that there is none, and for how many ms.</param>
+    public void Reconnect(Action resumeSession, Action<int> onConnectionLost)
     {
-        if (isReqReconnect || BattleTcpNetwork.Instance.IsUp)
+        if (isReqReconnect || BattleTcpNetwork.Instance.IsReady)
             return;
         GameLog.Log("BattleTcp ReqReconnectBattle");
-        (isReqReconnect, reqReconnectTimeout, _whenLost) = (true, BATTLE_RECONNECT_TIMEOUT, whenLost);
+        (isReqReconnect, reqReconnectTimeout, _onConnectionLost) = (true, BATTLE_RECONNECT_TIMEOUT, onConnectionLost);
         BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
 
         void OnReconnectSuccess()
         {
             GameLog.Log("OnReconnectSuccess");
-            _awaitedAnswers = 0; // what the old link owed does not come any more
-            ask();
+            _pendingReconnectResponses = 0; // what the old link owed does not come any more
+            resumeSession();
         }
 
         void OnReconnectFailed()
         {
             GameLog.Log("OnReconnectFailed");
-            OnLinkLost();
+            OnConnectionLost();
         }
     }
 
     /// <summary>Lets the time of the server run out.</summary>
     public void UpdateReconnect(int delta)
     {
-        bool isOwed = isReqReconnect || _isServed && (NeedsFrames || _result != null);
-        if (isOwed && (reqReconnectTimeout -= delta) < 1)
+        bool isResponsePending = isReqReconnect || _isSessionActive && (IsWaitingForFrames || _pendingFinishRequest != null);
+        if (isResponsePending && (reqReconnectTimeout -= delta) < 1)
             OnReconnectTimeout();
     }
 
@@ -103,25 +103,25 @@ public sealed partial class NetLogicBattle
     /// What was asked over a game link that has closed counts as refused: an item that waited on would be lost to the player. A link on which one
     /// waits for too long is taken for closed.
     /// </summary>
-    public void ReleaseItems(int delta)
+    public void RefuseUnansweredItems(int delta)
     {
-        if (_askedItems.Count > 0 && (_itemTimeout -= delta) < 1)
-            GameTcpNetwork.Instance.End();
-        while (_askedItems.Count > 0 && !GameTcpNetwork.Instance.IsUp)
-            S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _askedItems[^1], Ret = 1 });
+        if (_requestedItemIds.Count > 0 && (_itemRequestRemainingMs -= delta) < 1)
+            GameTcpNetwork.Instance.MarkConnectionLost();
+        while (_requestedItemIds.Count > 0 && !GameTcpNetwork.Instance.IsConnected)
+            S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _requestedItemIds[^1], Ret = 1 });
     }
 
     /// <summary>The battle link has closed. Nobody needs it any more once the battle is judged.</summary>
-    internal void OnLinkLost()
+    internal void OnConnectionLost()
     {
-        _lostAt ??= Clock.RealNowMs;
-        _isServed = false;
+        _connectionLostAtMs ??= Clock.RealNowMs;
+        _isSessionActive = false;
         if (isReqReconnect)
         {
             isReqReconnect = false;
-            TellLost(() => _whenLost!((int)(Clock.RealNowMs - _lostAt)));
+            NotifyConnectionLost(() => _onConnectionLost!((int)(Clock.RealNowMs - _connectionLostAtMs)));
         }
-        else if (!_isJudged)
+        else if (!_hasFinishResponse)
         {
             BattleManager.Instance.ReconnectBattleTcp();
         }
@@ -130,17 +130,17 @@ public sealed partial class NetLogicBattle
     /// <summary>When KCP has failed alone, asks as after a lost TCP link: the answer opens it again and brings what was missed.</summary>
     public void RepairUdp()
     {
-        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepair || !BattleTcpNetwork.Instance.IsUp)
+        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairMs || !BattleTcpNetwork.Instance.IsReady)
             return;
-        _nextUdpRepair = Clock.RealNowMs + UdpRepairIntervalMs;
-        AskForMissedFrames();
+        _nextUdpRepairMs = Clock.RealNowMs + UdpRepairIntervalMs;
+        RequestMissedFrames();
     }
 
-    public void AskForMissedFrames() => C2S_ReqReconnectFrames(FrameSyncMgr.Instance.ServerFrame + 1);
+    public void RequestMissedFrames() => C2S_ReqReconnectFrames(FrameSyncMgr.Instance.ServerFrame + 1);
 
     public void C2S_ReqReconnectFrames(uint frameIndex)
     {
-        _awaitedAnswers++;
+        _pendingReconnectResponses++;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsReconnectBattle,
             new ReconnectBattleReqNet { FrameId = frameIndex, SessionId = ClientPlayer.BattleTcpSessionId });
     }
@@ -149,17 +149,17 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)
     {
-        if (_awaitedAnswers == 0)
+        if (_pendingReconnectResponses == 0)
             return;
-        _awaitedAnswers--;
+        _pendingReconnectResponses--;
         if (reply.RetCode != 0)
         {
             isReqReconnect = false;
-            TellLost(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
+            NotifyConnectionLost(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
             return;
         }
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
-        if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > PeerBounds.MostMissedFrames)
+        if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > PeerLimits.MaxMissedFrames)
         {
             GameLog.LogError($"Reconnect: the way from frame {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId} is too long");
             OnReconnectTimeout();
@@ -168,16 +168,16 @@ public sealed partial class NetLogicBattle
         ReconnectUdp();
         FrameSyncMgr.Instance.OnReconnected();
         if (IsReceiveEndLoading)
-            FeedMissedFrames(reply);
+            PushMissedFrames(reply);
         else if (IsLoadingFinish)
             C2S_EndLoading();
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
             C2S_StartFrameDungeon();
-        if (_orders.Count > 0)
-            _lastMissedFrame = reply.MaxFrameId;
-        BattleMain.Instance.BattleScene?.MainActor?.TellInputAnew(reply.MaxFrameId);
-        if (!_isServed)
-            SendUnanswered();
+        if (_unconfirmedCommands.Count > 0)
+            _lastMissedFrameId = reply.MaxFrameId;
+        BattleMain.Instance.BattleScene?.MainActor?.ResendInput(reply.MaxFrameId);
+        if (!_isSessionActive)
+            ResendPendingRequests();
     }
 
     public void ReconnectUdp()
@@ -186,56 +186,56 @@ public sealed partial class NetLogicBattle
             return;
         BattleUdpNetwork.Instance.Dispose();
         // A battle that still waited for the old link would otherwise wait for ever.
-        bool isAwaited = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
-        ConnectUdp(isAwaited ? BattleManager.Instance.OnBattleUdpConnected : null);
-        BattleUdpNetwork.Instance.KeepAliveAtOnce();
+        bool isStartPending = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
+        ConnectUdp(isStartPending ? BattleManager.Instance.OnBattleUdpConnected : null);
+        BattleUdpNetwork.Instance.RequestKeepAlive();
     }
 
     /// <summary>A frame has brought an order back.</summary>
-    internal void NoteReturn(FrameSyncCmd returned)
+    internal void OnCommandReturned(FrameSyncCmd returned)
     {
-        for (int i = 0; i < _orders.Count; i++)
+        for (int i = 0; i < _unconfirmedCommands.Count; i++)
         {
-            if (_orders[i].SentAt != returned.SentAt || _orders[i].GetCmdId() != returned.GetCmdId())
+            if (_unconfirmedCommands[i].SentAtMs != returned.SentAtMs || _unconfirmedCommands[i].GetCmdId() != returned.GetCmdId())
                 continue;
-            _orders.RemoveAt(i);
+            _unconfirmedCommands.RemoveAt(i);
             return;
         }
     }
 
     /// <summary>False for what the hero tells anew by itself, the stick and the buttons, and for what nobody misses.</summary>
-    private static bool MustArrive(FrameSyncCmd order) => order is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
+    private static bool RequiresDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
-    private static void Send(FrameSyncCmd order) => BattleUdpNetwork.Instance.SendCommand(order.GetCmdId(), order.LendInputData(), order.SentAt);
+    private static void SendCommand(FrameSyncCmd command) => BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusableInputData(), command.SentAtMs);
 
-    private void SendLostOrders(uint frame)
+    private void ResendLostCommands(uint frame)
     {
-        if (_lastMissedFrame is not { } last || frame < last)
+        if (_lastMissedFrameId is not { } last || frame < last)
             return;
-        _lastMissedFrame = null;
-        _orders.ForEach(Send);
+        _lastMissedFrameId = null;
+        _unconfirmedCommands.ForEach(SendCommand);
     }
 
-    private static void ConnectUdp(Action? connected)
+    private static void ConnectUdp(Action? onConnected)
     {
         var udp = BattleUdpNetwork.Instance;
         udp.Init();
         udp.InitKCP(ClientPlayer.KcpConv, ClientPlayer.KcpUid);
-        udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, connected);
+        udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
     // The server leaves out frames without commands.
-    private void FeedMissedFrames(ReconnectBattleRspNet reply)
+    private void PushMissedFrames(ReconnectBattleRspNet reply)
     {
-        var listed = new Dictionary<uint, FrameSyncRspNet>();
+        var framesById = new Dictionary<uint, FrameSyncRspNet>();
         foreach (var frame in reply.FrameList)
-            listed[frame.Id] = frame;
+            framesById[frame.Id] = frame;
         var frameSync = FrameSyncMgr.Instance;
         for (long id = frameSync.ServerFrame + 1L; id < reply.MaxFrameId; id++)
         {
             _emptyFrame.Id = (uint)id;
-            frameSync.PushNetFrameCommand(listed.GetValueOrDefault((uint)id) ?? _emptyFrame);
+            frameSync.PushNetFrameCommand(framesById.GetValueOrDefault((uint)id) ?? _emptyFrame);
         }
     }
 
@@ -244,31 +244,31 @@ public sealed partial class NetLogicBattle
     {
         reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
         BattleTcpNetwork.Instance.Disconnect();
-        OnLinkLost();
+        OnConnectionLost();
     }
 
     /// <summary>Whoever has given up needs no server to be out.</summary>
-    private static void TellLost(Action tell)
+    private static void NotifyConnectionLost(Action notify)
     {
-        if (!BattleManager.Instance.LeaveUnanswered())
-            tell();
+        if (!BattleManager.Instance.TryLeaveAfterGiveUp())
+            notify();
     }
 
-    private void SendUnanswered()
+    private void ResendPendingRequests()
     {
-        (_isServed, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
-        foreach (var kill in _kills)
+        (_isSessionActive, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
+        foreach (var kill in _pendingKillRequests)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, kill);
-        if (_result != null)
-            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _result);
-        else if (!NeedsFrames)
-            OnAnswered();
+        if (_pendingFinishRequest != null)
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _pendingFinishRequest);
+        else if (!IsWaitingForFrames)
+            OnServerResponded();
     }
 
     /// <summary>The server has said over the present links all that the client waits for.</summary>
-    private void OnAnswered()
+    private void OnServerResponded()
     {
-        (isReqReconnect, _isServed, _owesHeartBeat) = (false, true, false);
-        (_lostAt, reqReconnectTimeout) = (null, BATTLE_RECONNECT_TIMEOUT);
+        (isReqReconnect, _isSessionActive, _isHeartBeatPending) = (false, true, false);
+        (_connectionLostAtMs, reqReconnectTimeout) = (null, BATTLE_RECONNECT_TIMEOUT);
     }
 }

@@ -21,9 +21,9 @@ public sealed partial class NetLogicBattle
     /// <summary>Nothing else shows a player who waits for others, or a watcher, that the link has fallen silent.</summary>
     public void C2S_BattleHeartBeat()
     {
-        if (_owesHeartBeat && _isServed && !IsReceiveEndLoading)
+        if (_isHeartBeatPending && _isSessionActive && !IsReceiveEndLoading)
             OnReconnectTimeout();
-        _owesHeartBeat = true;
+        _isHeartBeatPending = true;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });
     }
 
@@ -44,13 +44,13 @@ public sealed partial class NetLogicBattle
     /// <summary>The server fills in the seat.</summary>
     public void C2S_ReqFrameSync(FrameSyncCmd cmd)
     {
-        if (MustArrive(cmd))
+        if (RequiresDelivery(cmd))
         {
-            _orders.Add(cmd);
-            if (_lastMissedFrame != null)
+            _unconfirmedCommands.Add(cmd);
+            if (_lastMissedFrameId != null)
                 return;
         }
-        Send(cmd);
+        SendCommand(cmd);
     }
 
     /// <summary>False when the request did not go out, so that no answer will come.</summary>
@@ -62,8 +62,8 @@ public sealed partial class NetLogicBattle
         bool isSent = GameTcpNetwork.Instance.Send(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = configId, Count = 1 });
         if (isSent)
         {
-            _askedItems.Add(configId);
-            _itemTimeout = BATTLE_RECONNECT_TIMEOUT;
+            _requestedItemIds.Add(configId);
+            _itemRequestRemainingMs = BATTLE_RECONNECT_TIMEOUT;
         }
         return isSent;
     }
@@ -83,9 +83,9 @@ public sealed partial class NetLogicBattle
     {
         if (FrameSyncMgr.Instance.WatchBattle)
             return;
-        int share = maxHp == 0 ? 0 : (int)((float)curHp / maxHp * 1000f);
-        GameLog.Log($"update load boss hp rate: {share}");
-        GameTcpNetwork.Instance.Send(CSMsgId.CsUploadBattleStat, new UploadBattleStatReqNet { BossHpPer = share });
+        int permille = maxHp == 0 ? 0 : (int)((float)curHp / maxHp * 1000f);
+        GameLog.Log($"update load boss hp rate: {permille}");
+        GameTcpNetwork.Instance.Send(CSMsgId.CsUploadBattleStat, new UploadBattleStatReqNet { BossHpPer = permille });
     }
 
     public void C2S_UploadBattleProgressReqNet(int totalRoom, int currentRoom, bool isBossRoom, int bossHpPer, bool isEnterBattle)
@@ -107,7 +107,7 @@ public sealed partial class NetLogicBattle
     {
         var request = new KillMonsterReqNet { Uid = uid, IsRequire = isMustKill };
         if (isMustKill)
-            _kills.Add(request);
+            _pendingKillRequests.Add(request);
         BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, request);
     }
 

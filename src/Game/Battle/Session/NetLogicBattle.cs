@@ -14,14 +14,14 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
     {
         if (isInit)
             return;
-        foreach (var (code, handler) in ReflectionFunction.AllOf(this))
+        foreach (var (code, handler) in ReflectionFunction.FindHandlers(this))
             BattleNetMsgDisptcher.Instance.RegisterMessage(code, handler);
         isInit = true;
     }
 
     public void Dispose()
     {
-        FreeSeat();
+        ReleaseSeat();
         if (isInit)
             BattleNetMsgDisptcher.Instance.Dispose();
         isInit = false;
@@ -30,9 +30,9 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
     }
 
     /// <summary>Whoever goes before the fight has begun says so, and its place is free at once; a server keeps that of a lost link for a while.</summary>
-    private static void FreeSeat()
+    private static void ReleaseSeat()
     {
-        if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsUp)
+        if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsReady)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, new FinishBattleReqNet { BattleUid = ClientPlayer.LevelUid, FinishType = FinishType.GiveUp });
     }
 }

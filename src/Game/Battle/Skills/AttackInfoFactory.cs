@@ -17,10 +17,10 @@ public static class AttackInfoFactory
     public static AttackInfo? ActorSkillFrameAttack(BattleActor caster, BattleUnit target, BattleSkill? skill, FBoxData attackData)
     {
         if (skill == null)
-            return Refuse("ActorSkillFrameAttack skill is null!");
+            return LogErrorAndReturnNull("ActorSkillFrameAttack skill is null!");
         if (attackData.hurtId == 0)
-            return Refuse("ActorSkillFrameAttack attackData.hurtId is 0! skillId: " + GetSkillId(caster, skill));
-        if (BuildForSkill(caster, target, skill, attackData.hurtId) is not { } hit)
+            return LogErrorAndReturnNull("ActorSkillFrameAttack attackData.hurtId is 0! skillId: " + GetSkillId(caster, skill));
+        if (BuildSkillAttackInfo(caster, target, skill, attackData.hurtId) is not { } hit)
             return null;
         hit.IsFaceCaster = attackData.isFaceCaster;
         hit.HaltFrame = attackData.haltFrame;
@@ -35,38 +35,38 @@ public static class AttackInfoFactory
     public static AttackInfo? ActorSkillDamageAttack(BattleUnit caster, BattleUnit target, BattleSkill? skill, int effectId)
     {
         if (skill == null)
-            return Refuse("ActorSkillDamageAttack skill is null!");
+            return LogErrorAndReturnNull("ActorSkillDamageAttack skill is null!");
         if (effectId == 0)
-            return Refuse("ActorSkillDamageAttack effectId is 0! skillId: " + GetSkillId(caster, skill));
-        return BuildForSkill(caster, target, skill, effectId);
+            return LogErrorAndReturnNull("ActorSkillDamageAttack effectId is 0! skillId: " + GetSkillId(caster, skill));
+        return BuildSkillAttackInfo(caster, target, skill, effectId);
     }
 
     public static AttackInfo? ActorPassiveDamageAttack(BattleUnit caster, BattleUnit target, PassiveSkill? skill, int effectId)
     {
         if (skill == null)
-            return Refuse("ActorPassiveDamageAttack skill is null!");
+            return LogErrorAndReturnNull("ActorPassiveDamageAttack skill is null!");
         int skillId = skill.SkillConfig?.id ?? 0;
         if (effectId == 0)
-            return Refuse("ActorPassiveDamageAttack effectId is 0! skillId: " + skillId);
-        var hit = Build(caster, target, null, HIT_SOURCE.ActorSkill, skillId, effectId);
+            return LogErrorAndReturnNull("ActorPassiveDamageAttack effectId is 0! skillId: " + skillId);
+        var hit = BuildAttackInfo(caster, target, null, HIT_SOURCE.ActorSkill, skillId, effectId);
         hit?.SkillHash = skill.m_HashCode;
         return hit;
     }
 
     public static AttackInfo? BuffAttack(BattleUnit caster, BattleUnit target, BattleActor? creator, int skillId, int effectId) =>
-        effectId == 0 ? Refuse("DamageAttack effectId is 0!") : Build(caster, target, creator, HIT_SOURCE.Buff, skillId, effectId);
+        effectId == 0 ? LogErrorAndReturnNull("DamageAttack effectId is 0!") : BuildAttackInfo(caster, target, creator, HIT_SOURCE.Buff, skillId, effectId);
 
     public static AttackInfo? DamageAttack(BattleUnit caster, BattleUnit target, BattleRegion? creator, HIT_SOURCE source, int effectId) =>
-        effectId == 0 ? Refuse("DamageAttack effectId is 0!") : Build(caster, target, creator, source, 0, effectId);
+        effectId == 0 ? LogErrorAndReturnNull("DamageAttack effectId is 0!") : BuildAttackInfo(caster, target, creator, source, 0, effectId);
 
     public static AttackInfo? TrajectoryAttack(
         BattleActor caster, BattleUnit target, BattleTrajectory? creator, BattleSkill? skill, int effectId, int extraFinalDamage, int extraSkillIncreaseRate)
     {
         if (skill == null)
-            return Refuse("TrajectoryAttack skill is null!");
+            return LogErrorAndReturnNull("TrajectoryAttack skill is null!");
         if (effectId == 0)
-            return Refuse("TrajectoryAttack effectId is 0! skillId: " + skill.RealSkillId);
-        if (Build(caster, target, creator, HIT_SOURCE.Trajectory, GetSkillId(caster, skill), effectId) is not { } hit)
+            return LogErrorAndReturnNull("TrajectoryAttack effectId is 0! skillId: " + skill.RealSkillId);
+        if (BuildAttackInfo(caster, target, creator, HIT_SOURCE.Trajectory, GetSkillId(caster, skill), effectId) is not { } hit)
             return null;
         hit.FreeSkill = skill;
         hit.SkillHash = skill.m_HashCode;
@@ -89,28 +89,28 @@ public static class AttackInfoFactory
 
     /// <summary>The skill that a hit counts for: an unseen caster hits in the name of the skill that made it.</summary>
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
-        caster.CasterSkillId != 0 && IsUnseenCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
+        caster.CasterSkillId != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 
     public static int GetSkillHash(BattleUnit caster, BattleSkill? skill) =>
-        caster.CasterSkillUniHash != 0 && IsUnseenCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
+        caster.CasterSkillUniHash != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
 
-    private static bool IsUnseenCaster(BattleUnit caster) => caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
+    private static bool IsInvisibleCaster(BattleUnit caster) => caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
 
-    private static AttackInfo? BuildForSkill(BattleUnit caster, BattleUnit target, BattleSkill skill, int effectId)
+    private static AttackInfo? BuildSkillAttackInfo(BattleUnit caster, BattleUnit target, BattleSkill skill, int effectId)
     {
-        if (Build(caster, target, null, HIT_SOURCE.ActorSkill, GetSkillId(caster, skill), effectId) is not { } hit)
+        if (BuildAttackInfo(caster, target, null, HIT_SOURCE.ActorSkill, GetSkillId(caster, skill), effectId) is not { } hit)
             return null;
         hit.FreeSkill = skill;
         hit.SkillHash = GetSkillHash(caster, skill);
         return hit;
     }
 
-    private static AttackInfo? Build(BattleUnit caster, BattleUnit target, BattleEntity? creator, HIT_SOURCE source, int skillId, int effectId)
+    private static AttackInfo? BuildAttackInfo(BattleUnit caster, BattleUnit target, BattleEntity? creator, HIT_SOURCE source, int skillId, int effectId)
     {
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
-            return Refuse($"BattleEffectConfig is not exist! effectId: {effectId}");
+            return LogErrorAndReturnNull($"BattleEffectConfig is not exist! effectId: {effectId}");
         if (DataManager.GetContainer<BattleEffectAttrsConfig>().GetData(effect.attrId, skillId) is not { } attributes)
-            return Refuse($"battleEffectAttr config is not exist! effectId: {effect.attrId}, skillId: {(source == HIT_SOURCE.Buff ? 0 : skillId)}");
+            return LogErrorAndReturnNull($"battleEffectAttr config is not exist! effectId: {effect.attrId}, skillId: {(source == HIT_SOURCE.Buff ? 0 : skillId)}");
         var hit = CreateAttackInfo();
         hit.Caster = caster;
         hit.Target = target;
@@ -125,7 +125,7 @@ public static class AttackInfoFactory
         return hit;
     }
 
-    private static AttackInfo? Refuse(string reason)
+    private static AttackInfo? LogErrorAndReturnNull(string reason)
     {
         GameLog.LogError(reason);
         return null;

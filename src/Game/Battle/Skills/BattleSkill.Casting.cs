@@ -15,9 +15,9 @@ public partial class BattleSkill
 {
     private const int NoPhase = -1;
     /// <summary>Hits ask for the modifiers of the running cast; those of a few before it are kept as well.</summary>
-    private const int CastsRemembered = 16;
+    private const int MaxRememberedCasts = 16;
 
-    private static readonly SKILL_BREAK_CONDITION[] BrokenByControl = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
+    private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
 
     private int m_ComboPhase = NoPhase;
     private SkillActionData? m_CurSkillActionData;
@@ -25,7 +25,7 @@ public partial class BattleSkill
     private IReadOnlyList<SKILL_BREAK_CONDITION> m_CanBeBreakByEnemy = [];
     private FFactor m_ExtraPlaySpeed = FFactor.zero;
     private List<(int ItemId, int Num)>? m_SkillExtraCostItem;
-    private List<(int UniHash, int Damage, int IncreaseRate)>? _castExtras;
+    private List<(int UniHash, int Damage, int IncreaseRate)>? _castDamageModifiers;
 
     /// <summary>Tells the latest cast from all others.</summary>
     public int UniHash { get; private set; }
@@ -37,7 +37,7 @@ public partial class BattleSkill
     public bool IsBeCountered { get; private set; }
 
     /// <summary>The player keeps the skill when its timeline is over: its QTE chain or its channel goes on.</summary>
-    internal bool OutlastsTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
+    internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
     /// <summary>The cast has been ordered, and is still on its way to its first step: a break leaves nothing of it.</summary>
     internal bool IsStarting { get; private set; }
@@ -86,7 +86,7 @@ public partial class BattleSkill
     public bool HasSoftCheck() => RealSkillConfig?.softEnterPreIdss is { Length: > 0 };
 
     public bool CanBeSoftBySkill(int baseSkillId) =>
-        Player.HasSoftCancel && HasSoftCheck() && RealSkillConfig!.softEnterPreIdss.Contains(BattleHelper.GetBaseSkillId(baseSkillId));
+        SkillController.CanUseSoftCancel && HasSoftCheck() && RealSkillConfig!.softEnterPreIdss.Contains(BattleHelper.GetBaseSkillId(baseSkillId));
 
     public bool IsInComboCD() => m_ComboSkill is { m_IsCoolDown: true };
     public bool IsChargeSkill() => m_IsCharge;
@@ -128,8 +128,8 @@ public partial class BattleSkill
             m_ExtraPlaySpeed += new FFactor(isAdd ? value : -(long)value);
     }
 
-    public int GetSkillExtraDamage(int uniHash) => GetExtras(uniHash).Damage;
-    public int GetSkillExtraIncreaseRate(int uniHash) => GetExtras(uniHash).IncreaseRate;
+    public int GetSkillExtraDamage(int uniHash) => GetDamageModifiers(uniHash).Damage;
+    public int GetSkillExtraIncreaseRate(int uniHash) => GetDamageModifiers(uniHash).IncreaseRate;
 
     public List<(int ItemId, int Num)>? GetSkillExtraCostItem() => m_SkillExtraCostItem;
 
@@ -149,23 +149,23 @@ public partial class BattleSkill
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
-        DecideWhoCoolsDown();
-        m_CanBeBreakByEnemy = BrokenByControl;
+        UpdateNeedCoolDown();
+        m_CanBeBreakByEnemy = DefaultBreakConditions;
         DoFree();
     }
 
     public void DoFree()
     {
-        UniHash = NextHash();
-        TakeExtras();
+        UniHash = GenerateHash();
+        StoreDamageModifiers();
         if (m_Owner is BattleHero)
-            CountHeroCast();
+            RecordHeroCast();
         m_SkillActionComboContinueCount = 0;
         m_IsBtnUp = false;
         IsStarting = true;
-        bool hasBegun = BeginFirstStep();
+        bool hasStarted = StartFirstStep();
         IsStarting = false;
-        if (!hasBegun)
+        if (!hasStarted)
             return;
         m_Owner.OnFreeSkill(this);
         if (IsQteSource() && m_Owner.IsAlive() && m_ComboSkill is null or { FreePhase: >= 0 })
@@ -177,23 +177,23 @@ public partial class BattleSkill
     /// <summary>The free step: pays for the skill and plays its timeline.</summary>
     public void DoSkill()
     {
-        var timeline = m_CurSkillActionData = TakeChargedTimeline() ?? m_SkillActionData;
-        TellSlotOf(timeline);
-        int play = Player.PlayNumber;
-        PayHp();
+        var timeline = m_CurSkillActionData = ConsumeChargeStageTimeline() ?? m_SkillActionData;
+        NotifySlotOfTimelineStart(timeline);
+        int playbackId = SkillController.PlaybackId;
+        PayHpCost();
         // The price can be the last straw: of the caster's life, or of what a player may lose on its feet.
-        if (HasEnded(play))
+        if (WasInterrupted(playbackId))
             return;
         if (Slot == SKILL_SLOT.Normal)
-            Send(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
-        if (HasEnded(play))
+            SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttack, RealSkillId);
+        if (WasInterrupted(playbackId))
             return;
         if (!m_Owner.IsContainsWeaponTimeChange())
             m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
         if (IsGuideSpellSkill())
             StartGuideSpell(timeline);
         else
-            Player.PlaySkillAction(timeline);
+            SkillController.PlaySkillAction(timeline);
         if (NeedCoolDown())
             StartCoolDown();
     }
@@ -204,18 +204,18 @@ public partial class BattleSkill
         int owner = m_Owner.EntityIndex;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.FinishFreeSkill, owner, m_HashCode, UniHash, RealSkillId);
         ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, BaseInitialId, UniHash];
-        Send(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, cast);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, cast);
         if (m_Owner.HasMaster() && m_Owner.GetMaster() is BattleUnit master)
             master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaFinishFreeSkillToMaster, cast);
         if (IsGuiXiSkill)
-            Send(BATTLE_UNIT_EVENT.OnGuiXiSkillFreeFinish, owner, m_HashCode, RealSkillId);
+            SendOwnerEvent(BATTLE_UNIT_EVENT.OnGuiXiSkillFreeFinish, owner, m_HashCode, RealSkillId);
         pandoraUid = 0;
         CheckChangeSkillId();
     }
 
     public void OnAllSkillActionFramesEnd()
     {
-        EndAwakening();
+        ReleaseAwakeningScreen();
         IsHaloState = IsBeCountered = false;
     }
 
@@ -223,9 +223,9 @@ public partial class BattleSkill
     {
         EndGuideSpell(); // first, since who hears of the break may take the caster out of its state
         if (RealSkillConfig is { stopAudio: true })
-            StopSounds();
-        Send(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
-        Send(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
+            StopCastSounds();
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
         pandoraUid = 0;
         if (NeedCoolDown())
             StartCoolDown();
@@ -235,21 +235,21 @@ public partial class BattleSkill
 
     public void FreeComboSkillAction(string? comboActionName)
     {
-        if (FindFollowUp(m_ComboSkillActions, comboActionName, "combo", "ComboSkillActions") is not { } timeline)
+        if (FindFollowUpTimeline(m_ComboSkillActions, comboActionName, "combo", "ComboSkillActions") is not { } timeline)
             return;
         m_SkillActionComboContinueCount++;
         if (m_IsSinging)
             StartSingSkill(timeline);
         else if (m_IsCharging)
             StartChargeSkill(timeline);
-        else if (SwitchTo(timeline))
-            TellSlotOf(timeline);
+        else if (SwitchTimeline(timeline))
+            NotifySlotOfTimelineStart(timeline);
     }
 
     public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
     {
-        if (FindFollowUp(m_GrabEmptySkillActions, emptyGrabActionName, "empty grab", "GrabEmptySkillActions") is { } timeline)
-            SwitchTo(timeline);
+        if (FindFollowUpTimeline(m_GrabEmptySkillActions, emptyGrabActionName, "empty grab", "GrabEmptySkillActions") is { } timeline)
+            SwitchTimeline(timeline);
     }
 
     public void OnComboSkillActionStart(bool firstComboFrame, int comboTime)
@@ -265,49 +265,49 @@ public partial class BattleSkill
     }
 
     /// <summary>Whoever has heard of a cast may have broken it, killed its caster or cast something else.</summary>
-    private bool HasEnded(int play) => !m_Owner.IsAlive() || Player.PlayNumber != play;
+    private bool WasInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
-    private void Send(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
+    private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
 
-    private void TakeExtras()
+    private void StoreDamageModifiers()
     {
         int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, BaseInitialId);
         int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, BaseInitialId);
         if (damage == 0 && increaseRate == 0)
             return;
-        _castExtras ??= new(CastsRemembered);
-        if (_castExtras.Count == CastsRemembered)
-            _castExtras.RemoveAt(0);
-        _castExtras.Add((UniHash, damage, increaseRate));
+        _castDamageModifiers ??= new(MaxRememberedCasts);
+        if (_castDamageModifiers.Count == MaxRememberedCasts)
+            _castDamageModifiers.RemoveAt(0);
+        _castDamageModifiers.Add((UniHash, damage, increaseRate));
     }
 
-    private (int UniHash, int Damage, int IncreaseRate) GetExtras(int uniHash)
+    private (int UniHash, int Damage, int IncreaseRate) GetDamageModifiers(int uniHash)
     {
-        for (int i = (_castExtras?.Count ?? 0) - 1; i >= 0; i--)
-            if (_castExtras![i].UniHash == uniHash)
-                return _castExtras[i];
+        for (int i = (_castDamageModifiers?.Count ?? 0) - 1; i >= 0; i--)
+            if (_castDamageModifiers![i].UniHash == uniHash)
+                return _castDamageModifiers[i];
         return default;
     }
 
-    private void CountHeroCast()
+    private void RecordHeroCast()
     {
-        m_Owner.NoteFreeSkill(RealSkillId);
+        m_Owner.RecordSkillCast(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealInitialId, UniHash);
     }
 
     /// <returns>False when somebody who has heard of the cast has ended it before.</returns>
-    private bool BeginFirstStep()
+    private bool StartFirstStep()
     {
-        int play = Player.PlayNumber;
+        int playbackId = SkillController.PlaybackId;
         OnStart();
-        if (HasEnded(play))
+        if (WasInterrupted(playbackId))
             return false;
         CanEnterCoolDown = true;
         if (IsNeedSingSkill())
             StartSingSkill(null);
         else
-            ChargeOrDoSkill();
+            StartChargeOrMainTimeline();
         return true;
     }
 
@@ -318,13 +318,13 @@ public partial class BattleSkill
             return;
         if (config.pandoraId != 0)
             pandoraUid = m_Owner.PandoraController.OpenPandora(m_Owner, config.pandoraId, RealSkillId, m_HashCode, config.level, UniHash);
-        Send(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, BaseInitialId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, BaseInitialId);
         LogicEventDispatcher.Instance.SendLogicEvent(
             LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, BaseInitialId, RealInitialId, RealSkillId, m_HashCode, UniHash);
     }
 
     /// <summary>A timeline with a combo window leaves the end of the chain to its combo elements.</summary>
-    private void TellSlotOf(SkillActionData? timeline)
+    private void NotifySlotOfTimelineStart(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
             m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, 0);
@@ -332,7 +332,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    private void PayHp()
+    private void PayHpCost()
     {
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
             return;
@@ -341,15 +341,15 @@ public partial class BattleSkill
     }
 
     /// <returns>False when the end of the timeline before has ended the cast.</returns>
-    private bool SwitchTo(SkillActionData timeline)
+    private bool SwitchTimeline(SkillActionData timeline)
     {
-        if (Player.IsInSkillAction() && !Player.ComboPlaySkillJson())
+        if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())
             return false;
-        Player.PlaySkillAction(timeline);
+        SkillController.PlaySkillAction(timeline);
         return true;
     }
 
-    private SkillActionData? FindFollowUp(OrderedMap<string, SkillActionData> timelines, string? name, string kind, string listName)
+    private SkillActionData? FindFollowUpTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind, string listName)
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");

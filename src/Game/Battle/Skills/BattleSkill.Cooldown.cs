@@ -39,10 +39,10 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The slot cools down, and this skill gave it its length.</summary>
-    private BattleComboSkill? CoolingSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>The slot whose button shows the skill's own time: none while the slot itself cools down, since that time is the one to wait for.</summary>
-    private int? OwnButton => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
+    private int? CooldownButtonSlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Whether the skill runs a cooldown of its own rather than leave it to its slot.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
@@ -56,11 +56,11 @@ public partial class BattleSkill
             return m_TavrenCD;
         int levelRate = GetLevelReduceCd();
         if (levelRate != 0)
-            return Reduced(m_ConfigCD, Math.Max(levelRate, 0));
+            return ApplyReduction(m_ConfigCD, Math.Max(levelRate, 0));
 
         int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, BaseInitialId);
         int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, BaseInitialId);
-        return Math.Max(Reduced(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
+        return Math.Max(ApplyReduction(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
     /// <summary>The rate that the kind of level puts in place of all other reductions for heroes; below 0 there are none at all.</summary>
@@ -81,7 +81,7 @@ public partial class BattleSkill
         m_RealCdTime = GetCdTime();
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        if (OwnButton is { } slot)
+        if (CooldownButtonSlotId is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
@@ -91,7 +91,7 @@ public partial class BattleSkill
         CanEnterCoolDown = m_IsCoolDown = false;
         m_RealCdTime = 0;
         CheckResetRealSkillLevel();
-        Send(BATTLE_UNIT_EVENT.OnSkillCDEnd, BaseInitialId, SkillConfig?.level ?? 0);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, BaseInitialId, SkillConfig?.level ?? 0);
         CheckChangeSkillId();
         CheckRealSkillLevelAdd();
     }
@@ -119,10 +119,10 @@ public partial class BattleSkill
     }
 
     /// <summary>Makes the skill what it was when the battle began, while its cooldown runs on.</summary>
-    public void ForgetChanges()
+    public void RevertChanges()
     {
         m_ExtraPlaySpeed = FFactor.zero;
-        if (m_SkillBaseData.IsChanged)
+        if (m_SkillBaseData.HasChanges)
             ResetSkillToInitial();
     }
 
@@ -138,14 +138,14 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && CoolingSlot is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && CoolingDownSlot is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
-        if (m_IsCoolDown && !CoolDown(cut))
-            ShowTimeLeft();
-        CoolingSlot?.ReduceCD(cut);
+        if (m_IsCoolDown && !AdvanceCoolDown(cut))
+            SendRemainingCoolDown();
+        CoolingDownSlot?.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);
@@ -192,7 +192,7 @@ public partial class BattleSkill
     }
 
     /// <summary>In a slot only the skills of a QTE pair can have cooldowns of their own.</summary>
-    private void DecideWhoCoolsDown()
+    private void UpdateNeedCoolDown()
     {
         if (m_ComboSkill == null)
             return;
@@ -205,7 +205,7 @@ public partial class BattleSkill
     }
 
     /// <returns>Whether that has ended the cooldown.</returns>
-    private bool CoolDown(int time)
+    private bool AdvanceCoolDown(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime())
@@ -215,10 +215,10 @@ public partial class BattleSkill
     }
 
     /// <summary>Of a QTE pair, only the skill that the button shows may speak.</summary>
-    private void ShowTimeLeft()
+    private void SendRemainingCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
-        if (isOnButton && OwnButton is { } slot)
+        if (isOnButton && CooldownButtonSlotId is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, slot, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
     }
 }

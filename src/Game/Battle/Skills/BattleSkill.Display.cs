@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     /// <summary>Gives back the screen that a painting of this cast has claimed.</summary>
-    internal void EndAwakening()
+    internal void ReleaseAwakeningScreen()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
             return;
@@ -21,7 +21,7 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
-    private void StopSounds()
+    private void StopCastSounds()
     {
         if (!BattleView.IsShown)
             return;

@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
-    private bool _isQteTargetStale;
+    private bool _isQteTargetOutdated;
 
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
@@ -18,14 +18,14 @@ public partial class BattleSkill
 
     /// <summary>The cast of a target lasts until it exits: its slot waits to hear of that from this very object.</summary>
     private bool IsBeingCast =>
-        Player.m_CurFreeSkill == this && (Player.IsPlaySkillAction() || Player.IsInSkillState())
+        SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsBeingCast: true };
 
     /// <summary>Its pair goes on, and ends the chain. A source that was replaced while its cast began has never come so far.</summary>
-    internal bool AwaitsFollowUp => (m_QteSourceSkill ?? this).IsInQtePhase;
+    internal bool IsWaitingForFollowUp => (m_QteSourceSkill ?? this).IsInQtePhase;
 
-    private bool IsWatched => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsOpen(m_QteSkillPandora);
+    private bool HasOpenQteScript => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsOpen(m_QteSkillPandora);
 
     public bool IsSingleQte() => IsQteSkill && m_QteSourceSkill == null;
     public bool IsQteSource() => !IsQteSkill && m_QteTargetSkill != null;
@@ -67,10 +67,10 @@ public partial class BattleSkill
 
     private void StartSourceQtePhase()
     {
-        if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustEnded: true } } source)
+        if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCoolDown: true } } source)
             return;
         source.IsInQtePhase = true;
-        source.m_ComboSkill?.HoldFollowUpOf(source);
+        source.m_ComboSkill?.SetPhaseForFollowUp(source);
         if (RealSkillConfig is not { isImpactCd: true } && source.NeedCoolDown())
             source.StartCoolDown();
     }
@@ -80,17 +80,17 @@ public partial class BattleSkill
         IsQteExit = true;
         IsQteEnableFree = false;
         m_QteSourceSkill?.IsInQtePhase = false;
-        m_ComboSkill?.EndFollowUp();
+        m_ComboSkill?.OnFollowUpEnded();
         IsQteExit = false;
     }
 
     /// <summary>Frees a button that nobody will free: the script of its follow-up is gone, and there is no offer that the next press would take.</summary>
-    private void CheckQteWatch()
+    private void ExitQteIfScriptClosed()
     {
-        if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, IsWatched: false } target)
+        if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, HasOpenQteScript: false } target)
             return;
         bool isStillOffered = target.IsQteEnableFree && m_ComboSkill?.m_CurFreeSkill != target;
-        if (!isStillOffered && !Player.IsPlaySkillAction())
+        if (!isStillOffered && !SkillController.IsPlaySkillAction())
             target.QteExit();
     }
 
@@ -106,21 +106,21 @@ public partial class BattleSkill
     /// <summary>Makes the target at the source's level. One that is being cast stays until a later update finds it done.</summary>
     private void RebuildQteTarget()
     {
-        _isQteTargetStale = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsBeingCast);
-        if (_isQteTargetStale)
+        _isQteTargetOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsBeingCast);
+        if (_isQteTargetOutdated)
             return;
-        var old = m_QteTargetSkill;
-        old?.Dispose();
+        var previousTarget = m_QteTargetSkill;
+        previousTarget?.Dispose();
         m_QteTargetSkill = CreateQteTarget();
-        if (old is { IsWatched: true })
-            PassOnWatch(old);
+        if (previousTarget is { HasOpenQteScript: true })
+            TransferQteScript(previousTarget);
     }
 
     private BattleSkill? CreateQteTarget()
     {
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
             return null;
-        if (HasInQteChain(config.qteSkillId))
+        if (IsInQteChain(config.qteSkillId))
             GameLog.LogErrorFormat("Skill {0}: its qteSkillId {1} leads in a circle", RealSkillId, config.qteSkillId);
         else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
             return new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this);
@@ -128,16 +128,16 @@ public partial class BattleSkill
     }
 
     /// <summary>A script knows its skill by the id, so another one needs a new script.</summary>
-    private void PassOnWatch(BattleSkill old)
+    private void TransferQteScript(BattleSkill previousTarget)
     {
-        if (m_QteTargetSkill?.RealSkillId == old.RealSkillId)
+        if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)
         {
-            m_QteTargetSkill.m_QteSkillPandora = old.m_QteSkillPandora;
+            m_QteTargetSkill.m_QteSkillPandora = previousTarget.m_QteSkillPandora;
             return;
         }
-        old.StopQteCheck();
+        previousTarget.StopQteCheck();
         m_QteTargetSkill?.StartQteCheck();
     }
 
-    private bool HasInQteChain(int initialId) => RealInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.HasInQteChain(initialId);
+    private bool IsInQteChain(int initialId) => RealInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsInQteChain(initialId);
 }

@@ -38,7 +38,7 @@ public partial class BattleSkill
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
-    private bool AimsWithoutTurning => !Player.IsResponseDirJoystick && m_JoystickData is { isMovingDontTurn: true };
+    private bool IsTurningDisabledWhileAiming => !SkillController.IsResponseDirJoystick && m_JoystickData is { isMovingDontTurn: true };
 
     public bool IsNeedSingSkill() => m_SingTime > 0;
     public bool IsNeedCharging() => m_IsCharge && IsButtonHeld;
@@ -55,7 +55,7 @@ public partial class BattleSkill
     public void UpdateLogic(int delta)
     {
         if (m_IsCoolDown)
-            CoolDown(delta);
+            AdvanceCoolDown(delta);
         if (m_IsSinging)
             UpdateSing(delta);
         else if (m_IsCharging)
@@ -63,8 +63,8 @@ public partial class BattleSkill
         else if (m_IsGuideSpelling)
             UpdateGuideSpell(delta);
         CheckChangeSkillId();
-        CheckQteWatch();
-        if (_isQteTargetStale)
+        ExitQteIfScriptClosed();
+        if (_isQteTargetOutdated)
             RebuildQteTarget();
         m_QteTargetSkill?.UpdateLogic(delta);
     }
@@ -86,20 +86,20 @@ public partial class BattleSkill
         m_IsSinging = true;
         m_IsPlayedSingMaxEff = false;
         m_SingPastTime = 0;
-        m_SingTime = Math.Max(Reduced(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
-        Player.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
+        m_SingTime = Math.Max(ApplyReduction(SkillsConfig.GetSingTime(RealSkillConfig), m_SingReduce), 0);
+        SkillController.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
         if (data == null && m_IsSinging)
-            Send(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
+            SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
         StartAiming(JoyUsePhase.Sing);
     }
 
     public void FinishSingSkill()
     {
-        int play = Player.PlayNumber;
+        int playbackId = SkillController.PlaybackId;
         EndSingSkill();
-        Send(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (LeaveWaitingStep(play))
-            ChargeOrDoSkill();
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
+        if (TryFinishTimedStep(playbackId))
+            StartChargeOrMainTimeline();
     }
 
     public void OnBreakSingSkill() => EndSingSkill();
@@ -113,19 +113,19 @@ public partial class BattleSkill
         m_IsPlayedChargeMaxEff = false;
         m_ChargeStage = NoStage;
         m_ChargePastTime = 0;
-        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(Reduced(last.time, m_ChargeReduce), 0) : 0;
-        m_MaxChargeFreeTime = Math.Max(Reduced(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
-        Player.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
+        m_ChargeMaxTime = _chargeStages is [.., var last] ? Math.Max(ApplyReduction(last.time, m_ChargeReduce), 0) : 0;
+        m_MaxChargeFreeTime = Math.Max(ApplyReduction(SkillsConfig.GetMaxChargeFreeTime(RealSkillConfig), m_MaxChargeFreeTimeReduce), 0);
+        SkillController.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
         if (data == null && m_IsCharging)
-            Send(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
+            SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
         StartAiming(JoyUsePhase.Charge);
     }
 
     public void FinishChargeSkill()
     {
-        int play = Player.PlayNumber;
+        int playbackId = SkillController.PlaybackId;
         EndChargeSkill();
-        if (LeaveWaitingStep(play))
+        if (TryFinishTimedStep(playbackId))
             DoSkill();
     }
 
@@ -137,18 +137,18 @@ public partial class BattleSkill
     {
         m_ComboSkill?.IsJoyCursorSkill = true;
         m_ComboSkill?.CreateCursor(true);
-        if (AimsWithoutTurning)
-            Player.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        if (IsTurningDisabledWhileAiming)
+            SkillController.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         UpdateJoyCanUse();
         _isAiming = true;
-        Player.PlayJoystickSkillAction();
+        SkillController.PlayJoystickSkillAction();
     }
 
     public void FinishJoystickSkill()
     {
         EndJoystickSkill();
         if (m_joyUsePhase == JoyUsePhase.Sing)
-            ChargeOrDoSkill();
+            StartChargeOrMainTimeline();
         else
             DoSkill();
     }
@@ -160,7 +160,7 @@ public partial class BattleSkill
     public void FinishGuideSpell()
     {
         EndGuideSpell();
-        Player.ForceFinish();
+        SkillController.ForceFinish();
     }
 
     public void EndGuideSpell()
@@ -181,9 +181,9 @@ public partial class BattleSkill
     }
 
     /// <summary>A time less a share of it in thousandths, the share rounded.</summary>
-    private static int Reduced(int time, int rate) => time - time * new FFactor(rate);
+    private static int ApplyReduction(int time, int rate) => time - time * new FFactor(rate);
 
-    private void ChargeOrDoSkill()
+    private void StartChargeOrMainTimeline()
     {
         if (IsNeedCharging())
             StartChargeSkill(null);
@@ -192,7 +192,7 @@ public partial class BattleSkill
     }
 
     /// <returns>False when the cast does not go on.</returns>
-    private bool LeaveWaitingStep(int play) => !HasEnded(play) && Player.FinishContinueStatus() && m_Owner.IsAlive();
+    private bool TryFinishTimedStep(int playbackId) => !WasInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateSing(int delta)
     {
@@ -212,9 +212,9 @@ public partial class BattleSkill
             return;
         m_IsSinging = false;
         if (IsSingingCanMove)
-            Player.ResetIsComboSkillAction();
+            SkillController.ResetIsComboSkillAction();
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillSing, false);
-        Send(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, RealSkillId, m_HashCode);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingEnd, RealSkillId, m_HashCode);
         EndAiming();
     }
 
@@ -237,17 +237,17 @@ public partial class BattleSkill
             return;
         m_IsCharging = false;
         if (IsChargingCanMove)
-            Player.ResetIsComboSkillAction();
+            SkillController.ResetIsComboSkillAction();
         for (int i = 0; i < _chargeStages.Length; i++)
             if (m_ChargePastTime >= _chargeStages[i].time - (long)_chargeStages[i].time * m_ChargeReduce / 1000)
                 m_ChargeStage = i;
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillCharge, false);
-        Send(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseInitialId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseInitialId);
         EndAiming();
     }
 
     /// <summary>The timeline of the stage that the last charge reached; null for none.</summary>
-    private SkillActionData? TakeChargedTimeline()
+    private SkillActionData? ConsumeChargeStageTimeline()
     {
         if (!m_IsCharge || m_ChargeStage == NoStage)
             return null;
@@ -264,8 +264,8 @@ public partial class BattleSkill
         if (!_isAiming)
             return;
         _isAiming = false;
-        if (AimsWithoutTurning)
-            Player.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
+        if (IsTurningDisabledWhileAiming)
+            SkillController.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         EndAiming();
     }
 
@@ -273,7 +273,7 @@ public partial class BattleSkill
     {
         m_IsGuideSpelling = true;
         m_GuideSpellLeftTime = m_GuideSpellTime;
-        Player.PlayGuideSpellSkillAction(timeline);
+        SkillController.PlayGuideSpellSkillAction(timeline);
     }
 
     private void UpdateGuideSpell(int delta)

@@ -49,23 +49,23 @@ public partial class BattleSkill
             return false;
         foreach (var slot in timeline.framesData)
             foreach (var attack in slot.attackDatas)
-                if (attack.box.PlaceFor(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
+                if (attack.box.GetWorldBox(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
                     return true;
         foreach (var element in timeline.actionData)
-            if (element.GetData() is SkillActionTrajectoryData { IsInSlots: true } shot && GetWay(shot, actorPos, faceDir < 0).Intersects(targetWorldBox))
+            if (element.GetData() is SkillActionTrajectoryData { OverlapsTimeline: true } shot && GetFlightPathBox(shot, actorPos, faceDir < 0).Intersects(targetWorldBox))
                 return true;
         return false;
     }
 
-    private static FBox3 GetWay(SkillActionTrajectoryData shot, FVector3 from, bool facesLeft)
+    private static FBox3 GetFlightPathBox(SkillActionTrajectoryData shot, FVector3 from, bool facesLeft)
     {
-        var way = new FBox3();
-        way.Offset(shot.attackBox.box3, from.x, from.y, from.z, FFactor.one, facesLeft);
+        var flightPath = new FBox3();
+        flightPath.Offset(shot.attackBox.box3, from.x, from.y, from.z, FFactor.one, facesLeft);
         if (facesLeft)
-            way._min.x -= shot.flyMaxDist.i;
+            flightPath._min.x -= shot.flyMaxDist.i;
         else
-            way._max.x += shot.flyMaxDist.i;
-        return way;
+            flightPath._max.x += shot.flyMaxDist.i;
+        return flightPath;
     }
 
     /// <summary>All but those for empty grabs.</summary>
@@ -89,31 +89,31 @@ public partial class BattleSkill
         m_SkillActionData = null;
     }
 
-    private void LoadOtherTimelines(SkillConfig config)
+    private void LoadSecondaryTimelines(SkillConfig config)
     {
         m_SingActionData = BattleHelper.GetSkillActionData(config.singSkillAction);
         m_ChargeActionData = BattleHelper.GetSkillActionData(config.chargingSA);
-        IsSingingCanMove = m_SingActionData?.Has<SkilActionDirJoystick>() ?? false;
-        IsChargingCanMove = m_ChargeActionData?.Has<SkilActionDirJoystick>() ?? false;
+        IsSingingCanMove = m_SingActionData?.HasElement<SkilActionDirJoystick>() ?? false;
+        IsChargingCanMove = m_ChargeActionData?.HasElement<SkilActionDirJoystick>() ?? false;
 
         (m_JoystickData, m_joyUsePhase) = (null, JoyUsePhase.None);
-        FindJoystick(m_SingActionData, JoyUsePhase.Sing);
-        FindJoystick(m_ChargeActionData, JoyUsePhase.Charge);
+        SelectJoystickData(m_SingActionData, JoyUsePhase.Sing);
+        SelectJoystickData(m_ChargeActionData, JoyUsePhase.Charge);
 
         m_ComboSkillActions.Clear();
         m_GrabEmptySkillActions.Clear();
-        LoadFollowUps(m_SkillActionData, isMain: true);
-        LoadFollowUps(m_ChargeActionData);
-        LoadFollowUps(m_SingActionData);
-        LoadChargeStages();
+        LoadFollowUpTimelines(m_SkillActionData, isMain: true);
+        LoadFollowUpTimelines(m_ChargeActionData);
+        LoadFollowUpTimelines(m_SingActionData);
+        LoadChargeStageTimelines();
     }
 
     /// <summary>A joystick that is known already gives way only to one in the first frame.</summary>
-    private void FindJoystick(SkillActionData? timeline, JoyUsePhase phase)
+    private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
         {
-            if (timeline!.First<SkillActionJoystick>(slot) is { } joystick)
+            if (timeline!.FindFirstElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
             if (m_JoystickData != null)
                 return;
@@ -122,7 +122,7 @@ public partial class BattleSkill
 
     /// <summary>Loads every timeline that elements of this one can switch to, and so on from there.</summary>
     /// <param name="isMain">A joystick in it, or in the last timeline that its combos lead to, aims the skill; of several, the last.</param>
-    private void LoadFollowUps(SkillActionData? timeline, bool isMain = false)
+    private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];
         foreach (var slot in timeline?.framesData ?? [])
@@ -131,10 +131,10 @@ public partial class BattleSkill
             {
                 switch (timeline!.actionData[index].GetData())
                 {
-                    case SkillActionComboData combo when LoadInto(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
+                    case SkillActionComboData combo when LoadTimeline(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
                         combos.Add(next);
                         break;
-                    case SkillActionFrameGrabData grab when LoadInto(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction") is { } empty:
+                    case SkillActionFrameGrabData grab when LoadTimeline(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction") is { } empty:
                         emptyGrabs.Add(empty);
                         break;
                     case SkillActionJoystickData joystick when isMain:
@@ -144,13 +144,13 @@ public partial class BattleSkill
             }
         }
         for (int i = combos.Count - 1; i >= 0; i--)
-            LoadFollowUps(combos[i], isMain && i == combos.Count - 1);
+            LoadFollowUpTimelines(combos[i], isMain && i == combos.Count - 1);
         foreach (var emptyGrab in emptyGrabs)
-            LoadFollowUps(emptyGrab);
+            LoadFollowUpTimelines(emptyGrab);
     }
 
     /// <returns>Null when it has no name, is loaded already, or does not load.</returns>
-    private SkillActionData? LoadInto(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
+    private SkillActionData? LoadTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))
             return null;
@@ -162,7 +162,7 @@ public partial class BattleSkill
         return timeline;
     }
 
-    private void LoadChargeStages()
+    private void LoadChargeStageTimelines()
     {
         m_ChargeStageSkillActions.Clear();
         foreach (var stage in _chargeStages)
@@ -176,7 +176,7 @@ public partial class BattleSkill
                 continue;
             }
             m_ChargeStageSkillActions.Add(name, timeline);
-            LoadFollowUps(timeline);
+            LoadFollowUpTimelines(timeline);
         }
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class BattleSkill : IDispose
 
     private BattleSkill(BattleActor actor, BattleComboSkill? slot, int skillId, SkillConfig? config, SkillData? entry, BattleSkill? qteSource)
     {
-        m_HashCode = NextHash();
+        m_HashCode = GenerateHash();
         m_Owner = actor;
         m_ComboSkill = slot;
         m_QteSourceSkill = qteSource;
@@ -74,28 +74,28 @@ public sealed partial class BattleSkill : IDispose
     public int GuiXiPriority { get; private set; }
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
-    private SkillControl Player => m_Owner.SkillController;
+    private SkillControl SkillController => m_Owner.SkillController;
     internal int BaseInitialId => SkillConfig?.initialId ?? 0;
     private int RealInitialId => RealSkillConfig?.initialId ?? 0;
 
     public override int GetHashCode() => m_HashCode;
 
     /// <summary>Whether its base or real row has that id, or that initial id.</summary>
-    public bool HasId(int id, bool isCheckInitial, bool isCheckId)
+    public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
-        return Names(SkillConfig) || Names(RealSkillConfig);
+        return Matches(SkillConfig) || Matches(RealSkillConfig);
 
-        bool Names(SkillConfig? row) => isCheckId && row?.id == id || isCheckInitial && row?.initialId == id;
+        bool Matches(SkillConfig? row) => isCheckId && row?.id == id || isCheckInitial && row?.initialId == id;
     }
 
-    public void AddSkillLevel(int level) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
-    public void ChangeActiveSkillId(int skillInitalId) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
+    public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
+    public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
     /// <summary>Waits while the skill cools down or is being cast.</summary>
-    public void ChangeRealSkillId(int skillInitalId) => RebuildIf(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
-    public void ChangeSkillLv(int newLevel) => RebuildIf(m_SkillBaseData.UpdateSkillLevel(newLevel));
-    public void ResetSkillToActiveId() => RebuildIf(m_SkillBaseData.ResetSkillToActiveId());
-    public void ResetSkillRealLevel() => RebuildIf(m_SkillBaseData.ResetSkillRealLevel());
-    public void ResetSkillToInitial() => RebuildIf(m_SkillBaseData.ResetSkillToInitial());
+    public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
+    public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
+    public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());
+    public void ResetSkillRealLevel() => RebuildIfChanged(m_SkillBaseData.ResetSkillRealLevel());
+    public void ResetSkillToInitial() => RebuildIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
     /// <summary>Notes a change of level for this skill and its follow-ups; <see cref="ApplySkillRealLevelChange"/> makes it.</summary>
@@ -110,7 +110,7 @@ public sealed partial class BattleSkill : IDispose
         if (m_IsTavrenSkill || !m_SkillBaseData.ApplyExtraRealSkillLevelAdd())
             return;
         m_QteTargetSkill?.ApplySkillRealLevelChange();
-        RebuildIf(true);
+        RebuildIfChanged(true);
     }
 
     public void CheckChangeSkillId()
@@ -133,22 +133,22 @@ public sealed partial class BattleSkill : IDispose
         m_ComboPhase = NoPhase;
         ReleaseTimelines();
         m_QteTargetSkill?.Dispose();
-        _castExtras?.Clear();
+        _castDamageModifiers?.Clear();
         m_SkillExtraCostItem?.Clear();
     }
 
-    private static int NextHash()
+    private static int GenerateHash()
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillHash);
         return BattleHashDefine.SkillHash;
     }
 
-    private void RebuildIf(bool hasChanged)
+    private void RebuildIfChanged(bool hasChanged)
     {
         if (!hasChanged)
             return;
         Init();
-        m_ComboSkill?.TellChange(this);
+        m_ComboSkill?.NotifyButtonOfSkillChange(this);
         m_SkillBaseData.SendChangeEvent();
     }
 
@@ -169,7 +169,7 @@ public sealed partial class BattleSkill : IDispose
         }
         ReadConfig(config);
         ReadInputWindows(config);
-        LoadOtherTimelines(config);
+        LoadSecondaryTimelines(config);
         RebuildQteTarget();
         InitGuiXi(config);
     }

@@ -34,14 +34,14 @@ public sealed class PassiveSkill : IDispose
     public void AddPassiveSkill(int add)
     {
         if (SkillConfig is { } config)
-            Become(config.initialId, config.level + add);
+            ChangeSkillConfig(config.initialId, config.level + add);
     }
 
     /// <summary>Makes a hero's skill another one of the same level.</summary>
     public void ChangePassiveSkill(int newSkillInitId)
     {
         if (SkillConfig is { } config)
-            Become(newSkillInitId, config.level);
+            ChangeSkillConfig(newSkillInitId, config.level);
     }
 
     public void Apply() => IsApply = true;
@@ -51,11 +51,11 @@ public sealed class PassiveSkill : IDispose
     {
     }
 
-    public void ApplyRand() => Actor?.RandEffectControl.AddSkillEffects(SkillConfig, RandSource.PassiveSkill);
+    public void ApplyRand() => Actor?.RandEffectControl.AddSkillRandEffects(SkillConfig, RandSource.PassiveSkill);
 
     public void Dispose() => (SourceSkillInitId, SkillConfig, Actor) = (0, null, null);
 
-    private void Become(int initialId, int level)
+    private void ChangeSkillConfig(int initialId, int level)
     {
         if (Actor is BattleHero { JobConfig: { } job } && DataManager.GetContainer<JobSkillsConfig>().getData(job.id, initialId) is { } jobSkill)
             SkillConfig = DataManager.GetContainer<SkillsConfig>().GetDataByInitialIdAndLevel(initialId, Math.Min(jobSkill.skillMaxLv, level)) ?? SkillConfig;

@@ -17,15 +17,15 @@ namespace Frameward.Game.Battle.Skills;
 
 /// <summary>What random effects do, by how long it lasts.</summary>
 [Flags]
-public enum RandEffects
+public enum RandEffectKinds
 {
     /// <summary>These end with a life.</summary>
     Scripts = 1,
 
     /// <summary>To attributes and skills, for as long as these are not made anew.</summary>
-    Changes = 2,
+    AttributesAndSkills = 2,
 
-    All = Scripts | Changes,
+    All = Scripts | AttributesAndSkills,
 }
 
 /// <summary>The random effects and affixes of an actor: collected while it is built, applied when a life begins.</summary>
@@ -42,19 +42,19 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>Takes up a row of the table, unless it is there already or not meant for this actor.</summary>
     public void AddRandEffectId(int id, RandSource source)
     {
-        if (IsRecorded(id))
+        if (HasRandEffect(id))
             return;
         if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { } row)
         {
             GameLog.LogErrorFormat("EquipRandConfig {0} not found!!", id);
             return;
         }
-        if (IsCanUse(row.professionIds) && HasWeaponOf(row.weaponTypes))
-            Entry(randEffects, source).Add(row);
+        if (IsCanUse(row.professionIds) && HasWeaponType(row.weaponTypes))
+            GetOrAdd(randEffects, source).Add(row);
     }
 
     /// <summary>Takes up the rows that a skill gives its owner.</summary>
-    public void AddSkillEffects(SkillConfig? skill, RandSource source)
+    public void AddSkillRandEffects(SkillConfig? skill, RandSource source)
     {
         foreach (int id in skill?.equipRandIds ?? [])
         {
@@ -70,7 +70,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     {
         if (DataManager.GetContainer<MysteryRandsConfig>().GetConfig(effectData.ConfigId) is { } row
             && BattleHelper.IsMysteryEnable(row.effectives, BattleMain.Instance.GetLevelType()))
-            Entry(Entry(variableRandEffects, source), row.id).Add(new Affix(row, effectData, source));
+            GetOrAdd(GetOrAdd(variableRandEffects, source), row.id).Add(new Affix(row, effectData, source));
     }
 
     public bool IsCanUse(int[]? professionIds) =>
@@ -79,14 +79,14 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>A hero that fights as its soul partner gets attributes, but no skills and scripts.</summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
-    public void ApplyRandEffects(RandEffects which = RandEffects.All)
+    public void ApplyRandEffects(RandEffectKinds kinds = RandEffectKinds.All)
     {
-        bool scripts = (which & RandEffects.Scripts) != 0, changes = (which & RandEffects.Changes) != 0;
+        bool appliesScripts = (kinds & RandEffectKinds.Scripts) != 0, appliesChanges = (kinds & RandEffectKinds.AttributesAndSkills) != 0;
         foreach (var (source, rows) in randEffects)
             for (int i = 0; i < rows.Count; i++)
-                Apply(rows[i], source, scripts, changes);
+                ApplyRandEffect(rows[i], source, appliesScripts, appliesChanges);
         foreach (var affix in GetAffixes())
-            if (!TryApply(affix, scripts, changes))
+            if (!TryApplyAffix(affix, appliesScripts, appliesChanges))
                 return;
     }
 
@@ -132,7 +132,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         base.Dispose();
     }
 
-    private static V Entry<K, V>(OrderedMap<K, V> map, K key) where K : notnull where V : new()
+    private static V GetOrAdd<K, V>(OrderedMap<K, V> map, K key) where K : notnull where V : new()
     {
         if (!map.TryGetValue(key, out var entry))
             map.Add(key, entry = new V());
@@ -140,7 +140,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     // What an artifact gives may come a second time from elsewhere.
-    private bool IsRecorded(int id)
+    private bool HasRandEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
             if (source != RandSource.Artifact && rows.Exists(row => row.id == id))
@@ -148,7 +148,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return false;
     }
 
-    private bool HasWeaponOf(int[]? weaponTypes) =>
+    private bool HasWeaponType(int[]? weaponTypes) =>
         weaponTypes is not { Length: > 0 } || m_Actor is BattleHero { Weapon.EquipConfig.weaponType: not 0 and var worn } && weaponTypes.Contains(worn);
 
     private IEnumerable<Affix> GetAffixes()
@@ -159,51 +159,51 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                     yield return affixes[i];
     }
 
-    private void Apply(EquipRandConfig row, RandSource source, bool scripts, bool changes)
+    private void ApplyRandEffect(EquipRandConfig row, RandSource source, bool appliesScripts, bool appliesChanges)
     {
         switch ((EquipRandType)row.type)
         {
-            case EquipRandType.Pandora when scripts && !IsSoulHero():
+            case EquipRandType.Pandora when appliesScripts && !IsSoulHero():
                 OpenScript(EquipRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()));
                 break;
-            case EquipRandType.AddSkillLevel when changes && !IsSoulHero():
+            case EquipRandType.AddSkillLevel when appliesChanges && !IsSoulHero():
                 foreach (var gain in row.addLevels ?? [])
                     m_Actor.AddSkillLevel(gain.baseSkillId, gain.addLevel, out _);
                 break;
-            case EquipRandType.ChangeSkill when changes && !IsSoulHero():
+            case EquipRandType.ChangeSkill when appliesChanges && !IsSoulHero():
                 foreach (var change in row.changeSkills ?? [])
                     m_Actor.ChangeSkillActiveId(change.skill1, change.skill2, out _);
                 break;
-            case EquipRandType.Attr when changes:
+            case EquipRandType.Attr when appliesChanges:
                 foreach (int attrId in row.attrIds ?? [])
                     AddAttributes(attrId, GetDiscountKind(source));
                 break;
-            case EquipRandType.HolyAttr when changes:
+            case EquipRandType.HolyAttr when appliesChanges:
                 AddHolyAttributes(row);
                 break;
         }
     }
 
     /// <summary>False when the affix names an attribute that is not listed, which ends the application.</summary>
-    private bool TryApply(Affix affix, bool scripts, bool changes)
+    private bool TryApplyAffix(Affix affix, bool appliesScripts, bool appliesChanges)
     {
         var (row, values, _) = affix;
         switch ((MysteryRandType)row.type)
         {
-            case MysteryRandType.AddSkillLevel when changes && !IsSoulHero():
+            case MysteryRandType.AddSkillLevel when appliesChanges && !IsSoulHero():
                 m_Actor.AddSkillLevel(values.Value1, values.Value2, out _);
                 break;
-            case MysteryRandType.Pandora when scripts && !IsSoulHero():
+            case MysteryRandType.Pandora when appliesScripts && !IsSoulHero():
                 OpenScript(MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType()), values.Value1, values.Value2);
                 break;
-            case MysteryRandType.UnitPandora when scripts:
+            case MysteryRandType.UnitPandora when appliesScripts:
                 int script = MysteryRandsConfig.GetPandoraId(row, BattleMain.Instance.GetLevelType(), m_Actor.Type, (m_Actor as BattleMonster)?.monsterType);
                 OpenScript(script, values.Value1, values.Value2);
                 break;
             case MysteryRandType.AttrPercent:
-                return TryChangeAttributes(affix, 100, changes);
+                return TryApplyAffixAttributes(affix, 100, appliesChanges);
             case MysteryRandType.AttrPermille:
-                return TryChangeAttributes(affix, 1000, changes);
+                return TryApplyAffixAttributes(affix, 1000, appliesChanges);
         }
         return true;
     }
@@ -231,7 +231,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             if (PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value) is not { } field)
                 continue;
             if (discount is { } kind)
-                field.SetValue(Discounted(field.value, kind, entry));
+                field.SetValue(ApplyDiscount(field.value, kind, entry));
             m_Actor.UnitData.Attr?.Overlay((ATTR_OVERLAY_TYPE)entry.numType, field);
             ObjectPool<PropertyField>.Free(field);
         }
@@ -239,7 +239,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
     /// <summary>Without changes it only answers whether the affix can be applied.</summary>
     /// <remarks>The first value names the attributes; the second is the amount, for rates in parts of a whole, and takes away when negative.</remarks>
-    private bool TryChangeAttributes(Affix affix, int whole, bool changes)
+    private bool TryApplyAffixAttributes(Affix affix, int whole, bool appliesChanges)
     {
         var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
         long size = Math.Abs((long)affix.Values.Value2);
@@ -247,10 +247,10 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         {
             if (DataManager.GetContainer<AttributeListingsConfig>().GetData(entry.mainType, entry.subType) is not { } listing)
                 return false;
-            if (!changes)
+            if (!appliesChanges)
                 continue;
             var kind = (ATTR_OVERLAY_TYPE)entry.numType;
-            var amount = Discounted(new FFactor(listing.isRate ? size * 1000 / whole : size * 1000), discount, entry);
+            var amount = ApplyDiscount(new FFactor(listing.isRate ? size * 1000 / whole : size * 1000), discount, entry);
             if (!listing.isRate && kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd)
                 amount /= whole;
             var field = ObjectPool<PropertyField>.Alloc();
@@ -273,12 +273,12 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     };
 
     /// <summary>What is left of an amount in a league week. Some attributes of heart sources are spared.</summary>
-    private static FFactor Discounted(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
+    private static FFactor ApplyDiscount(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;
-        var share = battle.GetRankWeekAttrDis(kind);
-        bool isSpared = kind == LeagueWeekAttrDisType.HeartSource && battle.IsContainsAttributes(entry.mainType, entry.subType);
-        return share == FFactor.one || isSpared ? amount : amount * share;
+        var discountRate = battle.GetRankWeekAttrDis(kind);
+        bool isExempt = kind == LeagueWeekAttrDisType.HeartSource && battle.IsContainsAttributes(entry.mainType, entry.subType);
+        return discountRate == FFactor.one || isExempt ? amount : amount * discountRate;
     }
 }
 

@@ -50,7 +50,7 @@ public sealed class SkillBag(BattleActor owner)
             return;
         foreach (var record in m_BagSkillList)
         {
-            if (record.LentId != skillRealInitialId)
+            if (record.ReplacementSkillId != skillRealInitialId)
                 continue;
             if (record.ResetSkillToActiveId())
                 record.SendChangeEvent();
@@ -65,12 +65,12 @@ public sealed class SkillBag(BattleActor owner)
         {
             if (record.GetLevelForBattle() is not { } level)
                 return;
-            record.SetActive(record.RealSkillConfig!.initialId + level);
+            record.SetActiveSkill(record.RealSkillConfig!.initialId + level);
         }
     }
 
     /// <summary>Makes the skills what they were when the battle began.</summary>
-    public void ForgetChanges()
+    public void RevertChanges()
     {
         foreach (var record in m_BagSkillList)
             record.ResetSkillToInitial();

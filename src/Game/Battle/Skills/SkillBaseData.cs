@@ -19,7 +19,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>The initial id that the real skill takes once it is free again; 0 for none.</summary>
     public int nextRealSkillId;
 
-    private int _castToWaitFor; // its UniHash
+    private int _awaitedCastHash; // its UniHash
 
     /// <summary>Levels that wait to be added to the real skill.</summary>
     public int extraRealSkillLevelAdd;
@@ -36,40 +36,40 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>The skill is not what it was when the battle began, or will not be for long.</summary>
-    internal bool IsChanged => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
+    internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
     public bool AddSkillLevel(int level) =>
-        level > 0 && ActiveSkillConfig is { } active && Capped(active.initialId, active.level + level) is { } id && SetActive(id);
+        level > 0 && ActiveSkillConfig is { } active && FindCappedSkillId(active.initialId, active.level + level) is { } id && SetActiveSkill(id);
 
     /// <summary>Learns another skill at the present level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
-        skillInitialId != 0 && ActiveSkillConfig is { } active && Capped(skillInitialId, active.level) is { } id && SetActive(id);
+        skillInitialId != 0 && ActiveSkillConfig is { } active && FindCappedSkillId(skillInitialId, active.level) is { } id && SetActiveSkill(id);
 
     /// <summary>Sets the level without a cap.</summary>
-    public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActive(active.initialId + newLevel);
+    public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
 
     /// <summary>Casts another skill in place of the active one: now, or when the skill is no longer busy. The latest call counts, also of <see cref="ResetSkillToActiveId"/>.</summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
         if (skillInitialId == 0 || ActiveSkillConfig is not { } active)
             return false;
-        bool hasWaited = skillInitialId == nextRealSkillId;
+        bool wasWaiting = skillInitialId == nextRealSkillId;
         nextRealSkillId = 0;
         if (skillInitialId == RealSkillConfig?.initialId)
             return false;
         // Looked up before it waits: whoever asks for a skill that the job does not know hears of it at once.
-        int? id = skillInitialId == active.initialId ? ActiveSkillId : Capped(skillInitialId, active.level);
+        int? id = skillInitialId == active.initialId ? ActiveSkillId : FindCappedSkillId(skillInitialId, active.level);
         if (id == null)
             return false;
-        if (m_BattleSkill is { } skill && (skill.m_IsCoolDown || IsHeldUpByCast(skill, hasWaited)))
+        if (m_BattleSkill is { } skill && (skill.m_IsCoolDown || MustWaitForCast(skill, wasWaiting)))
         {
-            WaitWith(skillInitialId, hasWaited);
+            DelaySkillChange(skillInitialId, wasWaiting);
             return false;
         }
         if (id != ActiveSkillId)
-            return SetReal(id.Value);
+            return SetRealSkill(id.Value);
         (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
         return true;
     }
@@ -81,7 +81,7 @@ public sealed class SkillBaseData(BattleActor owner)
         if (RealSkillId == ActiveSkillId || ActiveSkillConfig is not { } active)
             return false;
         if (m_BattleSkill != null && (m_BattleSkill.m_IsCoolDown || m_Owner.SkillController.m_CurFreeSkill == m_BattleSkill))
-            WaitWith(active.initialId, false);
+            DelaySkillChange(active.initialId, false);
         else
             (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
         return true;
@@ -95,13 +95,13 @@ public sealed class SkillBaseData(BattleActor owner)
         int levels = extraRealSkillLevelAdd;
         extraRealSkillLevelAdd = 0;
         return levels != 0 && RealSkillConfig is { } real
-            && Capped(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && SetReal(id);
+            && FindCappedSkillId(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && SetRealSkill(id);
     }
 
     /// <summary>Brings the real skill back to the level of the active one.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
-        && Capped(real.initialId, active.level) is { } id && id != real.initialId + real.level && SetReal(id);
+        && FindCappedSkillId(real.initialId, active.level) is { } id && id != real.initialId + real.level && SetRealSkill(id);
 
     public bool ResetSkillToInitial()
     {
@@ -130,9 +130,9 @@ public sealed class SkillBaseData(BattleActor owner)
     public void Dispose() => m_BattleSkill = null;
 
     /// <summary>Makes a skill both the active and the real one.</summary>
-    internal bool SetActive(int id)
+    internal bool SetActiveSkill(int id)
     {
-        if (!SetReal(id))
+        if (!SetRealSkill(id))
             return false;
         (ActiveSkillId, ActiveSkillConfig) = (id, RealSkillConfig);
         nextRealSkillId = 0;
@@ -140,25 +140,25 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>The initial id of the other skill as which this one is cast, or will be once it is free; null when it is itself.</summary>
-    internal int? LentId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
+    internal int? ReplacementSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>A change waits for the cast that ran when it was asked for. Who attacks without a pause would wait for ever for the end of all.</summary>
-    private bool IsHeldUpByCast(BattleSkill skill, bool hasWaited)
+    private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
         var player = m_Owner.SkillController;
         return player.IsInFreeSkillLogicFrame() && player.m_CurFreeSkill is { } running
-            && (!hasWaited || running.UniHash == _castToWaitFor || running == skill);
+            && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 
-    private void WaitWith(int skillInitialId, bool hasWaited)
+    private void DelaySkillChange(int skillInitialId, bool wasWaiting)
     {
         nextRealSkillId = skillInitialId;
-        if (!hasWaited)
-            _castToWaitFor = m_Owner.SkillController.m_CurFreeSkill?.UniHash ?? 0;
+        if (!wasWaiting)
+            _awaitedCastHash = m_Owner.SkillController.m_CurFreeSkill?.UniHash ?? 0;
     }
 
-    private bool SetReal(int id)
+    private bool SetRealSkill(int id)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(id) is not { } config)
         {
@@ -170,7 +170,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>The id of a skill at a level, or at the highest that the owner's job allows.</summary>
-    private int? Capped(int initialId, int level) => FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
+    private int? FindCappedSkillId(int initialId, int level) => FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
 
     private JobSkillConfig? FindJobSkill(int initialId)
     {

@@ -77,7 +77,7 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     protected virtual void OnDoExit(ACTION_STATE toState) { }
 
     /// <summary>The path of one of the actor's own clips.</summary>
-    protected string OwnClip(string? name) => ClipPaths.Of(Owner.GetBaseAnimClipPath(), name);
+    protected string GetClipPath(string? name) => ClipPaths.Combine(Owner.GetBaseAnimClipPath(), name);
 
     protected void SetAbility(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);
 

@@ -56,16 +56,16 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
             GameLog.LogErrorFormat("ActionStateControl: enterstate failed. stateId is not add list. id: {0}", stateId);
             return;
         }
-        if (IsRepeatRefused(target, data))
+        if (IsReentryBlocked(target, data))
             return;
-        if (m_CurState is { } left)
+        if (m_CurState is { } previous)
         {
-            if (isCheck && left.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run)
+            if (isCheck && previous.StateId == ACTION_STATE.Float && stateId is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run)
                 return;
-            left.OnExit(stateId);
-            m_LastStateId = left.StateId;
-            left.Duration = ActionState.NoTimeOut;
-            m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, (int)left.StateId);
+            previous.OnExit(stateId);
+            m_LastStateId = previous.StateId;
+            previous.Duration = ActionState.NoTimeOut;
+            m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaExitActionState, (int)previous.StateId);
         }
         target.Duration = ActionState.NoTimeOut;
         m_CurState = target;
@@ -136,7 +136,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
     public void AddStateCallback(StateCB cb) => _enterCallback += cb;
     public void RemoveStateCallback(StateCB cb) => _enterCallback -= cb;
 
-    private bool IsRepeatRefused(ActionState target, ReadOnlySpan<EventArg> data)
+    private bool IsReentryBlocked(ActionState target, ReadOnlySpan<EventArg> data)
     {
         if (target != m_CurState)
             return false;

@@ -10,9 +10,9 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private AirPhase m_AirPhase;
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
-    private WeightlessWait _wait;
+    private WeightlessTimer _weightlessTimer;
     private LogicEventHandler? _onHitGround;
-    private Action? _landed;
+    private Action? _onLanded;
 
     public bool CanMove { get; private set; } = true;
     public bool CanChangeDirection { get; private set; } = true;
@@ -25,10 +25,10 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
-        _wait = default;
+        _weightlessTimer = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
         Ani.PlayAnim("action_idle");
-        m_AirData = data.Length > 0 && data[0].Boxed is AirStateParam wanted ? wanted : Owner.GetAirParam();
+        m_AirData = data.Length > 0 && data[0].BoxedValue is AirStateParam param ? param : Owner.GetAirParam();
 
         CanMove = m_AirData.m_MoveEnable == AIR_MOVEABLE.Enable;
         CanChangeDirection = m_AirData.m_DirEnable == AIR_DIR_STATE.Enable;
@@ -47,7 +47,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        if (Owner.IsAtRestOnGround || _wait.IsOver(Owner, delta))
+        if (Owner.IsAtRestOnGround || _weightlessTimer.Update(Owner, delta))
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterPhase(AirPhase.Down);
@@ -59,10 +59,10 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     /// <summary>The speed at which the actor moves along while it is in the air.</summary>
     public FFactor GetJumpSpeed()
     {
-        var pace = FFactor.one;
+        var baseSpeed = FFactor.one;
         if (Owner is BattleHero hero)
-            pace = m_AirData.customMoveSpeed != 0 ? new FFactor(m_AirData.customMoveSpeed) : FFactor.NewVFactorF1000(hero.JobConfig!.airRunSpeed);
-        return (Owner.UnitData.Attr?.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate) ?? FFactor.one) * pace;
+            baseSpeed = m_AirData.customMoveSpeed != 0 ? new FFactor(m_AirData.customMoveSpeed) : FFactor.NewVFactorF1000(hero.JobConfig!.airRunSpeed);
+        return (Owner.UnitData.Attr?.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate) ?? FFactor.one) * baseSpeed;
     }
 
     protected override void OnDoExit(ACTION_STATE toState)
@@ -77,11 +77,11 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     {
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
-        Owner.GoOnAsTold();
+        Owner.ReapplyMoveCommand();
         // Last, since the new state plays a clip of its own. An actor that runs on has no time to land.
         // The landing counts as an idle: the state machine reads that name, which must not depend on a clip's length.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
-            Play("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _landed ??= OnLanded);
+            PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLanded ??= OnLanded);
     }
 
     private void OnLanded()
@@ -97,22 +97,22 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         switch (phase)
         {
             case AirPhase.Up:
-                Play("action_air", m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName);
+                PlayClip("action_air", m_AirData.isCustomUp, m_AirData.upAniName, Global.airUpAniName);
                 break;
             case AirPhase.Top:
-                Play("action_air", m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName);
+                PlayClip("action_air", m_AirData.isCustomTop, m_AirData.topAniName, Global.airTopAniName);
                 break;
             case AirPhase.Down:
-                Play("action_air", m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName);
+                PlayClip("action_air", m_AirData.isCustomDown, m_AirData.downAniName, Global.airDownAniName);
                 break;
         }
     }
 
-    private void Play(string aniState, bool isCustom, string? custom, string? usual, Action? ended = null)
+    private void PlayClip(string aniState, bool isCustom, string? customClip, string? defaultClip, Action? onEnd = null)
     {
-        string clip = ClipPaths.Of(Owner.GetBaseAnimClipPath(), isCustom ? custom : usual);
+        string clip = ClipPaths.Combine(Owner.GetBaseAnimClipPath(), isCustom ? customClip : defaultClip);
         if (clip.Length > 0)
-            Ani.PlayAnim(aniState, clip, 1, ended);
+            Ani.PlayAnim(aniState, clip, 1, onEnd);
     }
 }
 

@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.States;
 /// </remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
-    private const string CommonState = "action_common";
-    private const float LengthOfMissingClip = 1;
+    private const string RepeatState = "action_common";
+    private const float MissingClipLength = 1;
 
     private readonly float commonFusion = DataManager.GetContainer<BattleGlobalsConfig>().Global.animBlending;
     private Animator? m_Animator;
@@ -81,15 +81,15 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (!isPlaying)
             return;
         _progress += _speed * (delta / 1000f);
-        float length = currentClip?.Length ?? LengthOfMissingClip;
+        float length = currentClip?.Length ?? MissingClipLength;
         if (_progress < length)
             return;
-        var ended = complete;
+        var onComplete = complete;
         if (currentClip is { IsLooping: true })
             _progress -= length;
         else
             complete = null;
-        ended?.Invoke();
+        onComplete?.Invoke();
     }
 
     public void Pause()
@@ -106,7 +106,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Sets a speed that outlasts a hit stop: during one, it is the speed to resume with.</summary>
-    public void SetSpeedPastPause(float speed)
+    public void SetUnpausedSpeed(float speed)
     {
         if (_isPaused)
             lastSpeed = speed;
@@ -129,9 +129,9 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
             return 0;
         if (newStateName.Contains("action_float") && lastStateAniName.Contains("action_float"))
             return 0;
-        bool stepsOff = lastStateAniName.Contains("action_idle") && newStateName.Contains("action_walk");
-        bool stops = lastStateAniName.Contains("action_walk") && newStateName.Contains("action_idle");
-        return stepsOff || stops ? 0.1f : commonFusion;
+        bool startsWalking = lastStateAniName.Contains("action_idle") && newStateName.Contains("action_walk");
+        bool stopsWalking = lastStateAniName.Contains("action_walk") && newStateName.Contains("action_idle");
+        return startsWalking || stopsWalking ? 0.1f : commonFusion;
     }
 
     public override void Dispose()
@@ -144,7 +144,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private void Play(string aniState, AnimationClip? clip, float newSpeed, Action? action)
     {
         if (clip != null)
-            Show(aniState, clip);
+            FadeToClip(aniState, clip);
         lastStateAniName = aniState;
         currentClip = clip;
         isPlaying = true;
@@ -154,12 +154,12 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 
     // An animator fades only into another state, so a state that is played again takes turns with a spare one.
-    private void Show(string aniState, AnimationClip clip)
+    private void FadeToClip(string aniState, AnimationClip clip)
     {
         if (m_Animator == null || m_ClipOverrides == null)
             return;
         isCommonStateRunning = aniState == lastStateAniName && !isCommonStateRunning;
-        string state = isCommonStateRunning ? CommonState : aniState;
+        string state = isCommonStateRunning ? RepeatState : aniState;
         m_ClipOverrides[state] = clip;
         m_OverrideController!.Apply(m_ClipOverrides);
         m_Animator.CrossFade(state, GetFusionTime(aniState));
@@ -189,15 +189,15 @@ public sealed class AnimationClipOverrides : List<AnimationClipOverride>
 /// <summary>Clips in their folders. Each path is put together once: units change their clips in the middle of a step.</summary>
 public static class ClipPaths
 {
-    private static readonly Dictionary<(string Folder, string Clip), string> _paths = [];
+    private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];
 
     /// <summary>The path of a clip; empty without a clip.</summary>
-    public static string Of(string folder, string? clip)
+    public static string Combine(string folder, string? clip)
     {
         if (string.IsNullOrEmpty(clip))
             return "";
-        if (!_paths.TryGetValue((folder, clip), out string? path))
-            _paths[(folder, clip)] = path = $"{folder}/{clip}";
+        if (!_pathsByClip.TryGetValue((folder, clip), out string? path))
+            _pathsByClip[(folder, clip)] = path = $"{folder}/{clip}";
         return path;
     }
 }

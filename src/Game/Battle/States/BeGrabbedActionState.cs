@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>Somebody holds the actor: it has no weight and no will, and goes where the grab takes it.</summary>
 public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGrabbed, ACTION_STATE_TAG.Controlled)
 {
-    private static readonly UNIT_ABILITY_TYPE[] _lost =
+    private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities =
     [
         UNIT_ABILITY_TYPE.Gravity, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection,
         UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.Block, UNIT_ABILITY_TYPE.BePush,
@@ -15,8 +15,8 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
     /// <summary>Where the grab took the actor from. It holds until the grab lets go: sleep or death ends the state, but not the way.</summary>
     public FVector3 StartPos;
 
-    private ClipRound m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);
-    private ClipRound m_GroundGrabAnis = new(nameof(Global.grabGroundAniNames), Global.grabGroundAniNames);
+    private ClipCycle m_FloatGrabAnis = new(nameof(Global.grabFloatAniNames), Global.grabFloatAniNames);
+    private ClipCycle m_GroundGrabAnis = new(nameof(Global.grabGroundAniNames), Global.grabGroundAniNames);
     private bool m_IsAboveY;
     private FVector3 m_GrabMoveDelta;
 
@@ -28,18 +28,18 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_GrabMoveDelta = FVector3.zero;
-        SetHeld(true);
+        SetGrabbed(true);
         if (Owner.SkillController.m_CurFreeSkill != null)
             Owner.SkillController.ForceBreak();
         Owner.StopMove();
-        PlayHeld();
+        PlayGrabbedAnimation();
     }
 
     public override void OnUpdate(int delta)
     {
         // An actor that is put down again keeps hanging.
         if (!m_IsAboveY && Owner.IsAboveBirthY())
-            PlayHeld();
+            PlayGrabbedAnimation();
         Owner.SetPosition(Owner.GetPosition() + m_GrabMoveDelta, false);
         m_GrabMoveDelta = FVector3.zero;
     }
@@ -69,8 +69,8 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        Owner.SetGrabLevel(BattleActor.NoGrab);
-        SetHeld(false);
+        Owner.SetGrabLevel(BattleActor.NoGrabLevel);
+        SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
         // A grab that takes the actor over still has to ask the last one.
@@ -78,15 +78,15 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
             m_AffectAction = null;
     }
 
-    private void SetHeld(bool isHeld)
+    private void SetGrabbed(bool isGrabbed)
     {
-        SetAbilities(!isHeld, _lost);
-        Owner.StateController.SetGrabStat(isHeld ? GRAB_STATE.BEING_GRAB : GRAB_STATE.NONE);
+        SetAbilities(!isGrabbed, _disabledAbilities);
+        Owner.StateController.SetGrabStat(isGrabbed ? GRAB_STATE.BEING_GRAB : GRAB_STATE.NONE);
     }
 
-    private void PlayHeld()
+    private void PlayGrabbedAnimation()
     {
         m_IsAboveY = Owner.IsAboveBirthY();
-        Ani.PlayAnim("action_beGrab", OwnClip(m_IsAboveY ? m_FloatGrabAnis.Next() : m_GroundGrabAnis.Next()));
+        Ani.PlayAnim("action_beGrab", GetClipPath(m_IsAboveY ? m_FloatGrabAnis.Next() : m_GroundGrabAnis.Next()));
     }
 }

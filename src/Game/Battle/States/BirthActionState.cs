@@ -6,14 +6,14 @@ namespace Frameward.Game.Battle.States;
 /// <summary>A new monster shows itself and can neither act nor be hit.</summary>
 public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, ACTION_STATE_TAG.Busy)
 {
-    private const string EndTimer = "BirthToIdle";
+    private const string BirthEndTimer = "BirthToIdle";
 
-    private static readonly UNIT_ABILITY_TYPE[] _lost =
+    private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities =
         [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab];
 
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
-        SetAbilities(false, _lost);
+        SetAbilities(false, _disabledAbilities);
         Ani.SetCullMode(AnimatorCulling.None);
         if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
         {
@@ -22,16 +22,16 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         }
         int time = config.birthAniPlayTime != 0 ? config.birthAniPlayTime : Global.birthAniPlayTime;
         Ani.PlayAnim("action_birth");
-        Owner.TimerController.AddTimer(EndTimer, time, _ => Finish());
+        Owner.TimerController.AddTimer(BirthEndTimer, time, _ => Finish());
         if (config.birthEffect is { effect: { Length: > 0 } effect } birth)
-            ShowEffect(effect, birth.time);
+            SpawnBirthEffect(effect, birth.time);
     }
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetAbilities(true, _lost);
+        SetAbilities(true, _disabledAbilities);
         Ani.SetCullMode(AnimatorCulling.Pose);
-        Owner.TimerController.Destroy(EndTimer);
+        Owner.TimerController.Destroy(BirthEndTimer);
     }
 
     private void Finish()
@@ -41,11 +41,11 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
         owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    private void ShowEffect(string effect, int time)
+    private void SpawnBirthEffect(string effect, int time)
     {
-        var shown = time >= 1
+        var instance = time >= 1
             ? BattleView.Effects.SpawnEffect(Owner.EntityIndex, effect, time)
             : BattleView.Effects.SpawnEffect(Owner.EntityIndex, effect, false, false);
-        shown?.SetParent(EffectDot.GetDotTrans(Owner.Avatar.m_ModelObj, ""));
+        instance?.SetParent(EffectDot.GetDotTrans(Owner.Avatar.m_ModelObj, ""));
     }
 }

@@ -8,34 +8,34 @@ namespace Frameward.Game.Battle.States;
 public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     /// <summary>The unit timer that ends the death; a rebirth takes it away.</summary>
-    public const string EndTimer = "Dead";
+    public const string DeathEndTimer = "Dead";
 
-    private const int UsualTime = 1500;
+    private const int DefaultTime = 1500;
 
     /// <param name="data">Whether to leave the death animation out.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.RecoverToBirthHeight(true);
         Owner.ClearMoveSpeed();
-        int time = fromState == ACTION_STATE.Lying ? DieLying() : DieStanding(data.Length > 0 && data[0].Bool);
+        int time = fromState == ACTION_STATE.Lying ? StartLyingDeath() : StartStandingDeath(data.Length > 0 && data[0].Bool);
         Owner.CurScene.CheckMonsterDrop(Owner, time);
     }
 
     public void OnDeadFinished(ReadOnlySpan<EventArg> args) => Owner.AfterDeadState();
 
-    private int DieLying()
+    private int StartLyingDeath()
     {
         // Who dies on the ground stays in the pose it lies in.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
-        Owner.TimerController.AddTimer(EndTimer, UsualTime, OnDeadFinished);
-        return UsualTime;
+        Owner.TimerController.AddTimer(DeathEndTimer, DefaultTime, OnDeadFinished);
+        return DefaultTime;
     }
 
-    private int DieStanding(bool ignoreAnimation)
+    private int StartStandingDeath(bool ignoreAnimation)
     {
         Ani.PlayAnim("action_death");
-        int time = UsualTime;
+        int time = DefaultTime;
         if (Owner is BattleMonster monster)
         {
             var config = monster.UnitData.MonsterData;
@@ -50,7 +50,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
             Owner.AfterDeadState();
             return 0;
         }
-        Owner.TimerController.AddTimer(EndTimer, time, OnDeadFinished);
+        Owner.TimerController.AddTimer(DeathEndTimer, time, OnDeadFinished);
         return time;
     }
 }

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>A blow throws the actor down: it slides back and, after a fixed time, lies.</summary>
 public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
-    private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
+    private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.FloatUp, UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
 
     private readonly int m_FallTime = Math.Max(Global.fallTime, 1);
     private bool m_IsEnterLyingStand;
@@ -16,8 +16,8 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
         m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
         if (m_IsEnterLyingStand)
             (_push, m_PushDirection) = (new Push(Global.standProtectSpeed, Global.standProtectDistance), -Owner.GetFaceDirection());
-        else if (HitAt(data, 1) is { } hit)
-            (_push, m_PushDirection) = (PushOf(hit.EffectAttrConfig, hit.Caster), hit.CasterFaceDirection);
+        else if (GetHit(data, 1) is { } hit)
+            (_push, m_PushDirection) = (CreatePush(hit.EffectAttrConfig, hit.Caster), hit.CasterFaceDirection);
 
         SetFalling(true);
         Ani.PlayAnim("action_fall");
@@ -46,7 +46,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
 
     private void SetFalling(bool isFalling)
     {
-        SetAbilities(!isFalling, _lost);
+        SetAbilities(!isFalling, _disabledAbilities);
         Owner.StateController.SetState(UNIT_S_STATE.Fall, clear: !isFalling);
     }
 }

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.States;
 /// <remarks>The flight itself is the unit's own physics; this state only sets the speeds.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
-    private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
+    private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
 
     private readonly FFactor m_UpChangeDownTime = new(Global.floatAniChangeTime);
 
@@ -32,15 +32,15 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private bool m_IsBreakFloat;
     private int m_BreakFloatDuration;
 
-    private ClipRound _hitClips = new(nameof(Global.floatHitAniNames), Global.floatHitAniNames);
+    private ClipCycle _hitClips = new(nameof(Global.floatHitAniNames), Global.floatHitAniNames);
     private FloatPhase m_FloatPhase;
     private bool m_IsPlayFloatHit;
     private int m_LastY;
-    private WeightlessWait _wait;
+    private WeightlessTimer _weightlessTimer;
 
     private LogicEventHandler? _onHitGround, _onHurted;
-    private TimerDelegate? _onHardOver;
-    private Action? _onHitClipOver;
+    private TimerDelegate? _onHardTimeEnd;
+    private Action? _onHitClipEnd;
 
     /// <summary>Further hits may launch the actor again.</summary>
     public bool CanContinueFloat { get; private set; } = true;
@@ -54,24 +54,24 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     {
         m_FloatPhase = FloatPhase.None;
         m_ContinueFloatCount = 0;
-        _wait = default;
+        _weightlessTimer = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurted ??= OnHurted);
         SetFloating(true);
         Owner.StopBodyShake(true);
-        if (HitAt(data, 0) is not { } hit)
+        if (GetHit(data, 0) is not { } hit)
         {
-            Play(Global.floatDownAniName);
+            PlayClip(Global.floatDownAniName);
             return;
         }
 
-        TakeHit(hit);
-        TakeFirstForces(hit, fromState);
+        StoreHit(hit);
+        ReadLaunchForces(hit, fromState);
         if (hit.HardTime > 0)
         {
             SetHardTime(hit.HardTime);
         }
-        else if (Number(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue) > 0)
+        else if (GetEffectAttribute(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue) > 0)
         {
             SetHardTime(0);
             PlayHardAnimationSteps(true);
@@ -90,11 +90,11 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         if (m_IsBreakFloat)
         {
-            UpdateHold(delta);
+            UpdateAirHold(delta);
             return;
         }
 
-        if (_wait.IsOver(Owner, delta))
+        if (_weightlessTimer.Update(Owner, delta))
         {
             Owner.ClearMoveSpeed();
             m_Control.EnterState(ACTION_STATE.Lying, [], true);
@@ -117,9 +117,9 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         CanContinueFloat = true;
         m_HurtEffectConfig = null;
         m_IsPlayFloatHit = m_IsPatGround = false;
-        EndHold();
-        EndHard();
-        Owner.TimerController.Destroy(HardTimer);
+        EndAirHold();
+        EndHardTime();
+        Owner.TimerController.Destroy(HitStunTimer);
         HardType = HardType.None;
         SetFloating(false);
     }
@@ -127,28 +127,28 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void SetFloating(bool isFloating)
     {
         Owner.StateController.SetState(UNIT_S_STATE.FloatUp, clear: !isFloating);
-        SetAbilities(!isFloating, _lost);
+        SetAbilities(!isFloating, _disabledAbilities);
     }
 
-    private void TakeHit(AttackInfo hit)
+    private void StoreHit(AttackInfo hit)
     {
         (m_HurtEffectConfig, m_HurtAttrConfig) = (hit.EffectConfig, hit.EffectAttrConfig);
         m_CasterFaceDirection = hit.CasterFaceDirection;
-        m_PushDirection = DirectionOf(hit, m_PushDirection);
+        m_PushDirection = GetHitDirection(hit, m_PushDirection);
     }
 
-    private void TakeFirstForces(AttackInfo hit, ACTION_STATE fromState)
+    private void ReadLaunchForces(AttackInfo hit, ACTION_STATE fromState)
     {
-        TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce);
-        yForce = Boosted(yForce, hit.Caster, BATTLE_EXTRA_ATTR.FloatDefInt);
+        ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce);
+        yForce = ApplyCasterBonus(yForce, hit.Caster, BATTLE_EXTRA_ATTR.FloatDefInt);
         if (fromState == ACTION_STATE.Lying && BattleEffectsConfig.GetCanPatGround(m_HurtEffectConfig))
-            TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
+            ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
         else if (fromState != ACTION_STATE.Lying && yForce < 1)
             GameLog.LogWarningFormat("first float y force is <= 0, battleEffectAttr id: {0}, skillId: {1}", hit.EffectAttrConfig.id, hit.EffectConfig.skillID);
     }
 
-    private void TakeForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
-        (xForce, yForce) = (Number(m_HurtAttrConfig, x), Number(m_HurtAttrConfig, y));
+    private void ReadForces(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
+        (xForce, yForce) = (GetEffectAttribute(m_HurtAttrConfig, x), GetEffectAttribute(m_HurtAttrConfig, y));
 
     /// <summary>Launches the actor.</summary>
     private void ActFloat()
@@ -156,40 +156,40 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         if (m_HurtEffectConfig == null)
             return;
         CanContinueFloat = BattleEffectsConfig.GetCanContinueFloat(m_HurtEffectConfig);
-        Throw(xForce, yForce);
+        SetLaunchSpeed(xForce, yForce);
         if (Owner.IsAtRestOnGround)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         if (Owner.IsHitGround && Owner.IsNormalGravityRate())
-            GrowHeavy();
+            IncreaseGravity();
     }
 
-    private void Throw(int x, int y)
+    private void SetLaunchSpeed(int x, int y)
     {
         Owner.SetSpeedY(new FFactor(y));
         Owner.SetSpeedX(new FFactor((long)x * m_PushDirection));
     }
 
     /// <summary>An actor that is picked up again after its bounce gets heavier and heavier.</summary>
-    private void GrowHeavy()
+    private void IncreaseGravity()
     {
         Owner.SetGraviteRate(false);
-        int rate = Number(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceGravityRate);
-        bool hasOwnRate = rate is not (0 or 1000);
-        if (hasOwnRate)
+        int rate = GetEffectAttribute(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceGravityRate);
+        bool hasCustomRate = rate is not (0 or 1000);
+        if (hasCustomRate)
             Owner.MultipyCurGraviteRate(new FFactor(rate));
-        Owner.StartRepeatAddGravityRate(hasOwnRate ? new FFactor(rate) : FFactor.one);
+        Owner.StartRepeatAddGravityRate(hasCustomRate ? new FFactor(rate) : FFactor.one);
     }
 
     private void OnHurted(int type, ReadOnlySpan<EventArg> args)
     {
-        if (m_IsHard || !IsCurrent || HitAt(args, 0) is not { } hit)
+        if (m_IsHard || !IsCurrent || GetHit(args, 0) is not { } hit)
             return;
         m_ContinueFloatCount++;
-        TakeHit(hit);
-        TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2);
+        StoreHit(hit);
+        ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2);
         m_IsPatGround = BattleEffectsConfig.GetCanPatGround(m_HurtEffectConfig);
 
-        int holdTime = Number(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.BreakFloatDuration);
+        int holdTime = GetEffectAttribute(m_HurtAttrConfig, BATTLE_EFFECT_ATTR_TYPE.BreakFloatDuration);
         if (m_IsPatGround)
         {
             Owner.IsHitGround = false;
@@ -220,29 +220,29 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.IsHitGround = true;
         Owner.ClearMoveSpeed();
         if (m_IsPatGround)
-            Rebound();
+            RelaunchAfterSlam();
         else
             Bounce();
     }
 
     /// <summary>A slam throws the actor up again, which does not count as its bounce.</summary>
-    private void Rebound()
+    private void RelaunchAfterSlam()
     {
         m_IsPatGround = false;
-        TakeForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
+        ReadForces(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce3, BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce3);
         Owner.IsHitGround = false;
         ActFloat();
     }
 
     private void Bounce()
     {
-        var (alongX, alongY) = m_ContinueFloatCount < 1
+        var (xForceType, yForceType) = m_ContinueFloatCount < 1
             ? (BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceX, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceY)
             : (BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceX2, BATTLE_EFFECT_ATTR_TYPE.FallBackBounceForceY2);
-        int x = m_HurtAttrConfig == null ? Global.fallBackForceX : Number(m_HurtAttrConfig, alongX);
-        int y = Number(m_HurtAttrConfig, alongY);
-        Throw(x, y != 0 ? y : Global.fallBackForceY);
-        Play(Global.floatLowAniName);
+        int x = m_HurtAttrConfig == null ? Global.fallBackForceX : GetEffectAttribute(m_HurtAttrConfig, xForceType);
+        int y = GetEffectAttribute(m_HurtAttrConfig, yForceType);
+        SetLaunchSpeed(x, y != 0 ? y : Global.fallBackForceY);
+        PlayClip(Global.floatLowAniName);
     }
 
     /// <summary>Lets the launch wait.</summary>
@@ -252,16 +252,16 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         m_IsHard = true;
         SetControlled(true);
         SetAbility(false, UNIT_ABILITY_TYPE.Gravity);
-        Owner.TimerController.AddTimer(HardTimer, time, _onHardOver ??= OnHardOver);
+        Owner.TimerController.AddTimer(HitStunTimer, time, _onHardTimeEnd ??= OnHardTimeEnd);
     }
 
-    private void OnHardOver(ReadOnlySpan<EventArg> args)
+    private void OnHardTimeEnd(ReadOnlySpan<EventArg> args)
     {
-        EndHard();
+        EndHardTime();
         ActFloat();
     }
 
-    private void EndHard()
+    private void EndHardTime()
     {
         if (!m_IsHard)
             return;
@@ -280,17 +280,17 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         BattleHelper.PlayBodyShakeExpression(Owner, m_HurtAttrConfig, m_CasterFaceDirection);
     }
 
-    private void UpdateHold(int delta)
+    private void UpdateAirHold(int delta)
     {
         m_BreakFloatDuration -= delta;
         if (m_BreakFloatDuration >= 1)
             return;
-        EndHold();
+        EndAirHold();
         Owner.StopBodyShake(true);
         ActFloat();
     }
 
-    private void EndHold()
+    private void EndAirHold()
     {
         if (m_IsBreakFloat)
             SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
@@ -305,38 +305,38 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private void EnterPhase(FloatPhase phase)
     {
-        bool isNew = phase != m_FloatPhase;
+        bool isNewPhase = phase != m_FloatPhase;
         m_FloatPhase = phase;
         m_LastY = Owner.GetPosition().y;
-        if (isNew && !m_IsPlayFloatHit)
-            PlayPhase();
+        if (isNewPhase && !m_IsPlayFloatHit)
+            PlayPhaseClip();
     }
 
-    private void PlayPhase()
+    private void PlayPhaseClip()
     {
         if (m_FloatPhase != FloatPhase.None)
-            Play(m_FloatPhase switch { FloatPhase.Up => Global.floatUpAniName, FloatPhase.Top => Global.floatTopAniName, _ => Global.floatDownAniName });
+            PlayClip(m_FloatPhase switch { FloatPhase.Up => Global.floatUpAniName, FloatPhase.Top => Global.floatTopAniName, _ => Global.floatDownAniName });
     }
 
     private void PlayFloatHitAni()
     {
         if (m_IsPlayFloatHit || !IsCurrent)
             return;
-        Play(_hitClips.Next(), _onHitClipOver ??= OnHitClipOver);
+        PlayClip(_hitClips.Next(), _onHitClipEnd ??= OnHitClipEnd);
     }
 
-    private void OnHitClipOver()
+    private void OnHitClipEnd()
     {
         m_IsPlayFloatHit = false;
         if (IsCurrent)
-            PlayPhase();
+            PlayPhaseClip();
     }
 
     // Only the clip of a hit has an end to wait for, and any other clip cuts it short.
-    private void Play(string? clip, Action? ended = null)
+    private void PlayClip(string? clip, Action? onEnd = null)
     {
-        m_IsPlayFloatHit = ended != null;
-        Ani.PlayAnim("action_float", OwnClip(clip), 1, ended);
+        m_IsPlayFloatHit = onEnd != null;
+        Ani.PlayAnim("action_float", GetClipPath(clip), 1, onEnd);
     }
 }
 

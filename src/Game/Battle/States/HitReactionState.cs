@@ -7,37 +7,37 @@ namespace Frameward.Game.Battle.States;
 /// <summary>What the states in which a hit leaves an actor have in common.</summary>
 public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActorActionState(stateId, tags)
 {
-    protected const string HardTimer = "NormalHard";
+    protected const string HitStunTimer = "NormalHard";
 
-    private Action? _playHardLoop;
+    private Action? _playHitStunLoop;
 
     /// <summary>The hit among the data of an entry, if there is one.</summary>
-    protected static AttackInfo? HitAt(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
+    protected static AttackInfo? GetHit(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
 
-    protected static int Number(BattleEffectAttrConfig? numbers, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(numbers, type);
+    protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
     /// <summary>A force with the percentage that an attribute of the attacker adds to it.</summary>
-    protected static int Boosted(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR percentage) =>
+    protected static int ApplyCasterBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
         caster?.UnitData?.Attr is { } attributes
-            ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)percentage) / 100 + 1, FFactor.zero) * force).integer
+            ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
             : force;
 
     /// <summary>The push that a hit gives; none without a distance or a speed.</summary>
-    protected static Push PushOf(BattleEffectAttrConfig? numbers, BattleUnit? caster)
+    protected static Push CreatePush(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
-        int distance = Number(numbers, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
+        int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
         if (distance <= 0)
             return default;
-        int speed = Boosted(Number(numbers, BATTLE_EFFECT_ATTR_TYPE.ForceSpeed), caster, BATTLE_EXTRA_ATTR.RepelSpeedEffectInt);
-        return new Push(speed, Boosted(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
+        int speed = ApplyCasterBonus(GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceSpeed), caster, BATTLE_EXTRA_ATTR.RepelSpeedEffectInt);
+        return new Push(speed, ApplyCasterBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
     /// <summary>The side to which a hit sends the actor: as the hit faces, away from where it came from, or the same as before.</summary>
-    protected int DirectionOf(AttackInfo hit, int before) => hit.EffectConfig?.forceType switch
+    protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {
         0 => hit.CasterFaceDirection,
         1 => hit.CasterPosition.x < Owner.GetPosition().x ? 1 : -1,
-        _ => before,
+        _ => previousDirection,
     };
 
     /// <summary>While an actor is controlled, further hits stop it and their attacker for a moment.</summary>
@@ -52,12 +52,12 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     protected void PlayHardAnimationSteps(bool isPlayEnter)
     {
         if (isPlayEnter)
-            Ani.PlayAnim("action_hurt", OwnClip(Global.hardEnterAniName), 1, _playHardLoop ??= PlayHardLoop);
+            Ani.PlayAnim("action_hurt", GetClipPath(Global.hardEnterAniName), 1, _playHitStunLoop ??= PlayHitStunLoop);
         else
-            PlayHardLoop();
+            PlayHitStunLoop();
     }
 
-    private void PlayHardLoop() => Ani.PlayAnim("action_hurt", OwnClip(Global.hardloopAniName), 1);
+    private void PlayHitStunLoop() => Ani.PlayAnim("action_hurt", GetClipPath(Global.hardloopAniName), 1);
 }
 
 /// <summary>A slide along x over a distance. The default is none.</summary>
@@ -85,8 +85,8 @@ public struct Push(int speed, int distance)
 }
 
 /// <summary>Clips that take turns, so that a series of hits does not look the same each time.</summary>
-/// <param name="setting">Where the names stand in the global configuration.</param>
-public struct ClipRound(string setting, string[]? names)
+/// <param name="settingName">Where the names stand in the global configuration.</param>
+public struct ClipCycle(string settingName, string[]? clipNames)
 {
     private int _index;
 
@@ -94,14 +94,14 @@ public struct ClipRound(string setting, string[]? names)
 
     public string Next()
     {
-        if (names is not { Length: > 0 })
+        if (clipNames is not { Length: > 0 })
         {
-            GameLog.LogError($"BattleGlobalsConfig: {setting} is null!");
+            GameLog.LogError($"BattleGlobalsConfig: {settingName} is null!");
             return "";
         }
-        if (_index >= names.Length)
+        if (_index >= clipNames.Length)
             _index = 0;
-        return names[_index++];
+        return clipNames[_index++];
     }
 }
 

@@ -12,10 +12,10 @@ namespace Frameward.Game.Battle.States;
 /// <summary>A blow makes the actor flinch: it stays on its feet, stiff and pushed back, until both are over.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
-    private const string StopTimer = "AnimHardEnterLoop";
+    private const string HoldTimer = "AnimHardEnterLoop";
 
-    private ClipRound m_StandHurtNameList = new(nameof(Global.frontHurtAniNames), Global.frontHurtAniNames);
-    private ClipRound m_StandBackHurtNameList = new(nameof(Global.backHurtAniNames), Global.backHurtAniNames);
+    private ClipCycle m_StandHurtNameList = new(nameof(Global.frontHurtAniNames), Global.frontHurtAniNames);
+    private ClipCycle m_StandBackHurtNameList = new(nameof(Global.backHurtAniNames), Global.backHurtAniNames);
     private string? m_StandHurtName = Global.hurtAniName;
     private ACTION_STATE m_LastState;
     private bool m_IsHarding;
@@ -24,15 +24,15 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private Push _push;
 
     // The hit whose push waits for the end of its stop.
-    private BattleEffectAttrConfig? _stopNumbers;
-    private BattleUnit? _stopCaster;
+    private BattleEffectAttrConfig? _holdEffectAttrs;
+    private BattleUnit? _holdCaster;
 
-    private TimerDelegate? _onHardOver, _onStopOver, _onThawed;
-    private Action? _playPvpLoop;
+    private TimerDelegate? _onHitStunEnd, _onHoldEnd, _onFreezeEnd;
+    private Action? _playPvpHurtLoop;
 
     public HardType HardType { get; private set; }
 
-    private bool IsFrozen => Owner.BuffController.Has(BuffRules.Stiffens);
+    private bool IsFrozen => Owner.BuffController.HasActiveBuffWithTraits(BuffTraits.FreezesPose);
 
     public override bool CanRepeated() => true;
 
@@ -48,11 +48,11 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
         else if (IsFrozen)
         {
-            WaitForThaw();
+            WaitForFreezeEnd();
         }
         else
         {
-            if (HitAt(data, 0) is { } hit && CheckFaceTo(hit))
+            if (GetHit(data, 0) is { } hit && CheckFaceTo(hit))
                 ActHurtLogic(hit);
             CheckState();
         }
@@ -63,12 +63,12 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         if (IsFrozen)
         {
-            WaitForThaw();
+            WaitForFreezeEnd();
             return;
         }
-        if (HitAt(data, 0) is not { } hit || !CheckFaceTo(hit) || HardType == HardType.Stop)
+        if (GetHit(data, 0) is not { } hit || !CheckFaceTo(hit) || HardType == HardType.Stop)
             return;
-        ForgetHit();
+        ClearHit();
         ActHurtLogic(hit);
     }
 
@@ -110,13 +110,13 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
-        Owner.GoOnAsTold();
+        Owner.ReapplyMoveCommand();
     }
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
         SetAbility(true, UNIT_ABILITY_TYPE.ChangeDirection);
-        ForgetHit();
+        ClearHit();
         SetControlled(false);
         HardType = HardType.None;
     }
@@ -126,10 +126,10 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         if (hit is { IsFaceCaster: true, Caster: { } caster })
         {
-            var heading = Owner.Angle;
+            var previousAngle = Owner.Angle;
             Owner.LookTarget(caster.GetPosition());
             if (Owner.IsWillMove())
-                Owner.Angle = heading; // it runs on as it was told, not towards the caster
+                Owner.Angle = previousAngle; // it runs on as it was told, not towards the caster
         }
         bool isFromFront = Math.Sign(hit.CasterPosition.x - Owner.GetPosition().x) == Owner.GetFaceDirection();
         m_StandHurtName = isFromFront ? m_StandHurtNameList.Next() : m_StandBackHurtNameList.Next();
@@ -138,60 +138,60 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     private void ActHurtLogic(AttackInfo hit)
     {
-        m_PushDirection = DirectionOf(hit, m_PushDirection);
+        m_PushDirection = GetHitDirection(hit, m_PushDirection);
         BattleHelper.PlayBodyShakeExpression(Owner, hit.EffectAttrConfig, hit.CasterFaceDirection);
-        int stopTime = Number(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue);
-        if (stopTime >= 1)
-            Stop(hit, stopTime);
+        int holdTime = GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue);
+        if (holdTime >= 1)
+            StartHold(hit, holdTime);
         else
-            Stagger(hit);
+            StartStagger(hit);
     }
 
-    private void Stop(AttackInfo hit, int time)
+    private void StartHold(AttackInfo hit, int time)
     {
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;
-        (_stopNumbers, _stopCaster) = (hit.EffectAttrConfig, hit.Caster);
-        Stiffen(StopTimer, time, _onStopOver ??= OnStopOver);
+        (_holdEffectAttrs, _holdCaster) = (hit.EffectAttrConfig, hit.Caster);
+        ApplyHitStun(HoldTimer, time, _onHoldEnd ??= OnHoldEnd);
         PlayHardAnimationSteps(isPlayEnter);
     }
 
-    private void Stagger(AttackInfo hit)
+    private void StartStagger(AttackInfo hit)
     {
         HardType = HardType.Normal;
         int time = BattleAttribute.GetHurtHardTime(hit.Caster, Owner, hit.EffectAttrConfig);
         if (time >= 1)
-            Stiffen(HardTimer, time, _onHardOver ??= OnHardOver);
+            ApplyHitStun(HitStunTimer, time, _onHitStunEnd ??= OnHitStunEnd);
         SetPushData(hit.EffectAttrConfig, hit.Caster);
 
         if (ClientPlayer.IsPvp)
-            Ani.PlayAnim("action_hurt", OwnClip(Global.hardEnterAniName), 1, _playPvpLoop ??= PlayPvpLoop);
+            Ani.PlayAnim("action_hurt", GetClipPath(Global.hardEnterAniName), 1, _playPvpHurtLoop ??= PlayPvpHurtLoop);
         else
-            Ani.PlayAnim("action_hurt", OwnClip(hit.EffectConfig?.hardAniName is { Length: > 0 } wanted ? wanted : m_StandHurtName), 1);
+            Ani.PlayAnim("action_hurt", GetClipPath(hit.EffectConfig?.hardAniName is { Length: > 0 } customClip ? customClip : m_StandHurtName), 1);
         if (time < 1)
             CheckState();
     }
 
-    private void PlayPvpLoop() => Ani.PlayAnim("action_hurtLoop", OwnClip(Global.hardloopAniName), 1);
+    private void PlayPvpHurtLoop() => Ani.PlayAnim("action_hurtLoop", GetClipPath(Global.hardloopAniName), 1);
 
-    private void Stiffen(string timer, int time, TimerDelegate onOver)
+    private void ApplyHitStun(string timerName, int time, TimerDelegate onEnd)
     {
         SetControlled(true);
         SetIsHard(true);
-        m_HardValueTimer = Owner.TimerController.AddTimer(timer, time, onOver);
+        m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
     /// <summary>Ice and stone show no reaction; the actor only stays here as long as they last.</summary>
-    private void WaitForThaw()
+    private void WaitForFreezeEnd()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
         if (m_HardValueTimer != null)
             m_HardValueTimer.ResetTime(time);
         else
-            m_HardValueTimer = Owner.TimerController.AddTimer(HardTimer, time, _onThawed ??= _ => ExitState());
+            m_HardValueTimer = Owner.TimerController.AddTimer(HitStunTimer, time, _onFreezeEnd ??= _ => ExitState());
     }
 
-    private void OnHardOver(ReadOnlySpan<EventArg> args)
+    private void OnHitStunEnd(ReadOnlySpan<EventArg> args)
     {
         SetIsHard(false);
         m_HardValueTimer = null;
@@ -201,20 +201,20 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     // The actor stays stiff to the end of the push.
-    private void OnStopOver(ReadOnlySpan<EventArg> args)
+    private void OnHoldEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;
-        SetPushData(_stopNumbers, _stopCaster);
+        SetPushData(_holdEffectAttrs, _holdCaster);
         if (_push.m_IsForcePushing)
             return;
         SetIsHard(false);
         CheckState();
     }
 
-    private void SetPushData(BattleEffectAttrConfig? numbers, BattleUnit? caster)
+    private void SetPushData(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         if (Owner.CanBePush())
-            _push = PushOf(numbers, caster);
+            _push = CreatePush(effectAttrs, caster);
     }
 
     private void EndPush()
@@ -244,13 +244,13 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         Owner.SetHurtHard(isHard);
     }
 
-    private void ForgetHit()
+    private void ClearHit()
     {
         _push = default;
         SetIsHard(false);
         m_HardValueTimer = null;
-        _stopCaster = null;
-        Owner.TimerController.Destroy(HardTimer);
-        Owner.TimerController.Destroy(StopTimer);
+        _holdCaster = null;
+        Owner.TimerController.Destroy(HitStunTimer);
+        Owner.TimerController.Destroy(HoldTimer);
     }
 }

@@ -19,9 +19,9 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private int battleFashionTime;
     private SceneObject?[]? battleFashionEffs;
     private LogicEventHandler? _onHitGround;
-    private TimerDelegate? _onFashionTime;
-    private Action? _goOnIdling;
-    private Action? _onPetIdlePlayed;
+    private TimerDelegate? _onFashionTimer;
+    private Action? _playIdle;
+    private Action? _onPetIdleEnd;
 
     public override bool CanRepeated() => true;
 
@@ -32,11 +32,11 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (Owner.IsDead())
             return;
 
-        LandAndForget();
-        if (MustGoOn(fromState, data))
+        ResetAirborneState();
+        if (TryEnterOtherState(fromState, data))
             return;
 
-        PlayState(data.Length > 0 && data[0].As<string>() is { Length: > 0 } wanted ? wanted : "action_idle");
+        PlayState(data.Length > 0 && data[0].As<string>() is { Length: > 0 } stateName ? stateName : "action_idle");
         if (fromState == ACTION_STATE.Skill && m_Control.GetActionState(ACTION_STATE.Skill) is SkillActionState skill)
         {
             isChangeDirection = skill.IsChangeDirection;
@@ -46,7 +46,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (Owner is BattleHero hero)
         {
             if (fromState == ACTION_STATE.Lying)
-                ForgetOrder(hero);
+                ClearMoveCommand(hero);
             InitBattleFashionEff(hero);
         }
         else if (Owner.IsFakeDead && Owner is BattleMonster)
@@ -81,10 +81,10 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             return;
         if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
             AddBattleFashionEffs(effects);
-        if (hero.TimerController.GetTimer(FashionTimer) is { } running)
-            running.ResetTime(battleFashionTime);
+        if (hero.TimerController.GetTimer(FashionTimer) is { } timer)
+            timer.ResetTime(battleFashionTime);
         else
-            hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, _onFashionTime ??= OnFashionTime);
+            hero.TimerController.AddLoopTimer(FashionTimer, battleFashionTime, _onFashionTimer ??= OnFashionTimer);
     }
 
     public void PlayBattleFashion()
@@ -92,7 +92,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if ((Owner as BattleHero)?.PlayerData is not { BattleFashionAni: { Length: > 0 } clip } player)
             return;
         string folder = player.BattleFashionAniType != FashionShapeAnimePathType.HeroPath ? player.BattleFashionAnimePath ?? "" : Owner.GetBaseAnimClipPath();
-        Ani.PlayAnim("action_idle", ClipPaths.Of(folder, clip), _goOnIdling ??= () => Ani.PlayAnim("action_idle"));
+        Ani.PlayAnim("action_idle", ClipPaths.Combine(folder, clip), _playIdle ??= () => Ani.PlayAnim("action_idle"));
     }
 
     public void PlayBattleFashionEff()
@@ -106,7 +106,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         }
     }
 
-    private void LandAndForget()
+    private void ResetAirborneState()
     {
         Owner.StateController.SetState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Jump | UNIT_S_STATE.StandUp, true);
         Owner.IsHitGround = false;
@@ -118,7 +118,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     }
 
     // A stunned actor does not rest, and one that a skill left in the air has to come down first.
-    private bool MustGoOn(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
+    private bool TryEnterOtherState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())
         {
@@ -147,10 +147,10 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (Owner is not BattlePet pet)
             Ani.PlayAnim(name);
         else if (name == "action_idle")
-            Ani.PlayAnim(name, _onPetIdlePlayed ??= pet.ReplayIdleState);
+            Ani.PlayAnim(name, _onPetIdleEnd ??= pet.ReplayIdleState);
     }
 
-    private static void ForgetOrder(BattleHero hero)
+    private static void ClearMoveCommand(BattleHero hero)
     {
         hero.StopMove();
         if (hero.IsMainActor())
@@ -164,7 +164,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             battleFashionEffs[i] = BattleHelper.AddEffectIdToGameObject(Owner.Avatar.m_RootTransform, effects[i]);
     }
 
-    private void OnFashionTime(ReadOnlySpan<EventArg> args)
+    private void OnFashionTimer(ReadOnlySpan<EventArg> args)
     {
         if (m_Control.GetCurState() == this)
         {

@@ -9,13 +9,13 @@ namespace Frameward.Game.Battle.States;
 /// <summary>The actor lies on the ground and gets up again, or dies there when it has no HP left.</summary>
 public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 {
-    private static readonly UNIT_ABILITY_TYPE[] _lost = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
-    private static readonly UNIT_ABILITY_TYPE[] _lostWhileRising = [UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted];
+    private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
+    private static readonly UNIT_ABILITY_TYPE[] _disabledWhileStandingUp = [UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted];
 
     private readonly string? m_LyingAniName = Global.floatFallAniName;
     private readonly string? m_GetupAniName = ClientPlayer.IsPvp ? Global.getupAniNamePvp : Global.getupAniName;
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
-    private ClipRound m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
+    private ClipCycle m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
 
     // How long each status lasts, and how long the present one has, in ms
     private int beHurtTime;
@@ -28,7 +28,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private bool m_IsAddStandupBuff;
     private int m_PushDirection;
 
-    private bool PlaysDead => Owner is BattleMonster { IsFakeDead: true };
+    private bool IsPlayingDead => Owner is BattleMonster { IsFakeDead: true };
 
     /// <summary>Stays readable after the stay: the death of a lying actor asks for it.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
@@ -44,10 +44,10 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
         else if (data.IsEmpty)
-            LieDown(PlaysDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+            LieDown(IsPlayingDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
         else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
             return;
-        else if (PlaysDead)
+        else if (IsPlayingDead)
             LieDown(LyingStatus.FakeDead);
         else
             EnterStatus((LyingStatus)status.Int);
@@ -75,21 +75,21 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     public void EnterStatus(LyingStatus status)
     {
-        var before = m_Status;
+        var previous = m_Status;
         m_Status = status;
         runTime = 0;
 
         var events = Owner.EventDispatcher;
         if (status == LyingStatus.Crouch)
             events.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterLyingCrouch);
-        else if (before == LyingStatus.Crouch)
+        else if (previous == LyingStatus.Crouch)
             events.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitLyingCrouch);
         if (status == LyingStatus.FakeDead)
             events.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, true);
 
-        if (status != LyingStatus.Standup || before == LyingStatus.Standup)
+        if (status != LyingStatus.Standup || previous == LyingStatus.Standup)
             return;
-        if (before == LyingStatus.FakeDead)
+        if (previous == LyingStatus.FakeDead)
             events.SendLogicEvent(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, false);
         if (IsCurrent)
             StandUp();
@@ -109,14 +109,14 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     /// <summary>A hit keeps the actor down, unless it is rising already, and may sweep it along the floor.</summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
-        Ani.PlayAnim("action_hurt", OwnClip(m_LyingHitAniNames.Next()));
+        Ani.PlayAnim("action_hurt", GetClipPath(m_LyingHitAniNames.Next()));
         if (m_Status is LyingStatus.None or LyingStatus.BeHurt or LyingStatus.Crouch)
             EnterStatus(LyingStatus.BeHurt);
-        if (HitAt(data, 0) is not { } hit || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
+        if (GetHit(data, 0) is not { } hit || !BattleEffectsConfig.GetCanSweep(hit.EffectConfig))
             return;
-        m_PushDirection = DirectionOf(hit, m_PushDirection);
-        Owner.SetSpeedY(new FFactor(Number(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce)));
-        Owner.SetSpeedX(new FFactor((long)Number(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorXForce) * m_PushDirection));
+        m_PushDirection = GetHitDirection(hit, m_PushDirection);
+        Owner.SetSpeedY(new FFactor(GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorYForce)));
+        Owner.SetSpeedX(new FFactor((long)GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.SweepFloorXForce) * m_PushDirection));
     }
 
     protected override void OnInit()
@@ -127,13 +127,13 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetUntouchable(false);
+        SetUntargetable(false);
         SetLying(false);
     }
 
     private void LieDown(LyingStatus status)
     {
-        Ani.PlayAnim("action_lying", OwnClip(m_LyingAniName));
+        Ani.PlayAnim("action_lying", GetClipPath(m_LyingAniName));
         m_LyingHitAniNames.Restart();
         EnterStatus(status);
     }
@@ -153,22 +153,22 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (!IsCurrent)
             return;
         Owner.StateController.SetState(UNIT_S_STATE.StandUp, clear: false);
-        SetUntouchable(true);
-        Ani.PlayAnim("action_lying", OwnClip(m_GetupAniName));
+        SetUntargetable(true);
+        Ani.PlayAnim("action_lying", GetClipPath(m_GetupAniName));
     }
 
     private void SetLying(bool isLying)
     {
         Owner.StateController.SetState(UNIT_S_STATE.Lying, clear: !isLying);
-        SetAbilities(!isLying, _lost);
+        SetAbilities(!isLying, _disabledAbilities);
     }
 
-    private void SetUntouchable(bool isUntouchable)
+    private void SetUntargetable(bool isUntargetable)
     {
-        if (isUntouchable == m_IsConstrantAbility)
+        if (isUntargetable == m_IsConstrantAbility)
             return;
-        m_IsConstrantAbility = isUntouchable;
-        SetAbilities(!isUntouchable, _lostWhileRising);
+        m_IsConstrantAbility = isUntargetable;
+        SetAbilities(!isUntargetable, _disabledWhileStandingUp);
     }
 }
 

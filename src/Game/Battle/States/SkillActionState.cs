@@ -25,9 +25,9 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
     {
         // Who stays on the ground would wait in the air for a landing that never comes.
         if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
-            m_Control.EnterState(ACTION_STATE.Air, [EventArg.Of(_airParam)], true);
+            m_Control.EnterState(ACTION_STATE.Air, [EventArg.FromObject(_airParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)
-            Owner.GoOnAsTold();
+            Owner.ReapplyMoveCommand();
     }
 
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);

@@ -8,24 +8,24 @@ namespace Frameward.Game.Battle.States;
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill whose step runs.</summary>
-    internal BattleSkill? Running => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
+    internal BattleSkill? RunningSkill => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 
     /// <param name="data">For a sing or charge: whether the skill lets its caster move.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
-        if (StopsCaster(data))
+        if (ShouldStopCaster(data))
             Owner.ClearMoveSpeed();
-        if (Owner.SkillController.m_CurFreeSkill is { } skill && !IsBrokenByMoving(skill))
+        if (Owner.SkillController.m_CurFreeSkill is { } skill && !IsInterruptedByMovement(skill))
             m_Control.SetCurStateTag(ACTION_STATE_TAG.Busy, true);
     }
 
     public sealed override void OnUpdate(int delta)
     {
-        if (Running is not { } skill)
+        if (RunningSkill is not { } skill)
             Owner.UpdateMoveCmd(true);
-        else if (HasEnded(skill))
+        else if (IsPhaseFinished(skill))
             Finish(skill);
     }
 
@@ -33,15 +33,15 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
         // Who goes on to another skill has ended the step before, and may have begun the next.
-        if (!SkillControl.IsSkillState(toState) && Running != null)
+        if (!SkillControl.IsSkillState(toState) && RunningSkill != null)
             Owner.SkillController.ForceBreak();
     }
 
-    protected virtual bool StopsCaster(ReadOnlySpan<EventArg> data) => data is not [{ Bool: true }, ..];
+    protected virtual bool ShouldStopCaster(ReadOnlySpan<EventArg> data) => data is not [{ Bool: true }, ..];
 
-    protected virtual bool IsBrokenByMoving(BattleSkill skill) => skill.CanBreak(SKILL_BREAK_CONDITION.Move);
+    protected virtual bool IsInterruptedByMovement(BattleSkill skill) => skill.CanBreak(SKILL_BREAK_CONDITION.Move);
 
-    protected abstract bool HasEnded(BattleSkill skill);
+    protected abstract bool IsPhaseFinished(BattleSkill skill);
 
     protected abstract void Finish(BattleSkill skill);
 }
@@ -49,24 +49,24 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
 /// <summary>The actor keeps a skill going.</summary>
 public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_STATE.GuideSpellSkill)
 {
-    protected override bool HasEnded(BattleSkill skill) => skill.IsGuideSpellTimeOut();
+    protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsGuideSpellTimeOut();
 
     protected override void Finish(BattleSkill skill)
     {
         skill.FinishGuideSpell();
         // The end may have set off the next cast.
-        if (m_Control.GetCurState() != this || Running != null)
+        if (m_Control.GetCurState() != this || RunningSkill != null)
             return;
-        Owner.GoOnAsTold();
+        Owner.ReapplyMoveCommand();
     }
 }
 
 /// <summary>The actor prepares a skill.</summary>
 public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.SingSkill)
 {
-    protected override bool IsBrokenByMoving(BattleSkill skill) => skill.CanBreakSing(SKILL_BREAK_CONDITION.Move);
+    protected override bool IsInterruptedByMovement(BattleSkill skill) => skill.CanBreakSing(SKILL_BREAK_CONDITION.Move);
 
-    protected override bool HasEnded(BattleSkill skill) => skill.IsSingTimeOut();
+    protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsSingTimeOut();
 
     protected override void Finish(BattleSkill skill) => skill.FinishSingSkill();
 }
@@ -74,7 +74,7 @@ public sealed class SingSkillActionState() : TimedSkillActionState(ACTION_STATE.
 /// <summary>The actor charges a skill as long as its button is held.</summary>
 public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STATE.ChargeSkill)
 {
-    protected override bool HasEnded(BattleSkill skill) => skill.IsChargeTimeOut() || !skill.IsCharging();
+    protected override bool IsPhaseFinished(BattleSkill skill) => skill.IsChargeTimeOut() || !skill.IsCharging();
 
     protected override void Finish(BattleSkill skill) => skill.FinishChargeSkill();
 }
@@ -82,9 +82,9 @@ public sealed class ChargeSkillActionState() : TimedSkillActionState(ACTION_STAT
 /// <summary>The actor aims a skill.</summary>
 public sealed class JoystickSkillActionState() : TimedSkillActionState(ACTION_STATE.JoystickSkill)
 {
-    protected override bool StopsCaster(ReadOnlySpan<EventArg> data) => false;
+    protected override bool ShouldStopCaster(ReadOnlySpan<EventArg> data) => false;
 
-    protected override bool HasEnded(BattleSkill skill) => Owner.SkillController.CurFreeComboSkill is { IsPressing: false };
+    protected override bool IsPhaseFinished(BattleSkill skill) => Owner.SkillController.CurFreeComboSkill is { IsPressing: false };
 
     protected override void Finish(BattleSkill skill) => skill.FinishJoystickSkill();
 }

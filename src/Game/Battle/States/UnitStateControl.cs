@@ -23,12 +23,12 @@ public sealed class UnitStateControl : UnitControl
     }
 
     public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
-        IsKnown(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
+        IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
     /// <summary>Counts who has switched an ability off: it is back when everybody has switched it on again.</summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
-        if (!IsKnown(abilityType))
+        if (!IsValidAbility(abilityType))
             return;
         int count = m_AbilityReferenceDic[(int)abilityType] += enable ? 1 : -1;
         if (count != (enable ? 1 : 0))
@@ -42,7 +42,7 @@ public sealed class UnitStateControl : UnitControl
     /// <summary>Takes an ability away whatever its count.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
-        if (!IsKnown(ability))
+        if (!IsValidAbility(ability))
             return;
         if (disable)
             m_AbilityDisableList |= 1 << (int)ability;
@@ -50,7 +50,7 @@ public sealed class UnitStateControl : UnitControl
             m_AbilityDisableList &= ~(1 << (int)ability);
     }
 
-    public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => IsKnown(ability) && (m_AbilityDisableList & 1 << (int)ability) != 0;
+    public bool IsInDisableAbility(UNIT_ABILITY_TYPE ability) => IsValidAbility(ability) && (m_AbilityDisableList & 1 << (int)ability) != 0;
 
     /// <summary>Whether any of these flags is set.</summary>
     public bool HasState(UNIT_S_STATE target) => (m_StateMask & (int)target) != 0;
@@ -88,7 +88,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
 
     /// <summary>Tables and scripts name abilities by number, and may name one that does not exist.</summary>
-    private static bool IsKnown(UNIT_ABILITY_TYPE ability) => ability is >= UNIT_ABILITY_TYPE.Move and <= UNIT_ABILITY_TYPE.MAX;
+    private static bool IsValidAbility(UNIT_ABILITY_TYPE ability) => ability is >= UNIT_ABILITY_TYPE.Move and <= UNIT_ABILITY_TYPE.MAX;
 }
 
 [Flags]

@@ -18,23 +18,23 @@ public sealed partial class BattleStatistics
     /// <summary>One result for each rank condition of the level, in their order.</summary>
     public List<LevelScoreRank> GetScoreRankByPlayer(BattlePlayer? player) => player?.Data is not { } data
         ? []
-        : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => Judge(condition, data, player.Hero))];
+        : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => EvaluateRankCondition(condition, data, player.Hero))];
 
     /// <summary>The grade: a <see cref="BATTLE_SCORE"/> in levels with up to three conditions.</summary>
-    public int GetFinalRate() => Grade(GetScoreRank());
+    public int GetFinalRate() => GetGrade(GetScoreRank());
 
-    public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? Grade(ranks) : (int)BATTLE_SCORE.SSS;
+    public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? GetGrade(ranks) : (int)BATTLE_SCORE.SSS;
 
     public void AccTrainHeroFreeSkill(int skillId, int skillUnitFreeHash) => BattleManager.Training?.AccHeroFreeSkillCount(skillId, skillUnitFreeHash);
     public void AccTrainHeroSkillDamage(int entityId, int skillId, long value) => BattleManager.Training?.AccMonsterSkillHurt(entityId, skillId, value);
     public void AccTrainMonsterTotalHurt(int entityId, long value) => BattleManager.Training?.AccTotalDamage(entityId, value);
 
-    private static int Grade(List<LevelScoreRank> ranks) => 1 + ranks.Count(rank => rank.isSuccess);
+    private static int GetGrade(List<LevelScoreRank> ranks) => 1 + ranks.Count(rank => rank.isSuccess);
 
-    private LevelScoreRank Judge(LevelConfig.RankCondition condition, PlayerData player, BattleHero? hero)
+    private LevelScoreRank EvaluateRankCondition(LevelConfig.RankCondition condition, PlayerData player, BattleHero? hero)
     {
         var type = (RANK_CONDITION)condition.type;
-        long value = Measure(type, player, hero);
+        long value = GetRankValue(type, player, hero);
         bool isMet = type switch
         {
             RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive => value < condition.value,
@@ -45,14 +45,14 @@ public sealed partial class BattleStatistics
         return new LevelScoreRank { rankType = condition.type, rankValue = value, isSuccess = isMet };
     }
 
-    private long Measure(RANK_CONDITION type, PlayerData player, BattleHero? hero)
+    private long GetRankValue(RANK_CONDITION type, PlayerData player, BattleHero? hero)
     {
         var manager = BattleManager.Instance;
         var battle = BattleMain.Instance.Battle;
         return type switch
         {
             RANK_CONDITION.BeHitNum => GetBeHitCount(player.Uid),
-            RANK_CONDITION.Time => GetBattleTime() + manager.GetDeathPenalty(),
+            RANK_CONDITION.Time => GetBattleTime() + manager.GetDeathPenaltyMs(),
             RANK_CONDITION.Revive => GetRebornCount(player.Uid),
             RANK_CONDITION.SelfTotalHurtAmount => GetHurtAmount(player.Uid),
             RANK_CONDITION.SelfLeftHp when !manager.Is3v3Level() && hero != null && hero.IsAlive() && hero.Attr.GetMaxHp() > 0 =>

@@ -14,7 +14,7 @@ public sealed partial class BattleStatistics
     private readonly int m_BattleStartTime;
 
     /// <summary>In a tavern, the player for whom each character fights.</summary>
-    private readonly OrderedMap<ulong, ulong> _holders = new();
+    private readonly OrderedMap<ulong, ulong> _controllingPlayerUids = new();
 
     private int m_BattleFinishTime;
     private int m_TeamRebornNum;
@@ -34,62 +34,62 @@ public sealed partial class BattleStatistics
                 playerLevel = data.RoleLevel,
                 playerJobId = data.jobConfig?.id ?? 0,
             };
-            if (isTavrenPvp && FindHolder(players, data.Camp)?.Data is { } holder)
-                _holders[data.Uid] = holder.Uid;
+            if (isTavrenPvp && FindControllingPlayer(players, data.Camp)?.Data is { } controllingPlayer)
+                _controllingPlayerUids[data.Uid] = controllingPlayer.Uid;
         }
     }
 
-    public void AccumulateBeHitAmount(ulong uid, long value) => Open(Merged(uid))?.beHitAmount.Accumulate(value);
-    public void AccumulateDeadCount(ulong uid, int value) => Open(Merged(uid))?.deathCount.Accumulate(value);
-    public void AccumulateAttackCount(ulong uid, int value) => Open(Merged(uid))?.attackCount.Accumulate(value);
-    public void AccumulateHurtAmount(ulong uid, long value) => Open(Merged(uid))?.hurtAmount.Accumulate(value);
-    public void AccumulateHurtBossAmount(ulong uid, long value) => Open(Merged(uid))?.hurtBossAmount.Accumulate(value);
-    public void AccumulateCritCount(ulong uid, int value) => Open(Merged(uid))?.critCount.Accumulate(value);
-    public void AccumulateCritAmount(ulong uid, long value) => Open(Merged(uid))?.critAmount.Accumulate(value);
-    public void AccumulateBeCritCount(ulong uid, int value) => Open(Merged(uid))?.beCritCount.Accumulate(value);
-    public void AccumulateBeCritAmount(ulong uid, long value) => Open(Merged(uid))?.beCritAmount.Accumulate(value);
-    public void AccumulateBeMissCount(ulong uid, int value) => Open(Merged(uid))?.beMissCount.Accumulate(value);
-    public void AccumulateMissCount(ulong uid, int value) => Open(Merged(uid))?.missCount.Accumulate(value);
-    public void AccumulateAngryActivateSecTime(ulong uid, int value) => Open(uid)?.activateTime.Set(value);
-    public void AccumulateAngryTimeIntTotal(ulong uid, int value) => Open(uid)?.angryTimeIntTotal.Accumulate(value);
-    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => Open(uid)?.angryRecoverIntTotal.Accumulate(value);
+    public void AccumulateBeHitAmount(ulong uid, long value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.beHitAmount.Accumulate(value);
+    public void AccumulateDeadCount(ulong uid, int value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.deathCount.Accumulate(value);
+    public void AccumulateAttackCount(ulong uid, int value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.attackCount.Accumulate(value);
+    public void AccumulateHurtAmount(ulong uid, long value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.hurtAmount.Accumulate(value);
+    public void AccumulateHurtBossAmount(ulong uid, long value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.hurtBossAmount.Accumulate(value);
+    public void AccumulateCritCount(ulong uid, int value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.critCount.Accumulate(value);
+    public void AccumulateCritAmount(ulong uid, long value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.critAmount.Accumulate(value);
+    public void AccumulateBeCritCount(ulong uid, int value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.beCritCount.Accumulate(value);
+    public void AccumulateBeCritAmount(ulong uid, long value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.beCritAmount.Accumulate(value);
+    public void AccumulateBeMissCount(ulong uid, int value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.beMissCount.Accumulate(value);
+    public void AccumulateMissCount(ulong uid, int value) => FindOpenStatistics(GetControllingPlayerUid(uid))?.missCount.Accumulate(value);
+    public void AccumulateAngryActivateSecTime(ulong uid, int value) => FindOpenStatistics(uid)?.activateTime.Set(value);
+    public void AccumulateAngryTimeIntTotal(ulong uid, int value) => FindOpenStatistics(uid)?.angryTimeIntTotal.Accumulate(value);
+    public void AccumulateAngryRecoverIntTotal(ulong uid, int value) => FindOpenStatistics(uid)?.angryRecoverIntTotal.Accumulate(value);
 
     public void AccumulateBeHitCount(ulong uid, int value)
     {
         AccumulatPlayerNum(ref uid);
-        if (Open(uid)?.beHitCount is not { } hits)
+        if (FindOpenStatistics(uid)?.beHitCount is not { } hits)
             return;
         hits.Accumulate(value);
-        if (IsOwn(uid))
+        if (IsLocalPlayer(uid))
             GameLuaBridge.SelfBeHit(hits.value);
     }
 
     public void AccumulateRebornCount(ulong uid, int value)
     {
-        if (Open(uid)?.rebornCount is not { } rebirths)
+        if (FindOpenStatistics(uid)?.rebornCount is not { } rebirths)
             return;
         rebirths.Accumulate(value);
-        if (IsOwn(uid))
+        if (IsLocalPlayer(uid))
             GameLuaBridge.SelfReborn(rebirths.value);
         m_TeamRebornNum++;
     }
 
-    public long GetBeHitCount(ulong uid) => Find(Merged(uid))?.beHitCount.value ?? 0;
-    public long GetBeHitAmount(ulong uid) => Find(Merged(uid))?.beHitAmount.value ?? 0;
-    public long GetDeadCount(ulong uid) => Find(Merged(uid))?.deathCount.value ?? 0;
-    public long GetAttackCount(ulong uid) => Find(Merged(uid))?.attackCount.value ?? 0;
-    public long GetHurtAmount(ulong uid) => Find(Merged(uid))?.hurtAmount.value ?? 0;
-    public long GetHurtBossAmount(ulong uid) => Find(Merged(uid))?.hurtBossAmount.value ?? 0;
-    public long GetCritCount(ulong uid) => Find(Merged(uid))?.critCount.value ?? 0;
-    public long GetCritAmount(ulong uid) => Find(Merged(uid))?.critAmount.value ?? 0;
-    public long GetBeCritCount(ulong uid) => Find(Merged(uid))?.beCritCount.value ?? 0;
-    public long GetBeCritAmount(ulong uid) => Find(Merged(uid))?.beCritAmount.value ?? 0;
-    public long GetBeMissCount(ulong uid) => Find(Merged(uid))?.beMissCount.value ?? 0;
-    public long GetMissCount(ulong uid) => Find(Merged(uid))?.missCount.value ?? 0;
-    public long GetRebornCount(ulong uid) => Find(uid)?.rebornCount.value ?? 0;
-    public long GetAngryActivateSecTime(ulong uid) => Find(uid)?.activateTime.value ?? 0;
-    public long GetAngryTimeIntTotal(ulong uid) => Find(uid)?.angryTimeIntTotal.value ?? 0;
-    public long GetAngryRecoverIntTotal(ulong uid) => Find(uid)?.angryRecoverIntTotal.value ?? 0;
+    public long GetBeHitCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitCount.value ?? 0;
+    public long GetBeHitAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beHitAmount.value ?? 0;
+    public long GetDeadCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.deathCount.value ?? 0;
+    public long GetAttackCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.attackCount.value ?? 0;
+    public long GetHurtAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtAmount.value ?? 0;
+    public long GetHurtBossAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.hurtBossAmount.value ?? 0;
+    public long GetCritCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.critCount.value ?? 0;
+    public long GetCritAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.critAmount.value ?? 0;
+    public long GetBeCritCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beCritCount.value ?? 0;
+    public long GetBeCritAmount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beCritAmount.value ?? 0;
+    public long GetBeMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.beMissCount.value ?? 0;
+    public long GetMissCount(ulong uid) => FindStatistics(GetControllingPlayerUid(uid))?.missCount.value ?? 0;
+    public long GetRebornCount(ulong uid) => FindStatistics(uid)?.rebornCount.value ?? 0;
+    public long GetAngryActivateSecTime(ulong uid) => FindStatistics(uid)?.activateTime.value ?? 0;
+    public long GetAngryTimeIntTotal(ulong uid) => FindStatistics(uid)?.angryTimeIntTotal.value ?? 0;
+    public long GetAngryRecoverIntTotal(ulong uid) => FindStatistics(uid)?.angryRecoverIntTotal.value ?? 0;
 
     public List<PlayerStatistics> AllPlayers() => [.. players.Select(entry => entry.Value)];
     public int GetTeamRebornNum() => m_TeamRebornNum;
@@ -98,7 +98,7 @@ public sealed partial class BattleStatistics
     public long GetTotalHurtBossAmount() => players.Sum(entry => entry.Value.hurtBossAmount.value);
 
     /// <summary>Turns the uid of a tavern's character into that of the player for whom it fights.</summary>
-    public void AccumulatPlayerNum(ref ulong uid) => uid = Merged(uid);
+    public void AccumulatPlayerNum(ref ulong uid) => uid = GetControllingPlayerUid(uid);
 
     /// <summary>False when this death does not count, or has been counted.</summary>
     public bool AddDeadEntity(ulong uid)
@@ -134,17 +134,17 @@ public sealed partial class BattleStatistics
     }
 
     /// <summary>Both sides have one, so that the clients of both count alike.</summary>
-    internal static BattlePlayer? FindHolder(List<BattlePlayer> roster, UNIT_CAMP camp)
+    internal static BattlePlayer? FindControllingPlayer(List<BattlePlayer> roster, UNIT_CAMP camp)
     {
         var side = roster.FindAll(player => player.Data?.Camp == camp);
         return side.Find(player => player.Data?.Uid > TavernBattle.m_ControlRoleUidRange) ?? side.Find(player => player.IsMain);
     }
 
-    private static bool IsOwn(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;
+    private static bool IsLocalPlayer(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;
 
-    private ulong Merged(ulong uid) => _holders.TryGetValue(uid, out ulong holder) ? holder : uid;
-    private PlayerStatistics? Find(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
+    private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong controllingPlayer) ? controllingPlayer : uid;
+    private PlayerStatistics? FindStatistics(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
 
     /// <summary>The counters of a player, as long as they may still change.</summary>
-    private PlayerStatistics? Open(ulong uid) => m_IsFinishStatistics ? null : Find(uid);
+    private PlayerStatistics? FindOpenStatistics(ulong uid) => m_IsFinishStatistics ? null : FindStatistics(uid);
 }

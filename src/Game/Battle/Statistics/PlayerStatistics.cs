@@ -8,24 +8,24 @@ public sealed class PlayerStatistics
     public int playerLevel { get; set; }
     public int playerJobId { get; set; }
 
-    public GameStatistics beHitCount { get; } = NewCounter();
-    public GameStatistics beHitAmount { get; } = NewCounter();
-    public GameStatistics deathCount { get; } = NewCounter();
-    public GameStatistics rebornCount { get; } = NewCounter();
-    public GameStatistics attackCount { get; } = NewCounter();
-    public GameStatistics hurtAmount { get; } = NewCounter();
-    public GameStatistics hurtBossAmount { get; } = NewCounter();
-    public GameStatistics critCount { get; } = NewCounter();
-    public GameStatistics critAmount { get; } = NewCounter();
-    public GameStatistics beCritCount { get; } = NewCounter();
-    public GameStatistics beCritAmount { get; } = NewCounter();
-    public GameStatistics beMissCount { get; } = NewCounter();
-    public GameStatistics missCount { get; } = NewCounter();
+    public GameStatistics beHitCount { get; } = CreateCounter();
+    public GameStatistics beHitAmount { get; } = CreateCounter();
+    public GameStatistics deathCount { get; } = CreateCounter();
+    public GameStatistics rebornCount { get; } = CreateCounter();
+    public GameStatistics attackCount { get; } = CreateCounter();
+    public GameStatistics hurtAmount { get; } = CreateCounter();
+    public GameStatistics hurtBossAmount { get; } = CreateCounter();
+    public GameStatistics critCount { get; } = CreateCounter();
+    public GameStatistics critAmount { get; } = CreateCounter();
+    public GameStatistics beCritCount { get; } = CreateCounter();
+    public GameStatistics beCritAmount { get; } = CreateCounter();
+    public GameStatistics beMissCount { get; } = CreateCounter();
+    public GameStatistics missCount { get; } = CreateCounter();
 
     // Anger: the seconds until it first broke out, and the sums of its durations and recoveries
-    public GameStatistics activateTime { get; set; } = NewCounter();
-    public GameStatistics angryTimeIntTotal { get; set; } = NewCounter();
-    public GameStatistics angryRecoverIntTotal { get; set; } = NewCounter();
+    public GameStatistics activateTime { get; set; } = CreateCounter();
+    public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter();
+    public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter();
 
     public void Dispose()
     {
@@ -38,7 +38,7 @@ public sealed class PlayerStatistics
             counter.Clear();
     }
 
-    private static GameStatistics NewCounter() => new(0, long.MaxValue);
+    private static GameStatistics CreateCounter() => new(0, long.MaxValue);
 }
 
 /// <summary>A counter that grows up to its maximum and shrinks down to its minimum.</summary>

@@ -8,17 +8,17 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>Anything that lives in a battle scene: its identity, its life state, its place and the master it belongs to.</summary>
 public abstract class BattleEntity : IDispose
 {
-    protected const int Degree = 10000;
+    protected const int UnitsPerDegree = 10000;
 
     // The two headings that a model can have: 90 degrees looks along +x, 270 along -x.
-    private const int Right = 90 * Degree, Left = 270 * Degree;
+    private const int RightHeading = 90 * UnitsPerDegree, LeftHeading = 270 * UnitsPerDegree;
 
     protected UNIT_LIFE_STATE m_LifeState;
     protected FVector3 m_Position;
     protected FVector3 m_Rotation;
     protected FVector3 m_Scale = FVector3.one;
 
-    protected BattleEntity() => TakeEntityId();
+    protected BattleEntity() => AssignEntityId();
 
     public int EntityIndex { get; set; }
     public ENTITY_TYPE Type { get; set; }
@@ -64,13 +64,13 @@ public abstract class BattleEntity : IDispose
     public bool HasMaster() => MasterId != 0;
 
     /// <summary>The master while it is in the scene, or the entity itself when it has none.</summary>
-    public BattleEntity? GetMaster() => HasMaster() ? Find(MasterId) : this;
+    public BattleEntity? GetMaster() => HasMaster() ? FindEntity(MasterId) : this;
 
     /// <summary>The last master that can still be found, going from master to master.</summary>
     public BattleEntity GetRootMaster()
     {
         var root = this;
-        while (root.HasMaster() && Find(root.MasterId) is { } master)
+        while (root.HasMaster() && FindEntity(root.MasterId) is { } master)
             root = master;
         return root;
     }
@@ -87,9 +87,9 @@ public abstract class BattleEntity : IDispose
     public void SetSceneTransferDispose(bool dispose) => IsSceneTransferDispose = dispose;
 
     /// <summary>1 when the entity looks along +x, else -1.</summary>
-    public int GetFaceDirection() => m_Rotation.y == Right ? 1 : -1;
+    public int GetFaceDirection() => m_Rotation.y == RightHeading ? 1 : -1;
 
-    public FVector3 GetFoward() => Ahead(WholeDegrees(m_Rotation.y));
+    public FVector3 GetFoward() => GetDirection(ToDegrees(m_Rotation.y));
 
     /// <summary>Turns the entity to the side on which the point lies.</summary>
     public void LookTarget(FVector3 target)
@@ -99,7 +99,7 @@ public abstract class BattleEntity : IDispose
             return;
 
         float heading = (FMath.atan2(way.x, way.z) / FFactor.pi * 180).single;
-        SetRotation(new FVector3(m_Rotation.x, FMath.Float2IntWithFixed(heading, Degree, 100, MidpointRounding.ToEven), m_Rotation.z), true);
+        SetRotation(new FVector3(m_Rotation.x, FMath.Float2IntWithFixed(heading, UnitsPerDegree, 100, MidpointRounding.ToEven), m_Rotation.z), true);
     }
 
     public virtual void OnSetMaster()
@@ -117,7 +117,7 @@ public abstract class BattleEntity : IDispose
 
     public virtual void SetRotation(FVector3 rot, bool immediate)
     {
-        rot.y = Snap(rot.y);
+        rot.y = SnapHeading(rot.y);
         if (rot == m_Rotation)
             return;
         m_Rotation = rot;
@@ -166,9 +166,9 @@ public abstract class BattleEntity : IDispose
     {
     }
 
-    protected void TakeEntityId()
+    protected void AssignEntityId()
     {
-        BattleMain.Instance.BattleScene?.DemandRoom();
+        BattleMain.Instance.BattleScene?.CheckEntityLimit();
         // Displays create drops at different times on different machines, so drops are numbered apart.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);
@@ -176,29 +176,29 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>Turns a heading to the nearer side; straight towards or away from the viewer keeps the present side.</summary>
-    protected int Snap(int heading)
+    protected int SnapHeading(int heading)
     {
-        heading %= 360 * Degree;
+        heading %= 360 * UnitsPerDegree;
         if (heading < 0)
-            heading += 360 * Degree;
+            heading += 360 * UnitsPerDegree;
         return heading switch
         {
-            > 0 and < 180 * Degree => Right,
-            > 180 * Degree => Left,
+            > 0 and < 180 * UnitsPerDegree => RightHeading,
+            > 180 * UnitsPerDegree => LeftHeading,
             _ => m_Rotation.y,
         };
     }
 
-    protected static FFactor WholeDegrees(int heading) => FFactor.NewVFactorF(heading / (float)Degree, 1);
+    protected static FFactor ToDegrees(int heading) => FFactor.NewVFactorF(heading / (float)UnitsPerDegree, 1);
 
     /// <summary>The unit vector on the ground that a heading in degrees points along.</summary>
-    protected static FVector3 Ahead(FFactor degrees)
+    protected static FVector3 GetDirection(FFactor degrees)
     {
         FMath.sincos(out var sin, out var cos, degrees * FFactor.pi / 180);
         return new FVector3(sin.single, 0, cos.single);
     }
 
-    private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
+    private static BattleEntity? FindEntity(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 }
 
 public enum UNIT_LIFE_STATE

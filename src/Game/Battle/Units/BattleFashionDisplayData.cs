@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>How one piece of a player's outfit looks: its model, its effects and the parts that it is made of.</summary>
 public readonly struct BattleFashionDisplayData
 {
-    private const int WeaponPosition = 6;
-    private const int Stretch = 1, Resize = 2, Tilt = 3; // what a player can do to a part
+    private const int WeaponFashionType = 6;
+    private const int DiyStretch = 1, DiyResize = 2, DiyTilt = 3; // what a player can do to a part
 
     /// <summary>False for the record that stands for no outfit.</summary>
     public readonly bool isInit;
@@ -48,12 +48,12 @@ public readonly struct BattleFashionDisplayData
         bool isWoman = sex == Sex.Woman;
         (isInit, appearType, type, wearShow) = (true, 0, row.type, row.wearShow);
         (aniShowId, wingBind, haloEff) = (row.aniShowId, row.wingBind, row.haloEff);
-        var plainEffects = isWoman ? row.womanEffects : row.manEffects;
+        var normalEffects = isWoman ? row.womanEffects : row.manEffects;
         modelRes = isBattle ? isWoman ? row.battleWomanModelResId : row.battleManModelResId : isWoman ? row.womanModelResId : row.manModelResId;
-        effects = Effects(isBattle ? isWoman ? row.battleWomanEffects : row.battleManEffects : plainEffects);
+        effects = CreateEffects(isBattle ? isWoman ? row.battleWomanEffects : row.battleManEffects : normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponPosition ? Place(plainEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponFashionType ? CreatePlacedEffects(normalEffects, row.effOffsets, row.effRotations) : [];
     }
 
     public BattleFashionDisplayData(AppearanceChangeConfig row, Sex sex, FashionOnSlotPresetInfo? preset)
@@ -62,29 +62,29 @@ public readonly struct BattleFashionDisplayData
         (isInit, appearType, type, wearShow) = (true, 1, row.type, row.wearShow);
         (aniShowId, wingBind, haloEff) = (row.aniShowId, row.wingBind, row.efResources ?? "");
         (aniDelayMs, aniDelayConfigId) = (row.aniDelayMs?.ms ?? 0, row.aniDelayMs?.ani ?? 0);
-        var plainEffects = isWoman ? row.womanEffects : row.manEffects;
+        var normalEffects = isWoman ? row.womanEffects : row.manEffects;
         modelRes = isWoman ? row.womanModelResId : row.manModelResId;
-        effects = Effects(plainEffects);
+        effects = CreateEffects(normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponPosition ? Place(plainEffects, row.effOffsets, row.effRotations) : [];
-        diyComponents = row.isComponent ? Components(row, preset) : null;
+        weaponEffects = type == WeaponFashionType ? CreatePlacedEffects(normalEffects, row.effOffsets, row.effRotations) : [];
+        diyComponents = row.isComponent ? CreateComponents(row, preset) : null;
     }
 
-    private static List<BattleFashionEff> Effects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
+    private static List<BattleFashionEff> CreateEffects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
     /// <summary>An effect without both an offset and a rotation is left out.</summary>
-    private static List<(string?, Vec3, Vec3)> Place(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
-        [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(one => (one.First.eff, one.Second.ToVec3(), one.Third.ToVec3()))];
+    private static List<(string?, Vec3, Vec3)> CreatePlacedEffects(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
+        [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 
-    private static List<AppearanceComponentDiyData> Components(AppearanceChangeConfig look, FashionOnSlotPresetInfo? preset)
+    private static List<AppearanceComponentDiyData> CreateComponents(AppearanceChangeConfig appearance, FashionOnSlotPresetInfo? preset)
     {
-        var parts = preset is { DiyList.Count: > 0 } ? preset.DiyList : (look.componentIDs ?? []).Select(id => new FashionOnSlotDiyInfo { PartId = id });
+        var parts = preset is { DiyList.Count: > 0 } ? preset.DiyList : (appearance.componentIDs ?? []).Select(id => new FashionOnSlotDiyInfo { PartId = id });
         var components = new List<AppearanceComponentDiyData>();
         foreach (var part in parts)
         {
             if (DataManager.GetContainer<AppearanceComponentsConfig>().GetData(part.PartId) is { } row)
-                components.Add(Customise(row, part));
+                components.Add(CreateCustomComponent(row, part));
             else
                 GameLog.LogErrorFormat("AppearanceComponentConfig {0} not found!!!", part.PartId);
         }
@@ -92,17 +92,17 @@ public readonly struct BattleFashionDisplayData
         return components;
     }
 
-    private static AppearanceComponentDiyData Customise(AppearanceComponentConfig row, FashionOnSlotDiyInfo part)
+    private static AppearanceComponentDiyData CreateCustomComponent(AppearanceComponentConfig row, FashionOnSlotDiyInfo part)
     {
         Vec3 scale = Vec3.One, rotation = Vec3.Zero;
         foreach (var change in part.DiyParamList)
         {
             float amount = change.DiyIntValue / 1000f;
-            if (change.DiyType == Stretch)
+            if (change.DiyType == DiyStretch)
                 scale = new Vec3(scale.X * amount, scale.Y, scale.Z);
-            else if (change.DiyType == Resize)
+            else if (change.DiyType == DiyResize)
                 scale *= amount;
-            else if (change.DiyType == Tilt)
+            else if (change.DiyType == DiyTilt)
                 rotation = new Vec3(amount, 0, 0);
         }
         return new AppearanceComponentDiyData(row, scale, rotation);

@@ -18,10 +18,10 @@ public partial class BattleUnit
             return false;
         if (IsMainActor())
             return true;
-        bool isGrand = shake.priority >= DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv;
+        bool isStrongShake = shake.priority >= DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv;
         if (Type == ENTITY_TYPE.Monster && HasMaster())
-            return FindMaster() is { } master && (master.IsMainActor() || isGrand);
-        return Type is ENTITY_TYPE.Hero or ENTITY_TYPE.Monster && isGrand;
+            return FindMaster() is { } master && (master.IsMainActor() || isStrongShake);
+        return Type is ENTITY_TYPE.Hero or ENTITY_TYPE.Monster && isStrongShake;
     }
 
     public void AddCameraShake(ShakeData data)
@@ -32,18 +32,18 @@ public partial class BattleUnit
             data.duration, new Vec2(data.xOffset, data.yOffset), data.vibrato, data.randomness, data.fadeOut, data.clip));
     }
 
-    private void ShowImpact(AttackInfo attackInfo, BattleActor target)
+    private void ShowHitEffect(AttackInfo attackInfo, BattleActor target)
     {
         if (!BattleView.IsShown || FindHurtDisplay(target.SkillController, attackInfo.BattleEffectId) is not { } display)
             return;
         if (display.hitSound != 0)
             PlayAudio(display.hitSound, target.Avatar.m_RootTransform);
-        if (display.hitEffect is not { res: { Length: > 0 } name } wanted)
+        if (display.hitEffect is not { res: { Length: > 0 } name } hitEffect)
             return;
 
         var model = target.Avatar.m_ModelObj;
-        var point = EffectDot.GetDotTrans(model, string.IsNullOrEmpty(wanted.bindDot) ? nameof(AttachPoint.Bind_Chest) : wanted.bindDot);
-        if (BattleView.Effects.SpawnEffect(name, point, wanted.lifeTime, BattleQualitySetting.EffQualityLevel(EntityIndex)) is not { } effect)
+        var point = EffectDot.GetDotTrans(model, string.IsNullOrEmpty(hitEffect.bindDot) ? nameof(AttachPoint.Bind_Chest) : hitEffect.bindDot);
+        if (BattleView.Effects.SpawnEffect(name, point, hitEffect.lifeTime, BattleQualitySetting.EffQualityLevel(EntityIndex)) is not { } effect)
             return;
         if (target.m_Position.x < m_Position.x)
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
@@ -54,22 +54,22 @@ public partial class BattleUnit
     }
 
     /// <summary>A hit can look and sound different on a target that is casting, as on a raised shield.</summary>
-    private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetsSkills, int effectId)
+    private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();
-        var skill = targetsSkills.m_CurFreeSkill;
-        return displays.GetDataWithSkillId(skill != null && targetsSkills.IsInSkillAction() ? skill.RealSkillId : 0, effectId)
+        var skill = targetSkills.m_CurFreeSkill;
+        return displays.GetDataWithSkillId(skill != null && targetSkills.IsInSkillAction() ? skill.RealSkillId : 0, effectId)
             ?? (skill?.RealSkillConfig is { } config ? displays.GetData(config.initialId, effectId) : displays.GetDataWithSkillId(0, 0));
     }
 
-    private void ShowNumbers(AttackInfo hit, BattleUnit victim, long shown, long shownExtra, bool isHeroSide)
+    private void ShowDamageNumbers(AttackInfo hit, BattleUnit victim, long displayedAmount, long displayedExtra, bool isHeroSide)
     {
         var ornament = BattleView.Ornament;
         var model = victim.Avatar.m_ModelObj;
         if (hit.damageOutputType != HIT_OUTPUT_TYPE.DAMAGE)
         {
             if (hit.damageResult == ATTACKRESULT_TYPE.Normal)
-                ornament.hudView.AddHp(model, shown);
+                ornament.hudView.AddHp(model, displayedAmount);
             return;
         }
         switch (hit.damageResult)
@@ -81,13 +81,13 @@ public partial class BattleUnit
                 ornament.Avoid(this, victim, model);
                 return;
             case ATTACKRESULT_TYPE.Critical when isHeroSide && hit.HitSource != HIT_SOURCE.Buff:
-                ornament.Crit(this, victim, model, shown);
+                ornament.Crit(this, victim, model, displayedAmount);
                 break;
             default:
-                ornament.Damage(this, victim, shown);
+                ornament.Damage(this, victim, displayedAmount);
                 break;
         }
-        if (shownExtra != 0)
-            ornament.Damage(this, victim, shownExtra);
+        if (displayedExtra != 0)
+            ornament.Damage(this, victim, displayedExtra);
     }
 }

@@ -17,20 +17,20 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleUnit
 {
     /// <summary>The id of the skill by which an unseen helper passes on the hits of another. So does the one that the table names for all whose summon names none.</summary>
-    private const int RelaySkillId = 1;
+    private const int ProxySkillId = 1;
 
     private int? lastComboTime;
 
-    private enum Reaction
+    private enum HitReaction
     {
         None,
-        ChangesState,
+        ChangeState,
 
         /// <summary>The target loses its skill, and then its state changes.</summary>
-        BreaksSkill,
+        BreakSkill,
 
         /// <summary>The target goes on singing or channelling, but loses time.</summary>
-        SetsSkillBack,
+        DelaySkill,
     }
 
     /// <summary>A hero's hits in a row after the first.</summary>
@@ -41,7 +41,7 @@ public partial class BattleUnit
     {
         if (attackInfo == null)
             return;
-        if (HitsForMaster() && FindMaster() is { } master)
+        if (PassesHitsToMaster() && FindMaster() is { } master)
         {
             master.OnHitTarget(attackInfo);
             return;
@@ -49,7 +49,7 @@ public partial class BattleUnit
 
         if (attackInfo.Target is BattleDestructible destructible)
             destructible.OnHit();
-        else if (attackInfo.Target is BattleActor target && !target.IsDead() && SelectToHit(attackInfo, target))
+        else if (attackInfo.Target is BattleActor target && !target.IsDead() && TrySelectTarget(attackInfo, target))
             HitAndAddBuffs(attackInfo, target);
         AttackInfoFactory.ReleaseAttack(attackInfo);
     }
@@ -59,22 +59,22 @@ public partial class BattleUnit
         if (attackInfo.Target is not BattleActor target)
             return;
         var hit = new Hit(attackInfo, target);
-        if (!Announce(hit))
+        if (!TryStartHit(hit))
             return;
 
         var reaction = ChooseReaction(hit);
-        attackInfo.IsBreakHurt = reaction == Reaction.BreaksSkill && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
+        attackInfo.IsBreakHurt = reaction == HitReaction.BreakSkill && target.SkillController.CanBeBreakHurt() || BattleManager.Instance.IsTrainBreakHit();
         if (hit.IsDamage && attackInfo.IsBreakHurt)
-            Tell(BATTLE_UNIT_EVENT.OnBreakSkillHurt, target.EntityIndex, hit.SkillId, hit.Hash);
+            SendEvent(BATTLE_UNIT_EVENT.OnBreakSkillHurt, target.EntityIndex, hit.SkillId, hit.Hash);
 
         var result = target.BeHitState = CalcHitDamage(ref attackInfo);
         if (result is ATTACKRESULT_TYPE.Normal or ATTACKRESULT_TYPE.Critical)
         {
-            Land(hit, reaction);
+            ApplyHit(hit, reaction);
             return;
         }
         DamageStat(new HitStatistics(attackInfo));
-        ReportNoDamage(hit, result);
+        NotifyNoDamage(hit, result);
     }
 
     /// <summary>Puts the target into the state in which the hit leaves it.</summary>
@@ -84,9 +84,9 @@ public partial class BattleUnit
             return;
         var states = target.ActionStateController;
         var state = states.GetCurStateId();
-        var hit = EventArg.Of(attackInfo);
-        bool isOnFeet = state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Hurt or ACTION_STATE.Stun;
-        if (isOnFeet && target.StateController.CanBeFall() && BattleEffectsConfig.GetCanFall(attackInfo.EffectConfig))
+        var hit = EventArg.FromObject(attackInfo);
+        bool isStanding = state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Hurt or ACTION_STATE.Stun;
+        if (isStanding && target.StateController.CanBeFall() && BattleEffectsConfig.GetCanFall(attackInfo.EffectConfig))
             states.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.Normal, hit], true);
         else if (state is ACTION_STATE.Float or ACTION_STATE.Fall)
             return; // a floating target has heard of the hit already
@@ -111,7 +111,7 @@ public partial class BattleUnit
         comboIndex = now - lastComboTime < DataManager.GetContainer<BattleGlobalsConfig>().Global.battleComboInterval ? comboIndex + 1 : 0;
         if (comboIndex > 0 && IsMainActor())
             BattleView.Ornament.hudView.Combo(comboIndex);
-        Tell(BATTLE_UNIT_EVENT.OnComboRefresh, comboIndex);
+        SendEvent(BATTLE_UNIT_EVENT.OnComboRefresh, comboIndex);
         lastComboTime = now;
     }
 
@@ -123,25 +123,25 @@ public partial class BattleUnit
                 BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
     }
 
-    private bool HitsForMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible } or BattleMonster { monsterData.config.isUseMasterHit: true };
+    private bool PassesHitsToMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible } or BattleMonster { monsterData.config.isUseMasterHit: true };
 
     private BattleUnit? FindMaster() => HasMaster() ? GetMaster() as BattleUnit : null;
 
-    private void Tell(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
+    private void SendEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
 
     /// <summary>A caster at the very x of its target counts as standing on its left.</summary>
     private bool IsFacedBy(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
     /// <summary>Whether the hit may meet its target, once the scripts have had their say.</summary>
-    private bool SelectToHit(AttackInfo attackInfo, BattleActor target)
+    private bool TrySelectTarget(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
         int skillId = skill?.SkillId ?? 0, realSkillId = skill?.RealSkillId ?? 0, uniHash = skill?.UniHash ?? 0;
-        if (attackInfo.EffectAttrConfig.casterSelectPandoraId is not 0 and var script)
-            PandoraController.OpenPandora(this, script, target.EntityIndex, skillId, realSkillId, uniHash);
-        target.Tell(BATTLE_UNIT_EVENT.OnSelectedToHit, EntityIndex, skillId, realSkillId, uniHash);
+        if (attackInfo.EffectAttrConfig.casterSelectPandoraId is not 0 and var scriptId)
+            PandoraController.OpenPandora(this, scriptId, target.EntityIndex, skillId, realSkillId, uniHash);
+        target.SendEvent(BATTLE_UNIT_EVENT.OnSelectedToHit, EntityIndex, skillId, realSkillId, uniHash);
         bool isAllowed = attackInfo.damageOutputType == HIT_OUTPUT_TYPE.REINFORCE || target.StateController.CanBeHit();
-        Tell(BATTLE_UNIT_EVENT.OnLuaFinishSelectToHit, target.EntityIndex, skillId, realSkillId, uniHash);
+        SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishSelectToHit, target.EntityIndex, skillId, realSkillId, uniHash);
         return isAllowed;
     }
 
@@ -153,79 +153,79 @@ public partial class BattleUnit
     }
 
     /// <summary>Opens the hit's scripts and tells that it is coming. False when that is all it does.</summary>
-    private bool Announce(in Hit hit)
+    private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
-        if (info.EffectAttrConfig.casterPandoraId is not 0 and var onCaster)
-            PandoraController.OpenPandora(this, onCaster, hit.SkillId, hit.Hash, info.BattleEffectId, target.EntityIndex);
-        if (info.EffectAttrConfig.vicPandoraId is not 0 and var onTarget)
-            target.PandoraController.OpenPandora(this, onTarget);
+        if (info.EffectAttrConfig.casterPandoraId is not 0 and var casterScriptId)
+            PandoraController.OpenPandora(this, casterScriptId, hit.SkillId, hit.Hash, info.BattleEffectId, target.EntityIndex);
+        if (info.EffectAttrConfig.vicPandoraId is not 0 and var targetScriptId)
+            target.PandoraController.OpenPandora(this, targetScriptId);
         if (hit.IsNormalAttack)
-            Tell(BATTLE_UNIT_EVENT.OnLuaNormalAttackToTarget, target.EntityIndex, hit.SkillId);
+            SendEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttackToTarget, target.EntityIndex, hit.SkillId);
         if (!hit.IsDamage)
         {
-            Tell(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, target.EntityIndex, hit.SkillId, hit.Config?.initialId ?? 0);
+            SendEvent(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, target.EntityIndex, hit.SkillId, hit.Config?.initialId ?? 0);
             return true;
         }
 
-        int cast = info.Caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible } helper ? helper.CasterSkillUniHash : hit.UniHash;
-        (this as BattleHero)?.AngryControl.SkillRecoverAngry(hit.SkillId, cast);
-        Tell(BATTLE_UNIT_EVENT.OnHitLua, target.EntityIndex, hit.SkillId, hit.Hash);
-        target.Tell(BATTLE_UNIT_EVENT.OnLuaPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
+        int castHash = info.Caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible } helper ? helper.CasterSkillUniHash : hit.UniHash;
+        (this as BattleHero)?.AngryControl.SkillRecoverAngry(hit.SkillId, castHash);
+        SendEvent(BATTLE_UNIT_EVENT.OnHitLua, target.EntityIndex, hit.SkillId, hit.Hash);
+        target.SendEvent(BATTLE_UNIT_EVENT.OnLuaPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
         if (!info.EffectConfig.hasDamage || !target.StateController.CanBeHit())
         {
-            ReportNoDamage(hit, ATTACKRESULT_TYPE.Miss);
+            NotifyNoDamage(hit, ATTACKRESULT_TYPE.Miss);
             return false;
         }
         SetHeroCombo();
         return true;
     }
 
-    private void ReportNoDamage(in Hit hit, ATTACKRESULT_TYPE result)
+    private void NotifyNoDamage(in Hit hit, ATTACKRESULT_TYPE result)
     {
-        hit.Target.Tell(BATTLE_UNIT_EVENT.OnLuaFinishPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
+        hit.Target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishPreHurted, EntityIndex, hit.SkillId, hit.UniHash, hit.Hash);
         if (result == ATTACKRESULT_TYPE.Avoid)
-            Tell(BATTLE_UNIT_EVENT.OnLuaHitAvoid, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
+            SendEvent(BATTLE_UNIT_EVENT.OnLuaHitAvoid, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
         else if (hit.IsDamage)
-            Tell(BATTLE_UNIT_EVENT.OnLuaHitMiss, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
+            SendEvent(BATTLE_UNIT_EVENT.OnLuaHitMiss, hit.Target.EntityIndex, hit.SkillId, hit.Hash);
     }
 
-    private Reaction ChooseReaction(in Hit hit)
+    private HitReaction ChooseReaction(in Hit hit)
     {
         var target = hit.Target;
         var side = IsFacedBy(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
-            return Reaction.None;
+            return HitReaction.None;
         // A hero who only passes the hit on is not disturbed by it.
-        if (hit.JumpsOn && target is BattleHero)
-            return Reaction.None;
+        if (hit.HasDamageJump && target is BattleHero)
+            return HitReaction.None;
 
         var state = target.GetCurActionStateId();
         if (!target.IsOnFreeSkill() && state != ACTION_STATE.SingSkill)
-            return Reaction.ChangesState;
+            return HitReaction.ChangeState;
         if (BattleAttribute.GetHurtHardTime(this, target, hit.Info.EffectAttrConfig) >= 1 && target.CheckSkillBreakOnNormalControlled())
-            return Reaction.BreaksSkill;
-        return state is ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill ? Reaction.SetsSkillBack : Reaction.None;
+            return HitReaction.BreakSkill;
+        return state is ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill ? HitReaction.DelaySkill : HitReaction.None;
     }
 
-    private void Land(in Hit hit, Reaction reaction)
+    private void ApplyHit(in Hit hit, HitReaction reaction)
     {
         var (info, target) = (hit.Info, hit.Target);
         var attributes = target.UnitData.Attr!;
-        ShowImpact(info, target);
-        int hpBefore = attributes.HP;
-        ApplyValue(hit);
+        ShowHitEffect(info, target);
+        int previousHp = attributes.HP;
+        ApplyDamageOrHealing(hit);
         if (CheckHitShake(info))
             AddCameraShake(info.hitShakeData!);
         if (target.IsDead())
-            Tell(BATTLE_UNIT_EVENT.OnTargetUnitDeath, target.EntityIndex);
+            SendEvent(BATTLE_UNIT_EVENT.OnTargetUnitDeath, target.EntityIndex);
         if (hit.IsDamage)
         {
-            ReportHurt(hit);
-            ApplyFurtherDamage(hit);
+            NotifyHurt(hit);
+            ApplyExtraDamage(hit);
         }
         DamageStat(new HitStatistics(info));
-        ReportKill(hit, hpBefore > 0 && attributes.HP < 1);
+        NotifyKill(hit, previousHp > 0 && attributes.HP < 1);
 
         if (target is BattleHero)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
@@ -234,22 +234,22 @@ public partial class BattleUnit
         target.PlayHurtSound();
         if (target.IsDead())
             return;
-        React(hit, reaction);
-        FollowUp(hit, hpBefore);
+        ApplyReaction(hit, reaction);
+        ApplyAfterHitEffects(hit, previousHp);
     }
 
     /// <summary>Takes or gives the HP of the hit itself.</summary>
-    private void ApplyValue(in Hit hit)
+    private void ApplyDamageOrHealing(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
         if (info.damageValue != 0)
         {
             if (hit.Skill != null)
-                Tell(BATTLE_UNIT_EVENT.OnLuaSkillStartChangeHp, target.EntityIndex, hit.SkillId);
+                SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillStartChangeHp, target.EntityIndex, hit.SkillId);
             if (hit.IsDamage)
-                TakeHp(target, info.damageValue, hit.SkillId, info.damageType);
+                DealDamage(target, info.damageValue, hit.SkillId, info.damageType);
             else
-                ChangeHpOf(target, info.damageValue, hit.SkillId, info.damageType);
+                ChangeTargetHp(target, info.damageValue, hit.SkillId, info.damageType);
             if (target.IsMainActor() && this is BattleMonster { monsterType: MONSTER_TYPE.Boss })
                 BattleView.Ornament.ShowBossInfo(EntityIndex);
         }
@@ -257,53 +257,53 @@ public partial class BattleUnit
             target.AddHatred(skill.m_Owner, new FFactor(info.damageValue) * config.hatred);
     }
 
-    private void ReportHurt(in Hit hit)
+    private void NotifyHurt(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
-        target.Tell(BATTLE_UNIT_EVENT.OnHurted, EventArg.Of(info));
-        long shown = info.damageValue * target.GetHpRate();
-        target.Tell(BATTLE_UNIT_EVENT.OnLuaHurted, EntityIndex, hit.SkillId, (int)info.damageType, shown);
-        Tell(BATTLE_UNIT_EVENT.OnLuaHurtTarget, target.EntityIndex, hit.SkillId, hit.Hash, EntityIndex, info.BattleEffectId,
-            (int)info.damageType, (int)info.damageElementType, shown, (int)target.BeHitState);
+        target.SendEvent(BATTLE_UNIT_EVENT.OnHurted, EventArg.FromObject(info));
+        long displayedAmount = info.damageValue * target.GetHpRate();
+        target.SendEvent(BATTLE_UNIT_EVENT.OnLuaHurted, EntityIndex, hit.SkillId, (int)info.damageType, displayedAmount);
+        SendEvent(BATTLE_UNIT_EVENT.OnLuaHurtTarget, target.EntityIndex, hit.SkillId, hit.Hash, EntityIndex, info.BattleEffectId,
+            (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
     }
 
-    private void ApplyFurtherDamage(in Hit hit)
+    private void ApplyExtraDamage(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
-        info.extraDamageValue = TakeExtraDamage(target, hit.SkillId, info.damageType);
+        info.extraDamageValue = DealExtraDamage(target, hit.SkillId, info.damageType);
         if (info.attachDamageValue > 0)
-            TakeHp(target, info.attachDamageValue, hit.SkillId, info.damageType);
+            DealDamage(target, info.attachDamageValue, hit.SkillId, info.damageType);
         if (info.damageValue > 0)
             target.AbnormalControl.AddAbnormal(this, info.damageValue, info.damageType);
     }
 
-    private void ReportKill(in Hit hit, bool hasKilled)
+    private void NotifyKill(in Hit hit, bool isKill)
     {
         int targetId = hit.Target.EntityIndex;
-        if (hasKilled)
-            Tell(BATTLE_UNIT_EVENT.OnTargetUnitDeath, targetId);
+        if (isKill)
+            SendEvent(BATTLE_UNIT_EVENT.OnTargetUnitDeath, targetId);
         if (hit.Skill == null)
             return;
-        if (!hasKilled)
+        if (!isKill)
         {
-            Tell(BATTLE_UNIT_EVENT.OnLuaSkillNotKill, targetId, hit.SkillId);
+            SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillNotKill, targetId, hit.SkillId);
             return;
         }
         if (hit.IsNormalAttack)
-            Tell(BATTLE_UNIT_EVENT.OnLuaNormalAttackKill, targetId, hit.SkillId);
-        Tell(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
+            SendEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttackKill, targetId, hit.SkillId);
+        SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
         if (this is BattleMonster { monsterType: MONSTER_TYPE.JobSummon })
-            FindMaster()?.Tell(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
+            FindMaster()?.SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
     }
 
-    private void React(in Hit hit, Reaction reaction)
+    private void ApplyReaction(in Hit hit, HitReaction reaction)
     {
         var target = hit.Target;
-        if (reaction == Reaction.SetsSkillBack)
+        if (reaction == HitReaction.DelaySkill)
             target.SkillController.OnHurt();
-        if (reaction == Reaction.BreaksSkill && target.SkillController.IsInSkillState())
+        if (reaction == HitReaction.BreakSkill && target.SkillController.IsInSkillState())
             target.SkillController.ForceBreak();
-        if (reaction is not (Reaction.ChangesState or Reaction.BreaksSkill))
+        if (reaction is not (HitReaction.ChangeState or HitReaction.BreakSkill))
             return;
         StateCheck(hit.Info);
         if (!target.ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Controlled))
@@ -313,20 +313,20 @@ public partial class BattleUnit
     }
 
     /// <summary>What a hit sets off on a target that lives on.</summary>
-    private void FollowUp(in Hit hit, int hpBefore)
+    private void ApplyAfterHitEffects(in Hit hit, int previousHp)
     {
         var target = hit.Target;
         target.BuffController.ActorBeHit(this);
         target.AbnormalControl.ActorBeHit(this);
-        if (hit is { IsDamage: true, JumpsOn: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
+        if (hit is { IsDamage: true, HasDamageJump: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
-        if (hpBefore >= target.UnitData.Attr!.HP)
-            target.OnActorHitCheck(hpBefore);
+        if (previousHp >= target.UnitData.Attr!.HP)
+            target.OnActorHitCheck(previousHp);
         if (hit.Skill != null)
             (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
         if (hit.IsDamage)
-            target.Tell(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
-        if (hit.JumpsOn)
+            target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
+        if (hit.HasDamageJump)
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
@@ -344,18 +344,18 @@ public partial class BattleUnit
         public readonly bool IsDamage, IsNormalAttack;
 
         /// <summary>A buff of the target passes the damage on to another unit.</summary>
-        public readonly bool JumpsOn;
+        public readonly bool HasDamageJump;
 
         public Hit(AttackInfo info, BattleActor target)
         {
             (Info, Target, Skill) = (info, target, info.FreeSkill);
             IsDamage = info.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE;
-            JumpsOn = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
+            HasDamageJump = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
             if (Skill == null)
                 return;
 
             (SkillId, Hash, UniHash, Config) = (Skill.RealSkillId, Skill.m_HashCode, Skill.UniHash, Skill.RealSkillConfig);
-            bool isRelayed = SkillId == RelaySkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
+            bool isRelayed = SkillId == ProxySkillId || SkillId == DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
             if (isRelayed && info.SkillId != 0)
                 (SkillId, Config) = (info.SkillId, DataManager.GetContainer<SkillsConfig>().GetData(info.SkillId));
             if (isRelayed && info.SkillHash != 0)

@@ -45,8 +45,8 @@ public partial class BattleUnit
         }
         long damage = (attack.GetFinalRate(defence, IsFacedBy(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
         attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpRate()));
-        var attached = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
-        attackInfo.attachDamageValue = (attached * attackInfo.damageValue).longValue;
+        var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
+        attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
     }
 
@@ -55,13 +55,13 @@ public partial class BattleUnit
     {
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
             return;
-        int share = target.BuffController.GetDamageJumpHurtRate();
-        long value = (new FFactor(share) * attackInfo.damageValue * target.GetHpRate() / partner.GetHpRate()).longValue;
-        if (share < 1 || value < 1)
+        int jumpRate = target.BuffController.GetDamageJumpHurtRate();
+        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetHpRate() / partner.GetHpRate()).longValue;
+        if (jumpRate < 1 || value < 1)
             return;
 
-        ChangeHpOf(partner, -value, skillId, attackInfo.damageType);
-        long extra = TakeExtraDamage(partner, skillId, attackInfo.damageType);
+        ChangeTargetHp(partner, -value, skillId, attackInfo.damageType);
+        long extra = DealExtraDamage(partner, skillId, attackInfo.damageType);
         DamageStat(new HitStatistics(attackInfo) { IsDamageJump = true, JumpTarget = partner, JumpAttackDamage = value, JumpAttackExtraDamage = extra });
     }
 
@@ -74,26 +74,26 @@ public partial class BattleUnit
             return;
 
         int rate = victim.GetHpRate();
-        long shownExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
-        long shown = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
-        long total = shown + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : shownExtra);
+        long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
+        long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
+        long total = displayedAmount + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : displayedExtra);
         var master = FindMaster();
         bool isHeroSide = this is BattleHero || master is BattleHero;
         if (hit.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && BattleMain.Instance.Statistics is { } statistics)
         {
             if (victim is BattleHero)
-                CountTaken(statistics, victim.GetUid(), hit.damageResult, total);
+                AddDamageTakenStatistics(statistics, victim.GetUid(), hit.damageResult, total);
             if (isHeroSide)
-                CountDealt(statistics, (master ?? this).UnitData?.uid ?? 0, victim, hit.damageResult, total);
+                AddDamageDealtStatistics(statistics, (master ?? this).UnitData?.uid ?? 0, victim, hit.damageResult, total);
             if (ClientPlayer.BattleType == BATTLE_TYPE.Train && hit.damageResult != ATTACKRESULT_TYPE.Miss)
                 statistics.AccTrainHeroSkillDamage(victim.EntityIndex, BattleHelper.GetBaseSkillId(HasMaster() ? CasterSkillId : hit.SkillId), total);
         }
-        ShowNumbers(hit, victim, shown, shownExtra, isHeroSide);
+        ShowDamageNumbers(hit, victim, displayedAmount, displayedExtra, isHeroSide);
         if (hit.IsBreakHurt && !info.IsDamageJump)
             BattleView.Ornament.ImgFloat(this, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
     }
 
-    private static void CountTaken(BattleStatistics statistics, ulong uid, ATTACKRESULT_TYPE result, long total)
+    private static void AddDamageTakenStatistics(BattleStatistics statistics, ulong uid, ATTACKRESULT_TYPE result, long total)
     {
         if (result == ATTACKRESULT_TYPE.Miss)
             statistics.AccumulateBeMissCount(uid, 1);
@@ -107,7 +107,7 @@ public partial class BattleUnit
         statistics.AccumulateBeCritAmount(uid, total);
     }
 
-    private static void CountDealt(BattleStatistics statistics, ulong uid, BattleUnit victim, ATTACKRESULT_TYPE result, long total)
+    private static void AddDamageDealtStatistics(BattleStatistics statistics, ulong uid, BattleUnit victim, ATTACKRESULT_TYPE result, long total)
     {
         if (result == ATTACKRESULT_TYPE.Miss)
             statistics.AccumulateMissCount(uid, 1);
@@ -124,31 +124,31 @@ public partial class BattleUnit
     }
 
     /// <summary>The least shown damage of a hit, whatever lessens it.</summary>
-    private static long GetFixedDamage(BattleEffectAttrConfig numbers) =>
-        (long)BattleEffectAttrsConfig.GetIntAttrValue(numbers, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
-        + BattleEffectAttrsConfig.GetIntAttrValue(numbers, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
+    private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
+        (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
+        + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 
     /// <summary>Deals what scripts have put aside for the target, and answers how much that was.</summary>
-    private long TakeExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
+    private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
     {
         long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);
         if (extra <= 0)
             return 0;
-        TakeHp(target, extra, skillId, type);
+        DealDamage(target, extra, skillId, type);
         AttackExtraDamageDic.Remove(target.EntityIndex);
         return extra;
     }
 
     /// <summary>Damage that can bring the target to its last stand.</summary>
-    private void TakeHp(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
+    private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;
         actor?.CanCheckGuiXiAttack = true;
-        ChangeHpOf(target, -damage, skillId, type);
+        ChangeTargetHp(target, -damage, skillId, type);
         actor?.CanCheckGuiXiAttack = false;
     }
 
-    private void ChangeHpOf(BattleUnit target, long value, int skillId, DAMAGE_TYPE type)
+    private void ChangeTargetHp(BattleUnit target, long value, int skillId, DAMAGE_TYPE type)
     {
         target.UnitData?.Attr?.ChangeHp(value, EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, skillId, type), false, true, false);
         if (value < 0)

@@ -20,7 +20,7 @@ public partial class BattleUnit
     internal virtual bool CanBeSeen => true;
 
     /// <summary>It goes with the figure. By its ring the player finds his own hero also where nobody sees it.</summary>
-    private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsSwitchedOn);
+    private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 
     public virtual void InitHud() => HudManager.Create(Type, EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head"));
 
@@ -50,16 +50,16 @@ public partial class BattleUnit
     public void SetShadowEnable(bool isEnable)
     {
         IsShadowEnable = isEnable;
-        ShowOnFloor(m_Shadow, IsShadowVisible);
+        SetFloorEffectVisible(m_Shadow, IsShadowVisible);
     }
 
     public void ChangeShadow(string eff)
     {
-        var at = m_Shadow?.Position ?? Vec3.Zero;
+        var position = m_Shadow?.Position ?? Vec3.Zero;
         DestroyShadow();
         m_Shadow = SpawnShadow(eff);
         if (m_Shadow != null)
-            m_Shadow.Position = at;
+            m_Shadow.Position = position;
     }
 
     public void DestroyShadow()
@@ -83,17 +83,17 @@ public partial class BattleUnit
     }
 
     /// <summary>The clip of an animation state; heroes, monsters and pets have their own.</summary>
-    public virtual string? GetBaseAnimClipName(string aniState) => CommonClip(aniState);
+    public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClip(aniState);
 
-    private protected string MonsterClip(MonsterConfig look, string? birth, string aniState) => ClipPaths.Of(look.aniClipPath ?? "", aniState switch
+    private protected string GetMonsterClip(MonsterConfig monsterConfig, string? birthClip, string aniState) => ClipPaths.Combine(monsterConfig.aniClipPath ?? "", aniState switch
     {
-        "action_idle" => OneOf(look.idleAniNames),
-        "action_run" => OneOf(look.runAniNames),
-        "action_birth" => birth,
-        _ => CommonClip(aniState),
+        "action_idle" => PickRandomClip(monsterConfig.idleAniNames),
+        "action_run" => PickRandomClip(monsterConfig.runAniNames),
+        "action_birth" => birthClip,
+        _ => GetCommonClip(aniState),
     });
 
-    private string? CommonClip(string aniState)
+    private string? GetCommonClip(string aniState)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         switch (aniState)
@@ -163,16 +163,16 @@ public partial class BattleUnit
     }
 
     /// <summary>One of several clips. The last of several is never drawn.</summary>
-    protected static string? OneOf(string[]? names) => names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
+    protected static string? PickRandomClip(string[]? names) => names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
-    protected string ClipOf(string[]? names) => InFolder(OneOf(names));
+    protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClip(names));
 
-    protected string InFolder(string? clip) => ClipPaths.Of(GetBaseAnimClipPath(), clip);
+    protected string GetClipPath(string? clip) => ClipPaths.Combine(GetBaseAnimClipPath(), clip);
 
     /// <summary>Keeps a shadow, or an effect that behaves like one, on the floor below the unit.</summary>
-    protected void PlaceOnFloor(SceneObject? effect) =>
+    protected void MoveEffectToFloor(SceneObject? effect) =>
         effect?.WorldPosition = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
 
     /// <summary>A hidden one is only made tiny: it keeps running.</summary>
-    protected void ShowOnFloor(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
+    protected void SetFloorEffectVisible(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
 }

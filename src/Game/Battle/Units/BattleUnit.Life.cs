@@ -10,10 +10,10 @@ namespace Frameward.Game.Battle.Units;
 // Healing, what keeps the unit alive, and its death.
 public partial class BattleUnit
 {
-    protected const string BodyTimer = "BodyEnd";
+    protected const string DyingTimer = "BodyEnd";
 
     /// <summary>Hits can keep a body off the ground without an end, and a room is not won before it has died.</summary>
-    private const int LongestBodyTime = 10_000;
+    private const int MaxDyingTimeMs = 10_000;
 
     protected bool m_IsReadyDead, m_IsPreDead;
 
@@ -36,7 +36,7 @@ public partial class BattleUnit
     public bool IsFakeDead { get; set; }
 
     /// <summary>Where its loot falls.</summary>
-    protected FVector3 DropPlace => m_Position with { y = m_OriginHeight };
+    protected FVector3 DropPosition => m_Position with { y = m_OriginHeight };
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
@@ -85,26 +85,26 @@ public partial class BattleUnit
             attributes.IsPrepareMaxHpChange = enable;
     }
 
-    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => TakeAllHp(false, showBloodHud, ignoreDeadAni);
+    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => RemoveAllHp(false, showBloodHud, ignoreDeadAni);
 
     /// <summary>Kills the unit whatever protects it.</summary>
-    public void ForceKill() => TakeAllHp(true, true, false);
+    public void ForceKill() => RemoveAllHp(true, true, false);
 
     public virtual void OnPreDead()
     {
         m_IsPreDead = true;
-        CurScene.CountDeath(GetUid(), DropPlace);
+        CurScene.RecordDeath(GetUid(), DropPosition);
     }
 
     public void HpEmpty()
     {
-        bool isBody = m_IsReadyDead;
+        bool wasDying = m_IsReadyDead;
         m_IsReadyDead = true;
         OnHpEmpty();
         if (!CanBeDeadHurt())
             Dead(false);
-        else if (!isBody)
-            TimerController.AddTimer(BodyTimer, LongestBodyTime, _ => EndBody());
+        else if (!wasDying)
+            TimerController.AddTimer(DyingTimer, MaxDyingTimeMs, _ => FinishDying());
     }
 
     public virtual void OnHpEmpty()
@@ -132,7 +132,7 @@ public partial class BattleUnit
         {
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSelfWillDead);
             m_LifeState = UNIT_LIFE_STATE.Dead;
-            CurScene.CountDeath(GetUid(), DropPlace);
+            CurScene.RecordDeath(GetUid(), DropPosition);
             if (GetUid() is not 0 and var uid)
                 BattleMain.Instance.Statistics?.AccumulateDeadCount(uid, 1);
         }
@@ -149,7 +149,7 @@ public partial class BattleUnit
         CheckDropData();
     }
 
-    public virtual void CheckDropData() => CurScene.DropOwed(GetUid(), DropPlace);
+    public virtual void CheckDropData() => CurScene.SpawnPendingDrops(GetUid(), DropPosition);
 
     public void AddDeathProtection(int configId, int srcUId)
     {
@@ -176,9 +176,9 @@ public partial class BattleUnit
     public int CalcActiveDeathProtection()
     {
         int source = 0, priority = 0;
-        foreach (var (from, config) in deathProtectionData)
+        foreach (var (sourceId, config) in deathProtectionData)
             if (config.priority > priority)
-                (source, priority) = (from, config.priority);
+                (source, priority) = (sourceId, config.priority);
         return source;
     }
 
@@ -194,8 +194,8 @@ public partial class BattleUnit
     /// <summary>Heals by thousandths of max HP.</summary>
     public void RecoverRateHp(int value, int triggerId)
     {
-        var shown = new FFactor(value) * (UnitData.Attr?.GetMaxHp() ?? 0) * GetHpRate();
-        RecoverHp(BattleHelper.ClampInt(shown.longValue, 0, int.MaxValue), triggerId);
+        var displayedAmount = new FFactor(value) * (UnitData.Attr?.GetMaxHp() ?? 0) * GetHpRate();
+        RecoverHp(BattleHelper.ClampInt(displayedAmount.longValue, 0, int.MaxValue), triggerId);
     }
 
     /// <summary>Heals the unit's regeneration once a second, in whole HP.</summary>
@@ -215,23 +215,23 @@ public partial class BattleUnit
         }
         mpRecoverTime = 0;
 
-        var treatment = attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1;
-        hpRecoverValue += attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.HpRecover) / 60 * treatment;
+        var treatmentRate = attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1;
+        hpRecoverValue += attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.HpRecover) / 60 * treatmentRate;
         int rate = GetHpRate(), healed = (hpRecoverValue / rate).integer;
         if (healed < 1)
             return;
         hpRecoverValue -= (long)healed * rate;
-        ChangeHpOf(this, healed, 0, DAMAGE_TYPE.None);
+        ChangeTargetHp(this, healed, 0, DAMAGE_TYPE.None);
     }
 
-    private void EndBody()
+    private void FinishDying()
     {
         if (IsAlive())
             Dead(false);
     }
 
     /// <summary>A shield can keep HP above a max HP that has sunk.</summary>
-    private void TakeAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
+    private void RemoveAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)
             attributes.ChangeHp(-Math.Max(attributes.HP, attributes.GetMaxHp()), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None),

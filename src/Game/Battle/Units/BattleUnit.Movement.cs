@@ -38,10 +38,10 @@ public partial class BattleUnit
     private FFactor m_GravityRateAdd;
     private FFactor m_RealGravity = FFactor.zero;
     private TimerDelegate? _addGravityRate;
-    private TrackLogic? _track;
+    private TrackLogic? _reusableTrack;
 
     /// <summary>A unit keeps its angle for many steps.</summary>
-    private ((long Nom, long Den)? Angle, FVector3 Direction) _walked;
+    private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedWalkDirection;
 
     /// <summary>Position at the start of the current logic step, from which the display moves on.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
@@ -93,7 +93,7 @@ public partial class BattleUnit
         if (!StateController.CanMove())
             return;
         if (TrackLogic == null)
-            m_Angle = WholeDegrees(m_Rotation.y);
+            m_Angle = ToDegrees(m_Rotation.y);
         m_MoveSpeed = speed;
     }
 
@@ -114,8 +114,8 @@ public partial class BattleUnit
     public void StartRepeatAddGravityRate(FFactor factor)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        m_GravityRateAdd = new FFactor(First(global.groundingfloatUpGravityRatePerPulses)) * factor;
-        int period = First(global.groundingfloatUpGravityPerPulses);
+        m_GravityRateAdd = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRatePerPulses)) * factor;
+        int period = GetFirstOrZero(global.groundingfloatUpGravityPerPulses);
         if (period > 0)
             TimerController.AddLoopTimer(GravityTimer, period, _addGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
     }
@@ -141,7 +141,7 @@ public partial class BattleUnit
     public void SetTrackData(SkillActionTrackData data, BattleUnit target)
     {
         ClearTrack();
-        TrackLogic = _track ??= new TrackLogic(this);
+        TrackLogic = _reusableTrack ??= new TrackLogic(this);
         TrackLogic.Start(data, target);
     }
 
@@ -169,7 +169,7 @@ public partial class BattleUnit
         m_IsEscape = false;
         m_IsMove = false;
         m_MoveStateDirty = true;
-        m_Angle = WholeDegrees(m_Rotation.y);
+        m_Angle = ToDegrees(m_Rotation.y);
     }
 
     public virtual void ResetState() => m_CurrentGravityRate = m_FallGravityRate;
@@ -202,21 +202,21 @@ public partial class BattleUnit
             else
                 return;
         }
-        Place(pos, immediate);
+        ApplyPosition(pos, immediate);
     }
 
     /// <summary>Moves the unit through walls.</summary>
     public void ForceSetPosition(FVector3 pos, bool immediate)
     {
         if (pos != m_Position)
-            Place(pos, immediate);
+            ApplyPosition(pos, immediate);
     }
 
     /// <summary>Turns the unit; without immediate it waits until its move command lets it turn.</summary>
     public override void SetRotation(FVector3 rot, bool immediate)
     {
         int heading = rot.y;
-        rot.y = Snap(heading);
+        rot.y = SnapHeading(heading);
         if (rot == m_TempRotation && m_TempRotation == m_Rotation)
             return;
 
@@ -224,7 +224,7 @@ public partial class BattleUnit
         m_MoveStateDirty = true;
         if (!immediate)
             return;
-        m_Angle = WholeDegrees(heading);
+        m_Angle = ToDegrees(heading);
         Face(rot);
     }
 
@@ -233,9 +233,9 @@ public partial class BattleUnit
     public void ChangeFaceDirection()
     {
         var rotation = m_Rotation;
-        rotation.y = Snap(rotation.y + 180 * Degree);
+        rotation.y = SnapHeading(rotation.y + 180 * UnitsPerDegree);
         m_TempRotation = rotation;
-        m_Angle = WholeDegrees(rotation.y);
+        m_Angle = ToDegrees(rotation.y);
         Face(rotation);
     }
 
@@ -265,7 +265,7 @@ public partial class BattleUnit
         else if (m_GraphicPostion != m_Position)
             m_GraphicPostion = FVector3.Lerp(m_LastFramePosition, m_Position, lerpValue);
         root.WorldPosition = m_GraphicPostion.vector3;
-        PlaceOnFloor(m_Shadow);
+        MoveEffectToFloor(m_Shadow);
     }
 
     public override void UpdateRotationGraphic() => Avatar.UpdateRotation(m_Rotation.fx, m_Rotation.fy, m_Rotation.fz);
@@ -298,12 +298,12 @@ public partial class BattleUnit
         m_ZMoveSpeedFactor = new FFactor(global.zSpeedFactor);
         m_GravityFactor = new FFactor(global.gravityFactor);
         m_FallGravityRate = m_CurrentGravityRate = new FFactor(global.floatUpGravityRate);
-        m_BounceGravityRate = new FFactor(First(global.groundingfloatUpGravityRates));
+        m_BounceGravityRate = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRates));
     }
 
-    private static int First(int[]? values) => values is [var first, ..] ? first : 0;
+    private static int GetFirstOrZero(int[]? values) => values is [var first, ..] ? first : 0;
 
-    private void Place(FVector3 pos, bool immediate)
+    private void ApplyPosition(FVector3 pos, bool immediate)
     {
         pos.y = Math.Max(pos.y, m_OriginHeight);
         m_Position = pos;
@@ -332,17 +332,17 @@ public partial class BattleUnit
         if (m_IsEscape)
             factor = -factor;
         var distance = factor * time * m_MoveSpeedRate * speed;
-        SetPosition(m_Position + WalkDirection() * distance.single, false);
+        SetPosition(m_Position + GetWalkDirection() * distance.single, false);
     }
 
-    private FVector3 WalkDirection()
+    private FVector3 GetWalkDirection()
     {
-        if (_walked.Angle != (m_Angle.nom, m_Angle.den))
+        if (_cachedWalkDirection.Angle != (m_Angle.nom, m_Angle.den))
         {
             FMath.sincos(out var sin, out var cos, m_Angle / 180 * FFactor.pi);
-            _walked = ((m_Angle.nom, m_Angle.den), new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single));
+            _cachedWalkDirection = ((m_Angle.nom, m_Angle.den), new FVector3(sin.single, 0, (cos * m_ZMoveSpeedFactor).single));
         }
-        return _walked.Direction;
+        return _cachedWalkDirection.Direction;
     }
 
     private void Fall(FFactor time)
@@ -354,14 +354,14 @@ public partial class BattleUnit
             return;
         }
 
-        bool held = StateController.HasState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Lying) && m_MoveSpeedY <= 0;
-        m_RealGravity = held ? m_GravityFactor * m_CurrentGravityRate : m_GravityFactor * UnitData.Weight * m_CurrentGravityRate;
-        bool rising = m_MoveSpeedY > 0;
+        bool ignoresWeight = StateController.HasState(UNIT_S_STATE.FloatUp | UNIT_S_STATE.Lying) && m_MoveSpeedY <= 0;
+        m_RealGravity = ignoresWeight ? m_GravityFactor * m_CurrentGravityRate : m_GravityFactor * UnitData.Weight * m_CurrentGravityRate;
+        bool wasRising = m_MoveSpeedY > 0;
         m_MoveSpeedY += m_RealGravity * time;
         m_Position.y += (m_MoveSpeedY * time).vint.i;
-        Drift(time);
+        ApplyAirDrift(time);
 
-        if (rising && m_MoveSpeedY <= 0)
+        if (wasRising && m_MoveSpeedY <= 0)
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMoveTop);
         if (IsAboveBirthY() || StateController.HasState(UNIT_S_STATE.DropScene))
             return;
@@ -372,7 +372,7 @@ public partial class BattleUnit
     }
 
     /// <summary>The free speed along x, which only carries a unit in the air and fades there.</summary>
-    private void Drift(FFactor time)
+    private void ApplyAirDrift(FFactor time)
     {
         if (!m_MoveSpeedX.IsZero && !m_NowelX.IsZero)
         {

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units;
 // Friend and foe, the boxes in which the unit can be hit, and who is after it.
 public partial class BattleUnit
 {
-    protected static readonly FBox3 UsualHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
+    protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
 
     protected FBox3 m_StaticHurtBox;
     protected FBox3 m_WorldHurtBox;
@@ -59,8 +59,8 @@ public partial class BattleUnit
     public virtual FBox3 GetWorldHurtBox()
     {
         if (!m_StaticHurtBox.IsValid)
-            m_StaticHurtBox = UsualHurtBox;
-        return m_WorldHurtBox = InWorld(m_StaticHurtBox);
+            m_StaticHurtBox = FallbackHurtBox;
+        return m_WorldHurtBox = ToWorldBox(m_StaticHurtBox);
     }
 
     /// <summary>Units without a counter of their own forget the box.</summary>
@@ -73,7 +73,7 @@ public partial class BattleUnit
     public virtual FBox3 GetWorldCountermeasuresBox()
     {
         if (m_CounterBox.IsValid)
-            m_WorldCountermeasuresBox = InWorld(m_CounterBox);
+            m_WorldCountermeasuresBox = ToWorldBox(m_CounterBox);
         return m_WorldCountermeasuresBox;
     }
 
@@ -104,11 +104,11 @@ public partial class BattleUnit
     /// <summary>How many monsters of an attack distance class are after the unit.</summary>
     public int GetAttackerNum(int attackerType)
     {
-        int number = 0;
+        int count = 0;
         foreach (var (_, attacker) in attackers)
             if (attacker is BattleMonster monster && monster.UnitData.MonsterData!.attDis == attackerType)
-                number++;
-        return number;
+                count++;
+        return count;
     }
 
     public void SetTrajectLockTargetId(int targetId) => TrajectLockTargetList.Add(targetId);
@@ -129,24 +129,24 @@ public partial class BattleUnit
         var missing = ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Alloc();
         foreach (int type in types)
             missing.Add((DAMAGE_ELEMENT_TYPE)type);
-        foreach (var present in m_DamageElementList)
-            missing.Remove(present);
+        foreach (var existing in m_DamageElementList)
+            missing.Remove(existing);
         if (missing.Count > 0)
             m_DamageElementList = [.. m_DamageElementList, .. missing];
         ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Free(missing);
     }
 
     /// <summary>A box by its centre and size in world units; not valid when a record lacks them.</summary>
-    protected static FBox3 Box(float[]? centre, float[]? size) =>
+    protected static FBox3 CreateBox(float[]? centre, float[]? size) =>
         centre is [var x, var y, var z, ..] && size is [var width, var height, var depth, ..]
             ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))
             : default;
 
     /// <summary>Places a box that is given for a unit looking along +x.</summary>
-    protected FBox3 InWorld(FBox3 box)
+    protected FBox3 ToWorldBox(FBox3 box)
     {
-        var placed = new FBox3();
-        placed.Offset(box, m_Position.x, m_Position.y, m_Position.z, FFactor.one, GetFaceDirection() < 0);
-        return placed;
+        var worldBox = new FBox3();
+        worldBox.Offset(box, m_Position.x, m_Position.y, m_Position.z, FFactor.one, GetFaceDirection() < 0);
+        return worldBox;
     }
 }

@@ -89,14 +89,14 @@ public sealed class BattleUnitData(BattleUnit owner)
         {
             if (record.ServerAttrId != 0)
                 GameLog.LogErrorFormat("No Server Attr, UnitAttrsConfig id => {0}, set monsterConfig AttrId", record.ServerAttrId);
-            if (FindLevelAttributes(monster) is { } inLevel)
+            if (FindLevelAttributes(monster) is { } levelAttributes)
             {
-                if (MonsterUnitAttrsConfig.GetAttrId(inLevel) is not 0 and var levelAttrId)
+                if (MonsterUnitAttrsConfig.GetAttrId(levelAttributes) is not 0 and var levelAttrId)
                     attrId = levelAttrId;
-                if (inLevel.level > 0)
-                    level = inLevel.level;
-                if (inLevel.hpNum > 0)
-                    data.hpNum = inLevel.hpNum;
+                if (levelAttributes.level > 0)
+                    level = levelAttributes.level;
+                if (levelAttributes.hpNum > 0)
+                    data.hpNum = levelAttributes.hpNum;
             }
         }
         data.SetAttributes(attrId, level);
@@ -140,14 +140,14 @@ public sealed class BattleUnitData(BattleUnit owner)
         if (critData.Count == 0)
             return null;
 
-        int bound = rate;
+        int remainingWeight = rate;
         foreach (var entry in critData)
-            bound += entry.probability;
-        int drawn = BattleRandom.Random(bound);
+            remainingWeight += entry.probability;
+        int randomValue = BattleRandom.Random(remainingWeight);
         for (int i = critData.Count - 1; i >= 0; i--)
         {
-            bound -= critData[i].probability;
-            if (bound < drawn)
+            remainingWeight -= critData[i].probability;
+            if (remainingWeight < randomValue)
                 return critData[i];
         }
         return null;

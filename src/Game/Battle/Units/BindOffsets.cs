@@ -10,52 +10,52 @@ public static class BindOffsets
     private const string FileName = "BindOffsets";
 
     /// <summary>By model and point: world units from the feet of a model that looks along +x.</summary>
-    private static Dictionary<string, Dictionary<string, float[]?>?>? _table;
+    private static Dictionary<string, Dictionary<string, float[]?>?>? _offsetsByModel;
 
-    private static readonly List<(string Model, string Bind)> _missed = [];
+    private static readonly List<(string Model, string Bind)> _reportedPoints = [];
 
     /// <summary>The way from a unit's position to a point of its model, as the unit is turned and scaled now.</summary>
-    public static FVector3 Of(BattleUnit unit, string bind)
+    public static FVector3 GetOffset(BattleUnit unit, string bind)
     {
         if (bind == nameof(AttachPoint.Orign))
             return FVector3.zero;
         var data = unit.UnitData;
-        var offset = Find(data?.JobConfigData?.modelResId ?? data?.MonsterData?.resId ?? data?.summonData?.resId ?? data?.PetConfig?.resId ?? "", bind);
+        var offset = FindOffset(data?.JobConfigData?.modelResId ?? data?.MonsterData?.resId ?? data?.summonData?.resId ?? data?.PetConfig?.resId ?? "", bind);
         var scale = unit.GetScale();
-        return new FVector3(Scaled(offset.x * unit.GetFaceDirection(), scale.x), Scaled(offset.y, scale.y), Scaled(offset.z, scale.z));
+        return new FVector3(ScaleLength(offset.x * unit.GetFaceDirection(), scale.x), ScaleLength(offset.y, scale.y), ScaleLength(offset.z, scale.z));
 
-        static int Scaled(int length, int scale) => length * new FInt(scale).factor;
+        static int ScaleLength(int length, int scale) => length * new FInt(scale).factor;
     }
 
     /// <summary>Lets the next battle read the table anew.</summary>
     public static void Clear()
     {
-        _table = null;
-        _missed.Clear();
+        _offsetsByModel = null;
+        _reportedPoints.Clear();
     }
 
     /// <summary>A point that the table lacks is reported once, and lies at the feet.</summary>
-    private static FVector3 Find(string model, string bind)
+    private static FVector3 FindOffset(string model, string bind)
     {
-        if ((_table ??= Read()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
+        if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
             return new FVector3(x, y, z);
-        if (!_missed.Contains((model, bind)))
+        if (!_reportedPoints.Contains((model, bind)))
         {
-            _missed.Add((model, bind));
+            _reportedPoints.Add((model, bind));
             GameLog.LogError($"{FileName} has no {bind} for the model {model}");
         }
         return FVector3.zero;
     }
 
-    private static Dictionary<string, Dictionary<string, float[]?>?> Read()
+    private static Dictionary<string, Dictionary<string, float[]?>?> LoadOffsets()
     {
         try
         {
             return JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, float[]?>?>>(ResourcesManager.Instance.LoadConfig(FileName) ?? "") ?? [];
         }
-        catch (JsonException broken)
+        catch (JsonException error)
         {
-            GameLog.LogError($"{FileName} cannot be read: {broken.Message}");
+            GameLog.LogError($"{FileName} cannot be read: {error.Message}");
             return [];
         }
     }

@@ -5,10 +5,10 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>A unit's named countdowns, which run on battle time and only while the unit is updated.</summary>
 public sealed class TimerControl : UnitControl
 {
-    private const int MaxSpare = 8, MostTimers = 1000;
+    private const int MaxSpareTimers = 8, MaxTimers = 1000;
 
     private readonly List<UnitTimer> m_TimerList = [];
-    private readonly List<UnitTimer> _spare = [];
+    private readonly List<UnitTimer> _spareTimers = [];
     private bool m_IsPaused;
 
     public UnitTimer? AddTimer(string name, int duration, TimerDelegate? handler, params ReadOnlySpan<EventArg> args) =>
@@ -18,13 +18,13 @@ public sealed class TimerControl : UnitControl
         InternalAddTimer(name, duration, true, handler, args);
 
     public void AddLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
-        Take(name, duration)?.ResetData(duration, false, table, handler, args);
+        GetOrCreateTimer(name, duration)?.ResetData(duration, false, table, handler, args);
 
     public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
-        Take(name, duration)?.ResetData(duration, true, table, handler, args);
+        GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
     /// <summary>The timer of that name, also one that was destroyed earlier in this step.</summary>
-    public UnitTimer? GetTimer(string name) => Find(m_TimerList, name);
+    public UnitTimer? GetTimer(string name) => FindTimer(m_TimerList, name);
 
     public bool HasTimer(string name) => GetTimer(name) != null;
 
@@ -75,26 +75,26 @@ public sealed class TimerControl : UnitControl
 
         for (int i = m_TimerList.Count - 1; i >= 0; i--)
             if (m_TimerList[i].IsDestroy)
-                PutAside(i);
+                RecycleTimer(i);
     }
 
     public override void Dispose()
     {
         DestroyAll();
         m_TimerList.Clear();
-        _spare.Clear();
+        _spareTimers.Clear();
         base.Dispose();
     }
 
     private UnitTimer? InternalAddTimer(string name, int duration, bool isLoop, TimerDelegate? handler, ReadOnlySpan<EventArg> args)
     {
-        var timer = Take(name, duration);
+        var timer = GetOrCreateTimer(name, duration);
         timer?.ResetData(duration, isLoop, handler, args);
         return timer;
     }
 
     /// <summary>The timer to start under a name: the one that has it, or a new one at the end of the list.</summary>
-    private UnitTimer? Take(string name, int duration)
+    private UnitTimer? GetOrCreateTimer(string name, int duration)
     {
         if (string.IsNullOrEmpty(name))
         {
@@ -106,31 +106,31 @@ public sealed class TimerControl : UnitControl
             GameLog.LogErrorFormat("{0} Timer duration can't less than 0", name);
             return null;
         }
-        if (GetTimer(name) is { } running)
-            return running;
+        if (GetTimer(name) is { } existing)
+            return existing;
         // Thrown, so that it ends the loop of a script too.
-        if (m_TimerList.Count >= MostTimers)
-            throw new InvalidOperationException($"A unit holds no more than {MostTimers} timers");
+        if (m_TimerList.Count >= MaxTimers)
+            throw new InvalidOperationException($"A unit holds no more than {MaxTimers} timers");
 
-        var timer = Find(_spare, name);
+        var timer = FindTimer(_spareTimers, name);
         if (timer == null)
             timer = new UnitTimer(name);
         else
-            _spare.Remove(timer);
+            _spareTimers.Remove(timer);
         m_TimerList.Add(timer);
         return timer;
     }
 
     // Most timers come back under the same name, so the last few are kept: a fight does not allocate.
-    private void PutAside(int index)
+    private void RecycleTimer(int index)
     {
-        if (_spare.Count == MaxSpare)
-            _spare.RemoveAt(0);
-        _spare.Add(m_TimerList[index]);
+        if (_spareTimers.Count == MaxSpareTimers)
+            _spareTimers.RemoveAt(0);
+        _spareTimers.Add(m_TimerList[index]);
         m_TimerList.RemoveAt(index);
     }
 
-    private static UnitTimer? Find(List<UnitTimer> timers, string name)
+    private static UnitTimer? FindTimer(List<UnitTimer> timers, string name)
     {
         foreach (var timer in timers)
             if (timer.Name == name)

@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.Units;
 public sealed class UnitEventDispatcher : IDispose
 {
     // The handlers of every delivery under way, one after the other: an event may raise further events, of any unit.
-    private static readonly List<LogicEventHandler> _running = [];
-    private static readonly List<LuaListener> _luaRunning = [];
+    private static readonly List<LogicEventHandler> _activeHandlers = [];
+    private static readonly List<LuaListener> _activeLuaListeners = [];
 
     private readonly OrderedMap<int, List<LogicEventHandler>> m_EventList = new();
     private readonly OrderedMap<int, List<LuaListener>> m_LuaEventList = new();
@@ -25,9 +25,9 @@ public sealed class UnitEventDispatcher : IDispose
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0)
-            Deliver(handlers, type, args);
+            InvokeListeners(handlers, type, args);
         if (m_LuaEventList.TryGetValue(type, out var listeners) && listeners.Count > 0)
-            Deliver(listeners, type, args);
+            InvokeListeners(listeners, type, args);
     }
 
     public void AddListener(BATTLE_UNIT_EVENT type, LogicEventHandler handler) => AddListener((int)type, handler);
@@ -85,39 +85,39 @@ public sealed class UnitEventDispatcher : IDispose
             list.Add(listener);
     }
 
-    private static void Deliver(List<LogicEventHandler> handlers, int type, ReadOnlySpan<EventArg> args)
+    private static void InvokeListeners(List<LogicEventHandler> handlers, int type, ReadOnlySpan<EventArg> args)
     {
-        int first = _running.Count;
-        _running.AddRange(handlers);
-        int end = _running.Count;
+        int first = _activeHandlers.Count;
+        _activeHandlers.AddRange(handlers);
+        int end = _activeHandlers.Count;
         try
         {
             for (int i = first; i < end; i++)
-                _running[i](type, args);
+                _activeHandlers[i](type, args);
         }
         finally
         {
-            _running.RemoveRange(first, end - first);
+            _activeHandlers.RemoveRange(first, end - first);
         }
     }
 
-    private static void Deliver(List<LuaListener> listeners, int type, ReadOnlySpan<EventArg> args)
+    private static void InvokeListeners(List<LuaListener> listeners, int type, ReadOnlySpan<EventArg> args)
     {
-        int first = _luaRunning.Count;
-        _luaRunning.AddRange(listeners);
-        int end = _luaRunning.Count;
+        int first = _activeLuaListeners.Count;
+        _activeLuaListeners.AddRange(listeners);
+        int end = _activeLuaListeners.Count;
         try
         {
             for (int i = first; i < end; i++)
             {
-                var listener = _luaRunning[i];
+                var listener = _activeLuaListeners[i];
                 if (listeners.Contains(listener))
                     listener.Handler(listener.Table, type, args);
             }
         }
         finally
         {
-            _luaRunning.RemoveRange(first, end - first);
+            _activeLuaListeners.RemoveRange(first, end - first);
         }
     }
 }

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.View;
 /// <summary>How much of a battle the player wants to see. Only the display asks.</summary>
 public static class BattleQualitySetting
 {
-    private enum Side { Self, Friend, Other }
+    private enum Relation { Self, Friend, Other }
 
     public static bool IsShowSelfBattleEff = true;
     public static bool IsShowFriendBattleEff = true;
@@ -48,52 +48,52 @@ public static class BattleQualitySetting
         IsShowFrined2Awake2dAnimation = IsOn("IsShowFriend2Awake2dAnimation");
     }
 
-    public static bool EffQualityEnable(int entityId) => SideOf(Find(entityId)) switch
+    public static bool EffQualityEnable(int entityId) => GetRelation(Find(entityId)) switch
     {
-        Side.Self => IsShowSelfBattleEff,
-        Side.Friend => IsShowFriendBattleEff,
+        Relation.Self => IsShowSelfBattleEff,
+        Relation.Friend => IsShowFriendBattleEff,
         _ => true,
     };
 
-    public static int EffQualityLevel(int entityId) => SideOf(Find(entityId)) switch
+    public static int EffQualityLevel(int entityId) => GetRelation(Find(entityId)) switch
     {
-        Side.Self => ShowSelfBattleEffLevel,
-        Side.Friend => ShowFriendBattleEffLevel,
+        Relation.Self => ShowSelfBattleEffLevel,
+        Relation.Friend => ShowFriendBattleEffLevel,
         _ => 0,
     };
 
     public static bool EquipEffShowAble(int effectId) =>
         IsEnableEquipEff || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is { isBattleLowShow: true };
 
-    public static bool JobSummonDisEnable(BattleUnit unit) => !IsSummon(unit) || SideOf(unit) switch
+    public static bool JobSummonDisEnable(BattleUnit unit) => !IsSummon(unit) || GetRelation(unit) switch
     {
-        Side.Self => IsShowSelfSummons,
-        Side.Friend => IsShowFriendSummons,
+        Relation.Self => IsShowSelfSummons,
+        Relation.Friend => IsShowFriendSummons,
         _ => true,
     };
 
     public static bool JobSummonEffEnable(BattleEntity entity) =>
         !IsSummon(entity) || entity.MasterType != ENTITY_TYPE.Hero || EffQualityEnable(entity.EntityIndex);
 
-    public static bool PetDisplayEnable(BattleHero hero) => SideOf(hero) switch
+    public static bool PetDisplayEnable(BattleHero hero) => GetRelation(hero) switch
     {
-        Side.Self => IsShowSelfPet,
-        Side.Friend => IsShowFriendPet,
+        Relation.Self => IsShowSelfPet,
+        Relation.Friend => IsShowFriendPet,
         _ => true,
     };
 
-    public static bool ShowAwake2Animation2d(BattleActor hero) => SideOf(hero) switch
+    public static bool ShowAwake2Animation2d(BattleActor hero) => GetRelation(hero) switch
     {
-        Side.Self => IsShowSelf2Awake2dAnimation,
-        Side.Friend => IsShowFrined2Awake2dAnimation,
+        Relation.Self => IsShowSelf2Awake2dAnimation,
+        Relation.Friend => IsShowFrined2Awake2dAnimation,
         _ => true,
     };
 
     /// <summary>Whether the numbers of somebody's side are wanted; null for one whose side has no switch.</summary>
-    public static bool? JumpFontEnable(BattleEntity? entity) => SideOf(entity) switch
+    public static bool? GetJumpFontSetting(BattleEntity? entity) => GetRelation(entity) switch
     {
-        Side.Self => IsShowSelfJumpFont,
-        Side.Friend => IsShowFriendJumpFont,
+        Relation.Self => IsShowSelfJumpFont,
+        Relation.Friend => IsShowFriendJumpFont,
         _ => null,
     };
 
@@ -105,15 +105,15 @@ public static class BattleQualitySetting
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     // A summon belongs to its master's side.
-    private static Side SideOf(BattleEntity? entity)
+    private static Relation GetRelation(BattleEntity? entity)
     {
         if (entity != null && IsSummon(entity))
             entity = entity.GetRootMaster();
-        var own = BattleMain.Instance.BattleScene?.MainActor;
-        if (entity == null || own == null)
-            return Side.Other;
-        if (entity == own)
-            return Side.Self;
-        return entity is BattleHero hero && hero.IsFriend(own) ? Side.Friend : Side.Other;
+        var mainActor = BattleMain.Instance.BattleScene?.MainActor;
+        if (entity == null || mainActor == null)
+            return Relation.Other;
+        if (entity == mainActor)
+            return Relation.Self;
+        return entity is BattleHero hero && hero.IsFriend(mainActor) ? Relation.Friend : Relation.Other;
     }
 }

@@ -8,14 +8,14 @@ namespace Frameward.Game.Battle.View;
 /// <remarks>Until a presentation is installed everything answers harmlessly, so callers never ask whether somebody is looking.</remarks>
 public static class BattleView
 {
-    private static readonly NoBattleView Nobody = new();
+    private static readonly NoBattleView NullView = new();
 
     public static bool IsShown { get; private set; }
-    public static IBattleUIOrnament Ornament { get; private set; } = Nobody;
-    public static IBattleCameraControl Camera { get; private set; } = Nobody;
-    public static IEffectManager Effects { get; private set; } = Nobody;
-    public static IBattleUIManager Views { get; private set; } = Nobody;
-    public static IUnitViews Units { get; private set; } = Nobody;
+    public static IBattleUIOrnament Ornament { get; private set; } = NullView;
+    public static IBattleCameraControl Camera { get; private set; } = NullView;
+    public static IEffectManager Effects { get; private set; } = NullView;
+    public static IBattleUIManager Views { get; private set; } = NullView;
+    public static IUnitViews Units { get; private set; } = NullView;
 
     /// <summary>The actor that the camera follows. Kept here, since battles go on by it without a camera too.</summary>
     public static BattleActor? Followed { get; private set; }
@@ -28,7 +28,7 @@ public static class BattleView
 
     public static void Uninstall()
     {
-        Install(Nobody, Nobody, Nobody, Nobody, Nobody);
+        Install(NullView, NullView, NullView, NullView, NullView);
         IsShown = false;
     }
 
@@ -45,7 +45,7 @@ public static class BattleView
     }
 
     /// <summary>Forgets an actor that is going away; null forgets whoever is followed.</summary>
-    public static void Forget(BattleActor? actor)
+    public static void ClearFollowedActor(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
             Followed = null;
@@ -55,7 +55,7 @@ public static class BattleView
 /// <summary>Makes what stands for units on the screen.</summary>
 public interface IUnitViews
 {
-    IUnitModel CreateModel(UnitAvatar avatar) => NoUnitModel.One;
+    IUnitModel CreateModel(UnitAvatar avatar) => NullUnitModel.Instance;
 
     /// <summary>The display element over a unit; null when this unit has none of that kind.</summary>
     UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
@@ -66,7 +66,7 @@ public interface IUnitViews
     /// <summary>Lets the developers see a box with which a skill or a projectile has looked for victims in this step.</summary>
     void ShowAttackBox(in FBox3 box, bool isProjectile) { }
 
-    DropHud CreateDropHud() => NoDropHud.One;
+    DropHud CreateDropHud() => NullDropHud.Instance;
 }
 
 /// <summary>Nobody is looking.</summary>

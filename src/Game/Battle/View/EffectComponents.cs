@@ -8,7 +8,7 @@ public sealed class EffectPlayer : Component
 
     public void SetSpeed(float speed)
     {
-        Collect();
+        CollectPlayers();
         foreach (var particles in _particles)
             particles.Speed = speed;
         foreach (var clip in _clips)
@@ -18,22 +18,22 @@ public sealed class EffectPlayer : Component
     public void Pause() => SetPaused(true);
     public void Play() => SetPaused(false);
 
-    internal bool IsWarning()
+    internal bool IsHitWarning()
     {
-        Collect();
+        CollectPlayers();
         return _particles.Exists(static particles => particles.IsHitWarning);
     }
 
     private void SetPaused(bool paused)
     {
-        Collect();
+        CollectPlayers();
         foreach (var particles in _particles)
             particles.Paused = paused;
         foreach (var clip in _clips)
             clip.Enabled = !paused;
     }
 
-    private void Collect()
+    private void CollectPlayers()
     {
         Object.GetAll(_particles, includeChildren: true, includeInactive: true);
         Object.GetAll(_clips, includeChildren: true, includeInactive: true);

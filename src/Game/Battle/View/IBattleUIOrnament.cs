@@ -78,24 +78,24 @@ public interface IBattleUIOrnament
 /// <summary>Heal numbers of hits and the combo counter of the own hero.</summary>
 public abstract class BattleHudView
 {
-    public static readonly BattleHudView None = new Nothing();
+    public static readonly BattleHudView None = new NullHudView();
 
     public virtual void AddHp(SceneObject? model, long value) { }
     public virtual void Combo(int index) { }
 
-    private sealed class Nothing : BattleHudView;
+    private sealed class NullHudView : BattleHudView;
 }
 
 /// <summary>The bar that fills while a chest opens.</summary>
 public abstract class InteractionInfo
 {
-    public static readonly InteractionInfo None = new Nothing();
+    public static readonly InteractionInfo None = new NullInteractionInfo();
 
     public virtual void Show(int progress, int total) { }
     public virtual void RefreshProgress(int progress, int total) { }
     public virtual void Hide() { }
 
-    private sealed class Nothing : InteractionInfo;
+    private sealed class NullInteractionInfo : InteractionInfo;
 }
 
 /// <summary>The running image of a skill's name.</summary>

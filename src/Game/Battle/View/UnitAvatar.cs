@@ -10,8 +10,8 @@ namespace Frameward.Game.Battle.View;
 /// <remarks>The root object belongs to the simulation and always exists from <c>Create</c> on; looks are the model's affair.</remarks>
 public sealed class UnitAvatar
 {
-    private IUnitModel m_Model = NoUnitModel.One;
-    private bool _isOn = true, _isModelOn = true; // two, since a birth must not undo what a skill has switched
+    private IUnitModel m_Model = NullUnitModel.Instance;
+    private bool _isEnabled = true, _isModelEnabled = true; // two, since a birth must not undo what a skill has switched
 
     public UnitAvatar(BattleUnit owner)
     {
@@ -27,22 +27,22 @@ public sealed class UnitAvatar
     public int ScalePercent = 100;
 
     /// <summary>The figure is seen: nobody has switched it off, and nothing else hides its unit.</summary>
-    public bool IsShow => IsSwitchedOn && m_Owner.CanBeSeen;
+    public bool IsShow => IsEnabled && m_Owner.CanBeSeen;
 
-    internal bool IsSwitchedOn => _isOn && _isModelOn;
+    internal bool IsEnabled => _isEnabled && _isModelEnabled;
 
     /// <summary>The model below the root; only the display may look at it.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;
 
     public IUnitModel Model => m_Model;
 
-    public void Create(PlayerData data) => Begin(new SceneObject($"Player_{data.Uid}_{data.Seat}")).Create(data);
-    public void Create(PetConfig? config, string? res, BattlePetInfo? info) => Begin(new SceneObject("Pet")).Create(config, res, info);
-    public void Create(SummonConfig config, SceneObject root) => Begin(new SceneObject("Summon", root)).Create(config);
-    public void Create(MonsterConfig config, SceneObject root) => Begin(new SceneObject("Monster", root)).Create(config);
-    public void Create(DestructConfig config, SceneObject root) => Begin(new SceneObject("Destruct", root)).Create(config);
+    public void Create(PlayerData data) => CreateModel(new SceneObject($"Player_{data.Uid}_{data.Seat}")).Create(data);
+    public void Create(PetConfig? config, string? res, BattlePetInfo? info) => CreateModel(new SceneObject("Pet")).Create(config, res, info);
+    public void Create(SummonConfig config, SceneObject root) => CreateModel(new SceneObject("Summon", root)).Create(config);
+    public void Create(MonsterConfig config, SceneObject root) => CreateModel(new SceneObject("Monster", root)).Create(config);
+    public void Create(DestructConfig config, SceneObject root) => CreateModel(new SceneObject("Destruct", root)).Create(config);
 
-    private IUnitModel Begin(SceneObject root)
+    private IUnitModel CreateModel(SceneObject root)
     {
         m_RootTransform = root;
         return m_Model = BattleView.Units.CreateModel(this);
@@ -51,10 +51,10 @@ public sealed class UnitAvatar
     public void ResetMonsterAvatar(MonsterConfig config) => m_Model.ResetMonsterAvatar(config);
     public void RestoreShapeShiftModel() => m_Model.RestoreShapeShiftModel();
 
-    public void Show() => Switch(ref _isOn, true);
-    public void Hide() => Switch(ref _isOn, false);
-    public void ShowModel() => Switch(ref _isModelOn, true);
-    public void HideModel() => Switch(ref _isModelOn, false);
+    public void Show() => SetFlag(ref _isEnabled, true);
+    public void Hide() => SetFlag(ref _isEnabled, false);
+    public void ShowModel() => SetFlag(ref _isModelEnabled, true);
+    public void HideModel() => SetFlag(ref _isModelEnabled, false);
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
@@ -81,17 +81,17 @@ public sealed class UnitAvatar
     {
         m_AvatarShaker.Stop(true);
         m_Model.Dispose();
-        m_Model = NoUnitModel.One;
+        m_Model = NullUnitModel.Instance;
         m_RootTransform?.Destroy();
         m_RootTransform = null;
     }
 
-    internal void ShowOrHide() => m_Model.ShowOrHide();
+    internal void ApplyVisibility() => m_Model.ApplyVisibility();
 
-    private void Switch(ref bool part, bool isOn)
+    private void SetFlag(ref bool flag, bool isOn)
     {
-        part = isOn;
-        ShowOrHide();
+        flag = isOn;
+        ApplyVisibility();
     }
 }
 
@@ -111,7 +111,7 @@ public interface IUnitModel
     void RestoreShapeShiftModel() { }
 
     /// <summary>Follows <see cref="UnitAvatar.IsShow"/>.</summary>
-    void ShowOrHide() { }
+    void ApplyVisibility() { }
     void SetColorIntensity(float intensity) { }
     void ChangeBattleFashion() { }
     void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) { }
@@ -131,9 +131,9 @@ public interface IUnitModel
 }
 
 /// <summary>The model of a unit that nobody sees.</summary>
-public sealed class NoUnitModel : IUnitModel
+public sealed class NullUnitModel : IUnitModel
 {
-    public static readonly IUnitModel One = new NoUnitModel();
+    public static readonly IUnitModel Instance = new NullUnitModel();
 }
 
 /// <summary>The shaking of a unit's body when it is hit.</summary>

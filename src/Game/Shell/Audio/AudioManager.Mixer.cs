@@ -14,21 +14,21 @@ public partial class AudioManager
     private const string masterVolumePar = "MasterVolume", musicVolumePar = "MusicVolume", soundVolumePar = "SoundVolume";
     private const float muteVolume = Mixer.Silence;
 
-    private readonly Fader _master = new(masterVolumePar), _music = new(musicVolumePar), _sound = new(soundVolumePar);
+    private readonly Fader _masterFader = new(masterVolumePar), _musicFader = new(musicVolumePar), _soundFader = new(soundVolumePar);
     private bool isInitAudioMixer;
     private Mixer? audioMixer;
 
-    public void SetVolume(float percent) => _master.Set(percent);
-    public void SetMusicVolume(float percent) => _music.Set(Math.Clamp(percent, 0, 1));
-    public void SetSoundVolume(float percent) => _sound.Set(Math.Clamp(percent, 0, 1));
+    public void SetVolume(float percent) => _masterFader.Set(percent);
+    public void SetMusicVolume(float percent) => _musicFader.Set(Math.Clamp(percent, 0, 1));
+    public void SetSoundVolume(float percent) => _soundFader.Set(Math.Clamp(percent, 0, 1));
 
-    public float GetVolume() => _master.Percent;
-    public float GetMusicVolume() => _music.Percent;
-    public float GetSoundVolume() => _sound.Percent;
+    public float GetVolume() => _masterFader.Percent;
+    public float GetMusicVolume() => _musicFader.Percent;
+    public float GetSoundVolume() => _soundFader.Percent;
 
-    public void Mute(bool isMute) => _master.Mute(isMute);
-    public void MuteMusic(bool isMute) => _music.Mute(isMute);
-    public void MuteSound(bool isMute) => _sound.Mute(isMute);
+    public void Mute(bool isMute) => _masterFader.Mute(isMute);
+    public void MuteMusic(bool isMute) => _musicFader.Mute(isMute);
+    public void MuteSound(bool isMute) => _soundFader.Mute(isMute);
 
     /// <summary>The first call loads the mixer. Volumes set before that are lost; mutes are kept.</summary>
     public MixerGroup? GetAudioMixerGroup(string subPath)
@@ -44,41 +44,41 @@ public partial class AudioManager
         audioMixer = Assets.Load<Mixer>(defaultMixer);
         if (audioMixer == null)
             return;
-        _master.Attach(audioMixer);
-        _music.Attach(audioMixer);
-        _sound.Attach(audioMixer);
+        _masterFader.Attach(audioMixer);
+        _musicFader.Attach(audioMixer);
+        _soundFader.Attach(audioMixer);
     }
 
     /// <summary>One volume of the mixer, in decibels, with its mute switch.</summary>
     private sealed class Fader(string parameter)
     {
         private Mixer? _mixer;
-        private float _initial, _current;
+        private float _initialDecibels, _currentDecibels;
         private bool _isMute;
 
-        public float Percent => _initial == muteVolume ? 0 : (_current - muteVolume) / (_initial - muteVolume);
+        public float Percent => _initialDecibels == muteVolume ? 0 : (_currentDecibels - muteVolume) / (_initialDecibels - muteVolume);
 
         public void Attach(Mixer mixer)
         {
             _mixer = mixer;
-            _initial = _current = mixer.Get(parameter) ?? 0;
-            Write();
+            _initialDecibels = _currentDecibels = mixer.Get(parameter) ?? 0;
+            ApplyVolume();
         }
 
         public void Set(float percent)
         {
             if (_mixer == null)
                 return;
-            _current = (_initial - muteVolume) * percent + muteVolume;
-            Write();
+            _currentDecibels = (_initialDecibels - muteVolume) * percent + muteVolume;
+            ApplyVolume();
         }
 
         public void Mute(bool isMute)
         {
             _isMute = isMute;
-            Write();
+            ApplyVolume();
         }
 
-        private void Write() => _mixer?.Set(parameter, _isMute ? muteVolume : _current);
+        private void ApplyVolume() => _mixer?.Set(parameter, _isMute ? muteVolume : _currentDecibels);
     }
 }

@@ -20,7 +20,7 @@ public partial class AudioManager : Component
     /// <summary>Carries the ears and the source of the interface's sounds.</summary>
     private SceneObject m_AudioListenerHandler => Object;
 
-    private AudioSource? Music => GetAudioSource(ApplicationHost.Instance?.Object);
+    private AudioSource? MusicSource => GetAudioSource(ApplicationHost.Instance?.Object);
 
     /// <summary>The source of an object, which gets one if need be.</summary>
     public AudioSource? GetAudioSource(SceneObject? speaker) => speaker.Exists() ? speaker.GetOrAdd<AudioSource>() : null;
@@ -43,7 +43,7 @@ public partial class AudioManager : Component
 
     public void PlayMusic([Names(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
-        if (string.IsNullOrEmpty(musicName) || Music is not { } source)
+        if (string.IsNullOrEmpty(musicName) || MusicSource is not { } source)
             return;
         Tweens.Stop(source);
         source.Stop();
@@ -53,26 +53,26 @@ public partial class AudioManager : Component
     /// <summary>Changes the music; where there is none, it stays silent.</summary>
     public void PlayMusicIfDifferent([Names(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
-        if (!string.IsNullOrEmpty(musicName) && Music is { Sound: not null } source && !Holds(source, musicName))
+        if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
             StartMusic(source, musicName, volume);
     }
 
     public void StopMusic()
     {
-        if (Music is { } source)
+        if (MusicSource is { } source)
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
     /// <summary>Fades the music out and starts it anew, silent until somebody sets its volume.</summary>
     public void PlayMusic()
     {
-        if (Music is { } source)
+        if (MusicSource is { } source)
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Play);
     }
 
     public void ClearMusic()
     {
-        if (Music is not { } source)
+        if (MusicSource is not { } source)
             return;
         source.Stop();
         source.Sound = null;
@@ -146,7 +146,7 @@ public partial class AudioManager : Component
 
     public void Stop3DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans)
     {
-        if (GetAudioSource(trans) is { } source && Holds(source, soundName))
+        if (GetAudioSource(trans) is { } source && HasSound(source, soundName))
             source.Stop();
     }
 
@@ -189,6 +189,6 @@ public partial class AudioManager : Component
     }
 
     // A name may hold folders, which the sound's own name lacks.
-    private static bool Holds(AudioSource source, string? soundName) =>
+    private static bool HasSound(AudioSource source, string? soundName) =>
         source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

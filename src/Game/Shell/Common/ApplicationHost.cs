@@ -49,7 +49,7 @@ public class ApplicationHost : Component
     public virtual void FinishLoadConfig() { }
 
     /// <summary>Resources are damaged, so whatever goes on must give way to an update.</summary>
-    public virtual void RepairSoon() { }
+    public virtual void RequestRepair() { }
 
     /// <summary>The update has ended, and with it the time of the launcher view.</summary>
     protected internal virtual void DestroyLauncher() { }
@@ -82,7 +82,7 @@ public class ApplicationHost : Component
         m_LuaState.OpenProtobuf(typeof(Netprotocol.PackageNet).Assembly);
         LuaClasses.Bind(m_LuaState);
         m_LuaLooper = Object.Add<LuaLooper>();
-        m_LuaLooper.Drive(m_LuaState);
+        m_LuaLooper.Attach(m_LuaState);
         return m_LuaState;
     }
 

@@ -58,21 +58,21 @@ public static partial class GameUtil
     private static void ReplaceDatabase(byte[] database)
     {
         string path = FileManager.GetRuntimeDbPath();
-        InstalledFiles.ClearWay(path);
+        InstalledFiles.RemoveBlockingEntries(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // Under a name of its own first: another process may have the old file open, and a half-written one must never be read.
-        string unfinished = $"{path}.{Environment.ProcessId}";
-        bool isOpen = DBService.Instance.IsOpen;
+        string tempFile = $"{path}.{Environment.ProcessId}";
+        bool wasOpen = DBService.Instance.IsOpen;
         try
         {
-            File.WriteAllBytes(unfinished, database);
+            File.WriteAllBytes(tempFile, database);
             DBService.Instance.CloseDB(); // it would go on reading the old file
-            File.Move(unfinished, path, overwrite: true); // it is made anew at every start, so it need not reach the disk
+            File.Move(tempFile, path, overwrite: true); // it is made anew at every start, so it need not reach the disk
         }
         finally
         {
-            File.Delete(unfinished);
-            if (isOpen)
+            File.Delete(tempFile);
+            if (wasOpen)
                 DBService.Instance.Init(path);
         }
     }
@@ -80,7 +80,7 @@ public static partial class GameUtil
     private static DBLoadInfo? ReadLoadMode()
     {
         // Only packed content has one: to ask for it in a plain folder would warn.
-        string? text = ResourcesManager.Instance.Has<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad") : null;
+        string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad") : null;
         try
         {
             if (!string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<DBLoadInfo>(text) is { } info)

@@ -134,7 +134,7 @@ public static partial class GameUtil
     /// <summary>Measures the way to a battle server "host:port" in milliseconds. -1: no address, -2: no host with a port.</summary>
     public static void DetectBattleNetwork(string? addr, Action<int> callBack)
     {
-        if (NetAddress.Split(addr) is { } address)
+        if (NetAddress.Parse(addr) is { } address)
             new DetectTcpNetwork().StartDelayDetect(address.ip!, address.port, callBack);
         else
             callBack(string.IsNullOrEmpty(addr) ? -1 : -2);

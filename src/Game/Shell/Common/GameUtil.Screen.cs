@@ -31,8 +31,8 @@ public static partial class GameUtil
     /// <summary>Where the battle camera shows a point; zero without one.</summary>
     public static Vec3 WorldToScreenPoint(Vec3 canvasPosition)
     {
-        Vec2 place = BattleView.Camera.MainCamera is { } camera ? WorldPositionToUI(camera, canvasPosition) : Vec2.Zero;
-        return new Vec3(place.X, place.Y, 0);
+        Vec2 uiPosition = BattleView.Camera.MainCamera is { } camera ? WorldPositionToUI(camera, canvasPosition) : Vec2.Zero;
+        return new Vec3(uiPosition.X, uiPosition.Y, 0);
     }
 
     /// <param name="raycaster">A canvas, or another component on its object.</param>
@@ -54,7 +54,7 @@ public static partial class GameUtil
         if (!obj.Exists())
             return;
         foreach (Component component in obj.GetAll(typeof(Component), includeChildren: true, includeInactive: true))
-            Release(component);
+            ClearCallbacks(component);
         if (isDestroy)
             obj.Destroy();
     }
@@ -99,21 +99,21 @@ public static partial class GameUtil
     /// <param name="fadeOut">They grow smaller.</param>
     public static Vec3[] CaculateShakeKeys(float duration, Vec3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true)
     {
-        const int mostKeys = 10_000;
-        var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, mostKeys)];
+        const int maxKeys = 10_000;
+        var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, maxKeys)];
         float magnitude = strength.Length, step = magnitude / keys.Length, angle = RandomSource.Float(0, 360);
         for (int i = 0; i < keys.Length - 1; i++)
         {
             if (i > 0)
                 angle += RandomSource.Float(-randomness, randomness) - 180;
-            Quat turn = Quat.FromEuler(new Vec3(0, RandomSource.Float(-randomness, randomness), 0));
-            Vec3 key = turn.Rotate(Vector3FromAngle(angle, magnitude));
-            key = new Vec3(Shorten(key, strength.X).X, key.Y, key.Z);
-            key = new Vec3(key.X, Shorten(key, strength.Y).Y, key.Z);
-            keys[i] = new Vec3(key.X, key.Y, Shorten(key, strength.Z).Z);
+            Quat rotation = Quat.FromEuler(new Vec3(0, RandomSource.Float(-randomness, randomness), 0));
+            Vec3 key = rotation.Rotate(Vector3FromAngle(angle, magnitude));
+            key = new Vec3(ClampLength(key, strength.X).X, key.Y, key.Z);
+            key = new Vec3(key.X, ClampLength(key, strength.Y).Y, key.Z);
+            keys[i] = new Vec3(key.X, key.Y, ClampLength(key, strength.Z).Z);
             if (fadeOut)
                 magnitude -= step;
-            strength = Shorten(strength, magnitude);
+            strength = ClampLength(strength, magnitude);
         }
         return keys;
     }
@@ -133,9 +133,9 @@ public static partial class GameUtil
 
     private static void PlayVideoDirectly(string videoPath, bool loop, float volume, SceneObject playerTrans)
     {
-        VideoPlayer movie = playerTrans.GetOrAdd<VideoPlayer>();
-        (movie.Location, movie.Loop, movie.Volume) = (videoPath, loop, volume);
-        movie.Play();
+        VideoPlayer player = playerTrans.GetOrAdd<VideoPlayer>();
+        (player.Location, player.Loop, player.Volume) = (videoPath, loop, volume);
+        player.Play();
     }
 
     private static Vec3 Vector3FromAngle(float degrees, float magnitude)
@@ -144,9 +144,9 @@ public static partial class GameUtil
         return new Vec3(cos * magnitude, sin * magnitude, 0);
     }
 
-    private static Vec3 Shorten(Vec3 vector, float length) => vector.Length > MathF.Abs(length) ? vector.Normalized * length : vector;
+    private static Vec3 ClampLength(Vec3 vector, float length) => vector.Length > MathF.Abs(length) ? vector.Normalized * length : vector;
 
-    private static void Release(Component component)
+    private static void ClearCallbacks(Component component)
     {
         (component as Control)?.FocusGained.Clear();
         (component as Control)?.FocusLost.Clear();
@@ -175,7 +175,7 @@ public static partial class GameUtil
             case ClipArea mask:
                 mask.Object.Get<Image>()?.Sprite = null;
                 break;
-            case IHoldsCallbacks widget:
+            case ICallbackHolder widget:
                 widget.Clear();
                 break;
         }

@@ -11,12 +11,12 @@ public static partial class GameUtil
     public static Dictionary<string, (float Start, float Cost)> AnalysisTagDic { get; set; } = [];
 
     /// <summary>Milliseconds since 1970.</summary>
-    public static long GetMsTimestamp() => (long)SinceEpoch().TotalMilliseconds;
+    public static long GetMsTimestamp() => (long)GetTimeSinceEpoch().TotalMilliseconds;
 
-    public static string CurrentTimeStamp() => Math.Round(SinceEpoch().TotalMilliseconds).ToString("0");
+    public static string CurrentTimeStamp() => Math.Round(GetTimeSinceEpoch().TotalMilliseconds).ToString("0");
 
     /// <summary>Seconds since 1970, rounded.</summary>
-    public static int GetCurrentTimeStamp() => (int)(long)Math.Round(SinceEpoch().TotalSeconds);
+    public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
     /// <summary>Whole seconds since 1970, by local time.</summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
@@ -25,14 +25,14 @@ public static partial class GameUtil
     public static string TimeParse(int value, string format = "HH:mm:ss") =>
         value < 0 ? "00:00:00" : DateTime.MinValue.AddSeconds(value).ToString(format);
 
-    public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (Now, 0);
+    public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (ElapsedSeconds, 0);
 
     /// <summary>What has passed since the start of a tag. It may be asked again.</summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {
         if (!AnalysisTagDic.TryGetValue(tag, out var entry))
             return "";
-        float cost = Now - entry.Start;
+        float cost = ElapsedSeconds - entry.Start;
         AnalysisTagDic[tag] = (entry.Start, cost);
         string message = $"[Analysis] tag: {tag}, timeCost: {cost}";
         if (isLog)
@@ -48,7 +48,7 @@ public static partial class GameUtil
     }
 
     /// <summary>Runs on within a frame, so that the steps of one can be measured.</summary>
-    private static float Now => (float)_stopwatch.Elapsed.TotalSeconds;
+    private static float ElapsedSeconds => (float)_stopwatch.Elapsed.TotalSeconds;
 
-    private static TimeSpan SinceEpoch() => DateTime.UtcNow - DateTime.UnixEpoch;
+    private static TimeSpan GetTimeSinceEpoch() => DateTime.UtcNow - DateTime.UnixEpoch;
 }

@@ -18,9 +18,9 @@ namespace Frameward.Game.Shell.Common;
 public static partial class GameUtil
 {
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;
-    private const long LargestInflated = 1L << 30;
+    private const long MaxInflatedBytes = 1L << 30;
 
-    private static readonly JsonSerializerSettings _withoutCircles = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
+    private static readonly JsonSerializerSettings _ignoreLoopsSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
     /// <summary>MD5 of the UTF-8 bytes as 32 lower-case digits. Checksums, bundle names and version lists rely on this form.</summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
@@ -40,7 +40,7 @@ public static partial class GameUtil
         if (bytes.Length < LzmaHeaderSize)
             throw new InvalidDataException("The LZMA data has no header.");
         long size = BitConverter.ToInt64(bytes, LzmaPropertiesSize);
-        if (size is < 0 or > LargestInflated)
+        if (size is < 0 or > MaxInflatedBytes)
             throw new InvalidDataException($"The LZMA data claims to hold {size} bytes.");
         if (size == 0)
             return [];
@@ -65,7 +65,7 @@ public static partial class GameUtil
     {
         try
         {
-            return JsonConvert.SerializeObject(data, Formatting.None, _withoutCircles);
+            return JsonConvert.SerializeObject(data, Formatting.None, _ignoreLoopsSettings);
         }
         catch (Exception e)
         {
@@ -118,8 +118,8 @@ public static partial class GameUtil
         if (string.IsNullOrEmpty(typeDefine))
             return null;
         Assembly[] loaded = AppDomain.CurrentDomain.GetAssemblies();
-        Type? found = loaded.Where(IsOurs).Select(module => FindOwn(module, typeDefine)).FirstOrDefault(type => type != null)
-            ?? loaded.Select(module => module.GetType(typeDefine)).FirstOrDefault(type => type != null);
+        Type? found = loaded.Where(IsProjectAssembly).Select(assembly => FindProjectType(assembly, typeDefine)).FirstOrDefault(type => type != null)
+            ?? loaded.Select(assembly => assembly.GetType(typeDefine)).FirstOrDefault(type => type != null);
         int dot = typeDefine.IndexOf('.');
         if (found != null || dot <= 0)
             return found;
@@ -138,12 +138,12 @@ public static partial class GameUtil
     {
         var texts = new Dictionary<string, string>();
         foreach (var (key, value) in table)
-            texts[LuaText.Of(key)] = LuaText.Of(value);
+            texts[LuaText.ToText(key)] = LuaText.ToText(value);
         return texts;
     }
 
-    private static bool IsOurs(Assembly module) => module.GetName().Name!.StartsWith("Frameward.", StringComparison.Ordinal);
+    private static bool IsProjectAssembly(Assembly assembly) => assembly.GetName().Name!.StartsWith("Frameward.", StringComparison.Ordinal);
 
-    private static Type? FindOwn(Assembly module, string name) =>
-        module.GetType(name) ?? module.GetTypes().FirstOrDefault(type => type.IsPublic && type.Name == name);
+    private static Type? FindProjectType(Assembly assembly, string name) =>
+        assembly.GetType(name) ?? assembly.GetTypes().FirstOrDefault(type => type.IsPublic && type.Name == name);
 }

@@ -4,17 +4,17 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Shell.Common;
 
 /// <summary>Tells which class a JSON object becomes, for those who check a file without reading it.</summary>
-public interface IClassChooser
+public interface IJsonTypeResolver
 {
-    bool Chooses(Type objectType);
-    Type? Choose(Type objectType, JObject json);
+    bool CanResolve(Type objectType);
+    Type? ResolveType(Type objectType, JObject json);
 }
 
 /// <summary>
 /// The base of converters that choose a record's class by what its JSON object holds. The new record is then filled by the
 /// ordinary rules, so that keys without a value keep its defaults. Writing is left to the ordinary rules altogether.
 /// </summary>
-public abstract class JsonConverterTemplate<T> : JsonConverter, IClassChooser where T : class
+public abstract class JsonConverterTemplate<T> : JsonConverter, IJsonTypeResolver where T : class
 {
     public override bool CanWrite => false;
 
@@ -35,9 +35,9 @@ public abstract class JsonConverterTemplate<T> : JsonConverter, IClassChooser wh
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => serializer.Serialize(writer, value);
 
-    public bool Chooses(Type objectType) => CanConvert(objectType);
+    public bool CanResolve(Type objectType) => CanConvert(objectType);
 
-    public Type? Choose(Type objectType, JObject json) => Create(objectType, json)?.GetType();
+    public Type? ResolveType(Type objectType, JObject json) => Create(objectType, json)?.GetType();
 
     /// <summary>The empty record for a JSON object, or null when there is no class for it.</summary>
     protected abstract T? Create(Type objectType, JObject json);

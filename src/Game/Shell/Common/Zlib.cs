@@ -6,22 +6,22 @@ namespace Frameward.Game.Shell.Common;
 public static class Zlib
 {
     /// <summary>Header, an empty last block and the check value of no data: the platform's codec writes nothing at all for it.</summary>
-    private static readonly byte[] _nothing = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
+    private static readonly byte[] _emptyZlibData = [0x78, 0xDA, 0x03, 0x00, 0x00, 0x00, 0x00, 0x01];
 
     /// <exception cref="InvalidDataException">The data is damaged, or holds more than <paramref name="limit"/> bytes.</exception>
     public static byte[]? Decompress(byte[]? bytes, int offset = 0, int len = -1, int limit = int.MaxValue)
     {
         if (bytes == null)
             return null;
-        using var packed = new WholeStream(bytes, offset, len == -1 ? bytes.Length : len);
+        using var packed = new TruncationCheckingStream(bytes, offset, len == -1 ? bytes.Length : len);
         using var inflated = new MemoryStream();
         using var stream = new ZLibStream(packed, CompressionMode.Decompress);
-        byte[] piece = new byte[81920];
-        for (int got = stream.Read(piece); got > 0; got = stream.Read(piece))
+        byte[] buffer = new byte[81920];
+        for (int count = stream.Read(buffer); count > 0; count = stream.Read(buffer))
         {
-            if (inflated.Length + got > limit)
+            if (inflated.Length + count > limit)
                 throw new InvalidDataException($"The data inflates to more than {limit} bytes");
-            inflated.Write(piece, 0, got);
+            inflated.Write(buffer, 0, count);
         }
         return inflated.ToArray();
     }
@@ -32,7 +32,7 @@ public static class Zlib
             return null;
         ReadOnlySpan<byte> plain = bytes.AsSpan(offset, len == -1 ? bytes.Length : len);
         if (plain.IsEmpty)
-            return [.. _nothing];
+            return [.. _emptyZlibData];
         using var packed = new MemoryStream();
         using (var stream = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
             stream.Write(plain);
@@ -40,7 +40,7 @@ public static class Zlib
     }
 
     /// <summary>The codec reads on only until it has seen the check value, and takes an earlier end for a good one.</summary>
-    private sealed class WholeStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
+    private sealed class TruncationCheckingStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count) =>
             Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The packed data ends early");

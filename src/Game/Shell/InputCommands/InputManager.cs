@@ -33,7 +33,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void SetGuideFilterObj(SceneObject? go) => GuideInteractiveObj = go;
     public void ClearGuideFilterObj() => GuideInteractiveObj = null;
     public void SetGuideJumpBtn(SceneObject? go) => GuideJumpBtn = go;
-    public bool CheckGuideInteractive(SceneObject? go) => IsSame(go, GuideInteractiveObj) || IsSame(go, GuideJumpBtn);
+    public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>Takes the hot keys from a list of { keyboardKey, type }; an empty list leaves them as they are. A key keeps its first command.</summary>
     /// <exception cref="ArgumentException">A name is no key's.</exception>
@@ -80,8 +80,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     {
         if (!keycodes.TryGetValue(key, out var actions))
             return;
-        if (actions - action is { } rest)
-            keycodes[key] = rest;
+        if (actions - action is { } remaining)
+            keycodes[key] = remaining;
         else
             keycodes.Remove(key);
     }
@@ -108,11 +108,11 @@ public sealed class InputManager : MonoSingleton<InputManager>
     protected override void OnUpdate()
     {
         foreach (var (key, _) in keycodeCmds)
-            Poll(key);
+            PollKey(key);
         foreach (var (key, _) in keycodes)
             if (!keycodeCmds.ContainsKey(key))
-                Poll(key);
-        WatchHeldKeys();
+                PollKey(key);
+        UpdateHeldKeys();
     }
 
     protected override void OnFocusChanged(bool focused)
@@ -122,9 +122,9 @@ public sealed class InputManager : MonoSingleton<InputManager>
     }
 
     // An object that was destroyed is as good as none.
-    private static bool IsSame(SceneObject? a, SceneObject? b) => a == b || !a.Exists() && !b.Exists();
+    private static bool IsSameObject(SceneObject? a, SceneObject? b) => a == b || !a.Exists() && !b.Exists();
 
-    private void Poll(Key key)
+    private void PollKey(Key key)
     {
         bool isUp = Input.IsKeyReleased(key), isHeld = Input.IsKeyDown(key);
         // A key that went up in this frame and is held was pressed again.
@@ -146,7 +146,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     }
 
     /// <summary>Tells of one long press a frame at most.</summary>
-    private void WatchHeldKeys()
+    private void UpdateHeldKeys()
     {
         foreach (var (key, held) in downCache)
         {

@@ -11,19 +11,19 @@ public static class GameLog
     public static bool IsDebugLogEnable;
 
     // An interpolated text is only put together when the log is on.
-    public static void Log(ref GameLogText message)
+    public static void Log(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)
             Engine.Log.Info(message.ToText());
     }
 
-    public static void LogWarning(ref GameLogText message)
+    public static void LogWarning(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)
             Engine.Log.Warn(message.ToText());
     }
 
-    public static void LogError(ref GameLogText message)
+    public static void LogError(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)
             Engine.Log.Error(message.ToText());

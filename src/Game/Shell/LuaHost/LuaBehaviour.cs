@@ -12,9 +12,9 @@ public class LuaBehaviour : Component
         Awake, OnEnable, Start, FixedUpdate, Update, UpdateLogic, LateUpdate, OnApplicationPause, OnDisable, OnDestroy, OnApplicationQuit,
     }
 
-    private static readonly string[] _names = Enum.GetNames<Hook>();
+    private static readonly string[] _hookNames = Enum.GetNames<Hook>();
 
-    private readonly LuaFunction?[] _functions = new LuaFunction?[_names.Length];
+    private readonly LuaFunction?[] _functionsByHook = new LuaFunction?[_hookNames.Length];
     private LuaRuntime? _lua;
     private LuaValue m_LuaTable;
     private bool m_IsInit;
@@ -28,8 +28,8 @@ public class LuaBehaviour : Component
             return;
         (_lua, m_LuaTable, TableName) = (lua, luaTable, name);
         luaTable["gameObject"] = luaTable["transform"] = lua.ToLua(Object);
-        for (int i = 0; i < _names.Length; i++)
-            _functions[i] = lua.Field(luaTable, _names[i]).TryRead(out LuaFunction function) ? function : null;
+        for (int i = 0; i < _hookNames.Length; i++)
+            _functionsByHook[i] = lua.GetField(luaTable, _hookNames[i]).TryRead(out LuaFunction function) ? function : null;
         if (!m_IsInit)
         {
             Call(Hook.Awake, m_LuaTable);
@@ -42,7 +42,7 @@ public class LuaBehaviour : Component
     /// <summary>Lets go of the table and of all functions but the one for the end of the application.</summary>
     public virtual void DisposeFuncs()
     {
-        _functions.AsSpan(..(int)Hook.OnApplicationQuit).Clear();
+        _functionsByHook.AsSpan(..(int)Hook.OnApplicationQuit).Clear();
         m_LuaTable = LuaValue.Nil;
     }
 
@@ -74,12 +74,12 @@ public class LuaBehaviour : Component
     {
         DisposeFuncs();
         Call(Hook.OnApplicationQuit);
-        _functions[(int)Hook.OnApplicationQuit] = null;
+        _functionsByHook[(int)Hook.OnApplicationQuit] = null;
     }
 
     private void Call(Hook hook, params ReadOnlySpan<LuaValue> args)
     {
-        if (_functions[(int)hook] is { } function)
+        if (_functionsByHook[(int)hook] is { } function)
             _lua!.Call(function, args);
     }
 }

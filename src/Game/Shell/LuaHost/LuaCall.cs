@@ -16,52 +16,52 @@ internal sealed class LuaCall
     private delegate int Thunk(LuaRuntime lua, LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args);
 
     /// <param name="Type">Without "ref"; an array in place of a span.</param>
-    private readonly record struct Input(Type Type, bool IsOptional = false, bool IsRest = false);
+    private readonly record struct ParameterSpec(Type Type, bool IsOptional = false, bool IsParams = false);
 
-    private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaCall> _known = [];
+    private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaCall> _cache = [];
 
     private readonly MemberInfo _member;
-    private readonly Type? _self;
-    private readonly bool _sets;
-    private readonly Input[] _inputs;
+    private readonly Type? _selfType;
+    private readonly bool _isSetter;
+    private readonly ParameterSpec[] _parameters;
     private Thunk? _thunk;
 
-    private LuaCall(MemberInfo member, bool sets)
+    private LuaCall(MemberInfo member, bool isSetter)
     {
-        (_member, _sets) = (member, sets);
-        _self = member is MethodInfo { IsStatic: false } or FieldInfo { IsStatic: false } ? member.DeclaringType : null;
-        var inputs = member is MethodBase method ? method.GetParameters().Where(p => !IsOut(p)).Select(InputOf)
-            : sets ? [new(((FieldInfo)member).FieldType)] : [];
-        _inputs = _self == null ? [.. inputs] : [new(_self), .. inputs];
+        (_member, _isSetter) = (member, isSetter);
+        _selfType = member is MethodInfo { IsStatic: false } or FieldInfo { IsStatic: false } ? member.DeclaringType : null;
+        var inputs = member is MethodBase method ? method.GetParameters().Where(p => !IsOut(p)).Select(CreateSpec)
+            : isSetter ? [new(((FieldInfo)member).FieldType)] : [];
+        _parameters = _selfType == null ? [.. inputs] : [new(_selfType), .. inputs];
     }
 
-    public static LuaCall Of(MethodBase method) => Get(method, false);
+    public static LuaCall ForMethod(MethodBase method) => GetOrCreate(method, false);
 
-    public static LuaCall Getter(FieldInfo field) => Get(field, false);
+    public static LuaCall ForFieldGet(FieldInfo field) => GetOrCreate(field, false);
 
-    public static LuaCall Setter(FieldInfo field) => Get(field, true);
+    public static LuaCall ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
 
     /// <summary>Those that scripts can call: a class's own before those that it hides, then in the order of their declaration.</summary>
-    public static LuaCall[] All(IEnumerable<MethodBase> methods) =>
-        [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => Depth(m.DeclaringType)).ThenBy(m => m.MetadataToken).Select(Of)];
+    public static LuaCall[] CreateOverloads(IEnumerable<MethodBase> methods) =>
+        [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken).Select(ForMethod)];
 
     /// <summary>Compiles the methods of a static class, and the callbacks that they take, ahead of their first use. Any thread may.</summary>
-    public static void Prepare(Type type)
+    public static void Precompile(Type type)
     {
-        foreach (LuaCall call in All(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
+        foreach (LuaCall call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
         {
             call._thunk ??= call.Compile();
-            foreach (Input input in call._inputs.Where(input => input.Type.IsSubclassOf(typeof(Delegate))))
-                LuaCallbacks.Maker(input.Type);
+            foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))
+                LuaCallbacks.GetFactory(spec.Type);
         }
         // Their own code too, with that of their helpers and lambdas.
-        const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        foreach (MethodInfo method in type.GetNestedTypes(any).Append(type).SelectMany(part => part.GetMethods(any)).Where(m => !m.ContainsGenericParameters))
+        const BindingFlags allMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        foreach (MethodInfo method in type.GetNestedTypes(allMembers).Append(type).SelectMany(part => part.GetMethods(allMembers)).Where(m => !m.ContainsGenericParameters))
             RuntimeHelpers.PrepareMethod(method.MethodHandle);
     }
 
     public static int Run(LuaRuntime lua, LuaCall[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
-        (overloads is [var only] ? only : Choose(lua, overloads, args) ?? throw NoOverload(args)).Run(lua, call, args);
+        (overloads is [var only] ? only : ChooseOverload(lua, overloads, args) ?? throw CreateNoOverloadError(args)).Run(lua, call, args);
 
     public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args)
     {
@@ -70,30 +70,30 @@ internal sealed class LuaCall
     }
 
     /// <summary>The overload that fits best; of equals the first.</summary>
-    public static LuaCall? Choose(LuaRuntime lua, LuaCall[] overloads, ReadOnlySpan<LuaValue> args)
+    public static LuaCall? ChooseOverload(LuaRuntime lua, LuaCall[] overloads, ReadOnlySpan<LuaValue> args)
     {
         (LuaCall? Call, int Fit) best = (null, -1);
         foreach (var overload in overloads)
-            if (overload.Fit(lua, args) is var fit && fit > best.Fit)
+            if (overload.RateArguments(lua, args) is var fit && fit > best.Fit)
                 best = (overload, fit);
         return best.Call;
     }
 
-    private int Fit(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
+    private int RateArguments(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
-        bool hasRest = _inputs is [.., { IsRest: true }];
-        if (args.Length > _inputs.Length ? !hasRest : args.Length < _inputs.Length && _inputs[args.Length] is { IsOptional: false, IsRest: false })
+        bool hasParams = _parameters is [.., { IsParams: true }];
+        if (args.Length > _parameters.Length ? !hasParams : args.Length < _parameters.Length && _parameters[args.Length] is { IsOptional: false, IsParams: false })
             return -1;
         int sum = 0;
         for (int i = 0; i < args.Length; i++)
         {
-            var input = _inputs[Math.Min(i, _inputs.Length - 1)];
-            int fit = input.IsOptional && args[i].Type == LuaValueType.Nil ? 1 : lua.Fit(args[i], input.IsRest ? input.Type.GetElementType()! : input.Type);
+            var spec = _parameters[Math.Min(i, _parameters.Length - 1)];
+            int fit = spec.IsOptional && args[i].Type == LuaValueType.Nil ? 1 : lua.RateFit(args[i], spec.IsParams ? spec.Type.GetElementType()! : spec.Type);
             if (fit == 0)
                 return -1;
             sum += fit;
         }
-        return sum * 2 + (args.Length == _inputs.Length && !hasRest ? 1 : 0);
+        return sum * 2 + (args.Length == _parameters.Length && !hasParams ? 1 : 0);
     }
 
     private Thunk Compile()
@@ -104,88 +104,88 @@ internal sealed class LuaCall
         List<Expression> steps = [], results = [];
         int next = 0;
 
-        Expression? self = _self == null ? null : Call(typeof(LuaCall), nameof(Self), null, Argument(next++));
+        Expression? self = _selfType == null ? null : Call(typeof(LuaCall), nameof(GetSelf), null, GetArgumentExpression(next++));
         if (self != null)
-            self = _self!.IsValueType ? Unbox(self, _self) : Convert(self, _self);
-        Expression[] values = _member is MethodBase method ? [.. method.GetParameters().Select(Value)] : [];
+            self = _selfType!.IsValueType ? Unbox(self, _selfType) : Convert(self, _selfType);
+        Expression[] values = _member is MethodBase method ? [.. method.GetParameters().Select(ReadParameter)] : [];
         Expression action = _member switch
         {
             MethodInfo plain => Call(self, plain, values),
             ConstructorInfo constructor => New(constructor, values),
-            FieldInfo field when _sets => Block(typeof(void), Assign(Field(self, field), Read(lua, Argument(next), field.FieldType))),
+            FieldInfo field when _isSetter => Block(typeof(void), Assign(Field(self, field), BuildRead(lua, GetArgumentExpression(next), field.FieldType))),
             _ => Field(self, (FieldInfo)_member),
         };
         if (action.Type == typeof(void))
             steps.Add(action);
         else
-            results.Insert(0, Local(Write(lua, action)));
+            results.Insert(0, AddLocal(BuildWrite(lua, action)));
 
         steps.Add(Call(call, nameof(LuaFunctionExecutionContext.Return), null));
-        steps.AddRange(results.Select(result => Call(typeof(LuaCall), nameof(Push), null, call, Write(lua, result))));
+        steps.AddRange(results.Select(result => Call(typeof(LuaCall), nameof(Push), null, call, BuildWrite(lua, result))));
         steps.Add(Constant(results.Count));
         return Lambda<Thunk>(Block(locals, steps), lua, call, args).Compile();
 
-        Expression Argument(int index) => Call(typeof(LuaCall), nameof(At), null, args, Constant(index));
+        Expression GetArgumentExpression(int index) => Call(typeof(LuaCall), nameof(GetArgument), null, args, Constant(index));
 
-        Expression Local(Expression start)
+        Expression AddLocal(Expression start)
         {
             locals.Add(Variable(start.Type));
             steps.Add(Assign(locals[^1], start));
             return locals[^1];
         }
 
-        Expression Value(ParameterInfo parameter)
+        Expression ReadParameter(ParameterInfo parameter)
         {
-            var (input, type) = (InputOf(parameter), Plain(parameter.ParameterType));
+            var (spec, type) = (CreateSpec(parameter), RemoveByRef(parameter.ParameterType));
             int index = IsOut(parameter) ? -1 : next++;
             Expression value = index < 0 ? Default(type)
-                : input.IsRest ? Call(typeof(LuaCall), nameof(Rest), [input.Type.GetElementType()!], lua, args, Constant(index))
-                : Read(lua, Argument(index), input.Type);
-            if (input.IsOptional)
-                value = Condition(Call(typeof(LuaCall), nameof(IsNil), null, Argument(index)),
+                : spec.IsParams ? Call(typeof(LuaCall), nameof(ReadParams), [spec.Type.GetElementType()!], lua, args, Constant(index))
+                : BuildRead(lua, GetArgumentExpression(index), spec.Type);
+            if (spec.IsOptional)
+                value = Condition(Call(typeof(LuaCall), nameof(IsNil), null, GetArgumentExpression(index)),
                     parameter.DefaultValue is { } given ? Convert(Constant(given), value.Type) : Default(value.Type), value);
             if (value.Type != type)
                 return Convert(value, type);
             if (!parameter.ParameterType.IsByRef || parameter.IsIn)
                 return value;
-            results.Add(Local(value));
+            results.Add(AddLocal(value));
             return results[^1];
         }
     }
 
-    public static Expression Read(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
+    public static Expression BuildRead(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
 
-    public static Expression Write(Expression lua, Expression value) =>
+    public static Expression BuildWrite(Expression lua, Expression value) =>
         value.Type == typeof(LuaValue) ? value
         : value.Type.IsByRefLike ? Call(lua, nameof(LuaRuntime.ToTable), value.Type.GenericTypeArguments, value)
         : Call(lua, nameof(LuaRuntime.ToLua), [value.Type], value);
 
-    private static LuaCall Get(MemberInfo member, bool sets) => _known.GetOrAdd((member, sets), static key => new(key.Member, key.Sets));
+    private static LuaCall GetOrCreate(MemberInfo member, bool isSetter) => _cache.GetOrAdd((member, isSetter), static key => new(key.Member, key.Sets));
 
-    private static Input InputOf(ParameterInfo parameter)
+    private static ParameterSpec CreateSpec(ParameterInfo parameter)
     {
-        var type = Plain(parameter.ParameterType);
+        var type = RemoveByRef(parameter.ParameterType);
         return new(type.IsByRefLike && type.GenericTypeArguments is [var item] ? item.MakeArrayType() : type, parameter.IsOptional,
             parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)));
     }
 
-    private static int Depth(Type? type) => type == null ? 0 : 1 + Depth(type.BaseType);
+    private static int GetInheritanceDepth(Type? type) => type == null ? 0 : 1 + GetInheritanceDepth(type.BaseType);
 
-    private static Type Plain(Type type) => type.IsByRef ? type.GetElementType()! : type;
+    private static Type RemoveByRef(Type type) => type.IsByRef ? type.GetElementType()! : type;
 
     private static bool IsOut(ParameterInfo parameter) => parameter.IsOut && parameter.ParameterType.IsByRef;
 
-    public static MissingMethodException NoOverload(ReadOnlySpan<LuaValue> args) =>
+    public static MissingMethodException CreateNoOverloadError(ReadOnlySpan<LuaValue> args) =>
         new($"no overload takes ({string.Join(", ", args.ToArray().Select(arg => arg.TypeToString()))})");
 
     // What the compiled code calls.
-    private static LuaValue At(ReadOnlySpan<LuaValue> args, int index) => index < args.Length ? args[index] : default;
+    private static LuaValue GetArgument(ReadOnlySpan<LuaValue> args, int index) => index < args.Length ? args[index] : default;
 
     private static bool IsNil(LuaValue value) => value.Type == LuaValueType.Nil;
 
-    private static T[] Rest<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
+    private static T[] ReadParams<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
 
-    private static object Self(LuaValue value) => LuaRuntime.TargetOf(value) ?? throw new InvalidCastException("object expected: a method is called with ':'");
+    private static object GetSelf(LuaValue value) => LuaRuntime.GetTarget(value) ?? throw new InvalidCastException("object expected: a method is called with ':'");
 
     private static void Push(LuaFunctionExecutionContext call, LuaValue value) => call.State.Stack.Push(value);
 }

@@ -8,20 +8,20 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>Makes delegates that call a Lua function. Its errors are logged and the result is the default then.</summary>
 internal static class LuaCallbacks
 {
-    private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> _makers = [];
+    private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> _factoriesByType = [];
 
-    public static Func<LuaRuntime, LuaValue, Delegate> Maker(Type type) => _makers.GetOrAdd(type, Compile);
+    public static Func<LuaRuntime, LuaValue, Delegate> GetFactory(Type type) => _factoriesByType.GetOrAdd(type, Compile);
 
     private static Func<LuaRuntime, LuaValue, Delegate> Compile(Type type)
     {
         var invoke = type.GetMethod("Invoke")!;
         ParameterExpression lua = Parameter(typeof(LuaRuntime)), function = Parameter(typeof(LuaValue)), top = Variable(typeof(int));
         ParameterExpression[] parameters = [.. invoke.GetParameters().Select(p => Parameter(p.ParameterType))];
-        Expression finish = Call(lua, nameof(LuaRuntime.TryFinish), null, top);
+        Expression finish = Call(lua, nameof(LuaRuntime.TryFinishCall), null, top);
         var body = Block(invoke.ReturnType, [top],
         [
-            Assign(top, Call(lua, nameof(LuaRuntime.Begin), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
-            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.Push), null, LuaCall.Write(lua, p))),
+            Assign(top, Call(lua, nameof(LuaRuntime.BeginCall), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
+            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.PushArgument), null, LuaCall.BuildWrite(lua, p))),
             invoke.ReturnType == typeof(void) ? finish : Call(lua, nameof(LuaRuntime.ReadOrDefault), [invoke.ReturnType], finish),
         ]);
         return Lambda<Func<LuaRuntime, LuaValue, Delegate>>(Lambda(type, body, parameters), lua, function).Compile();

@@ -24,7 +24,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>What every Lua state can reach, in the game and on the verification server. The projects above add their own classes.</summary>
 internal static class LuaClasses
 {
-    private static readonly Type[] _byOwnName =
+    private static readonly Type[] _boundTypes =
     [
         // Shell and update
         typeof(LuaBehaviour), typeof(LuaFunctionCaller), typeof(LuaLooper), typeof(GameUtil), typeof(GameSdkManager), typeof(LogReportManager),
@@ -50,7 +50,7 @@ internal static class LuaClasses
         typeof(Vec2), typeof(Vec3), typeof(Quat),
     ];
 
-    private static readonly (Type Type, string Path)[] _ofTheBaseLibrary =
+    private static readonly (Type Type, string Path)[] _systemTypes =
     [
         (typeof(Version), "System.Version"), (typeof(Convert), "System.Convert"),
         (typeof(File), "System.File"), (typeof(Directory), "System.Directory"), (typeof(Path), "System.Path"),
@@ -60,21 +60,21 @@ internal static class LuaClasses
     ];
 
     // A member is compiled at its first call, which takes as long as many logic steps. No fight should wait for that.
-    private static readonly Lazy<Task> _preparing = new(static () => Task.Run(static () => LuaCall.Prepare(typeof(PandoraSystem))));
+    private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaCall.Precompile(typeof(PandoraSystem))));
 
     /// <summary>The classes of this project that scripts find under their own names.</summary>
-    public static IReadOnlyList<Type> ByOwnName => _byOwnName;
+    public static IReadOnlyList<Type> BoundTypes => _boundTypes;
 
     /// <summary>Returns when all that battle scripts call is compiled, which is mostly long before the first battle loads.</summary>
-    public static void FinishPreparing() => _preparing.Value.Wait();
+    public static void WaitForPrecompilation() => _precompilation.Value.Wait();
 
     public static void Bind(LuaRuntime lua)
     {
-        _ = _preparing.Value;
+        _ = _precompilation.Value;
         lua.BindMarked<ScriptedAttribute>(typeof(SceneObject).Assembly);
-        foreach (Type type in _byOwnName)
+        foreach (Type type in _boundTypes)
             lua.Bind(type);
-        foreach (var (type, path) in _ofTheBaseLibrary)
+        foreach (var (type, path) in _systemTypes)
             lua.Bind(type, path);
     }
 }

@@ -22,7 +22,7 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
     public void CallLuaFunction(string name, string funcName, params object?[]? objects)
     {
         if (FindFunction(name, funcName) is { } function && ApplicationHost.Instance?.GetLua() is { } lua)
-            lua.Call(function, Array.ConvertAll(objects ?? [], lua.FromObject));
+            lua.Call(function, Array.ConvertAll(objects ?? [], lua.ObjectToLua));
     }
 
     public void CallLuaFunction(string name, string funcName, List<object?>? objects) => CallLuaFunction(name, funcName, objects?.ToArray());
@@ -32,7 +32,7 @@ public class LuaFunctionCaller : Singleton<LuaFunctionCaller>
     {
         if (GetLuaTable(name) is not { } table || ApplicationHost.Instance?.GetLua() is not { } lua)
             Log.Error($"{name} luaTable is not register in LuaFunctionCaller!");
-        else if (lua.TryField(table, funcName).TryRead(out LuaFunction function))
+        else if (lua.TryGetField(table, funcName).TryRead(out LuaFunction function))
             return function;
         Log.Error($"{name} luaTable is not exist function: {funcName}");
         return null;

@@ -6,30 +6,30 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed class LuaLoader
 {
     /// <summary>Where scripts stand in the content.</summary>
-    public const string Folder = "Lua/";
+    public const string ScriptFolder = "Lua/";
 
-    private const string Ending = ".lua", m_Suffix = ".w";
+    private const string ScriptExtension = ".lua", m_Suffix = ".w";
 
     private static readonly string m_SingleLuaScriptBundleName = GameUtil.GetStrMd5("corefile");
 
     private AssetPack? _bundle;
 
     /// <summary>The bundle's file in either root of the resources.</summary>
-    public static string BundleFile => m_SingleLuaScriptBundleName + m_Suffix;
+    public static string BundleFileName => m_SingleLuaScriptBundleName + m_Suffix;
 
     public bool IsBundleMode { get; init; }
 
     /// <summary>A script's name in the bundle, which knows no folders.</summary>
-    public static string StoredName(string fileName)
+    public static string GetBundledName(string fileName)
     {
         int slash = fileName.LastIndexOf('/');
-        return WithEnding(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
+        return AddExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
     }
 
     /// <summary>Loads the updated bundle if there is one, else the packaged one, and tells whether that worked.</summary>
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
-        string location = InstalledFiles.Locate(BundleFile)!;
+        string location = InstalledFiles.Locate(BundleFileName)!;
         if (location.StartsWith(GameUtil.GetStreamingLoadUrl(), StringComparison.Ordinal))
             Log.Info("load lua bundle from packaged assets folder.");
         ApplicationHost.Instance!.LoadAssetBundleCor(location, bundle =>
@@ -42,7 +42,7 @@ public sealed class LuaLoader
     /// <summary>The bytes of a script; null when there is none.</summary>
     public byte[]? ReadFile(string fileName)
     {
-        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(StoredName(fileName)) : Assets.Load<TextAsset>(Folder + WithEnding(fileName));
+        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetBundledName(fileName)) : Assets.Load<TextAsset>(ScriptFolder + AddExtension(fileName));
         script?.Unload();
         return script?.Bytes;
     }
@@ -53,7 +53,7 @@ public sealed class LuaLoader
         _bundle = null;
     }
 
-    private static string WithEnding(string name) => name.EndsWith(Ending, StringComparison.Ordinal) ? name : name + Ending;
+    private static string AddExtension(string name) => name.EndsWith(ScriptExtension, StringComparison.Ordinal) ? name : name + ScriptExtension;
 }
 
 /// <summary>Where scripts would lie as loose files, and the switches for a remote debugger. <see cref="LuaLoader"/> needs none of them.</summary>

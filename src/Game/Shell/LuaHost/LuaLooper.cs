@@ -12,9 +12,9 @@ public sealed class LuaLooper : Component
     public Signal FixedUpdate { get; } = new();
 
     /// <summary>Runs a function as a task, at once up to its first wait. It waits by yielding a <see cref="Wait"/>, or nothing for one frame.</summary>
-    public Coroutine Run(LuaFunction body) => StartCoroutine(Steps(_lua.Resumer(body)));
+    public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.CreateResumer(body)));
 
-    internal void Drive(LuaRuntime lua)
+    internal void Attach(LuaRuntime lua)
     {
         _lua = lua;
         lua.Globals["Frames"] = lua.ToLua(this);
@@ -26,12 +26,12 @@ public sealed class LuaLooper : Component
 
     protected override void OnFixedUpdate() => FixedUpdate.Emit();
 
-    private IEnumerator<Wait> Steps(LuaValue resume)
+    private IEnumerator<Wait> RunCoroutine(LuaValue resume)
     {
         var results = new LuaValue[2];
         while (true)
         {
-            _lua.CallInto(results, resume);
+            _lua.CallForResults(results, resume);
             if (!results[0].ToBoolean())
                 yield break;
             yield return _lua.Read<Wait?>(results[1]) ?? Wait.NextFrame;

@@ -15,44 +15,44 @@ public sealed partial class LuaRuntime
         ("__lt", "op_LessThan", "op_GreaterThan"), ("__le", "op_LessThanOrEqual", "op_GreaterThanOrEqual"),
     ];
 
-    private readonly Dictionary<Type, Func<MemberInfo, bool>?> _bound = [];
-    private readonly Dictionary<LuaTable, Type> _classes = [];
-    private readonly SortedDictionary<string, Type> _names = new(StringComparer.Ordinal);
-    private readonly Dictionary<Type, LuaTable> _metatables = [];
+    private readonly Dictionary<Type, Func<MemberInfo, bool>?> _memberFiltersByType = [];
+    private readonly Dictionary<LuaTable, Type> _typesByClassTable = [];
+    private readonly SortedDictionary<string, Type> _typesByName = new(StringComparer.Ordinal);
+    private readonly Dictionary<Type, LuaTable> _metatablesByType = [];
 
     /// <summary>A function, or the two halves of a property or field; nothing for a name that is not there.</summary>
     private sealed record Member(LuaValue Function = default, LuaCall? Get = null, LuaCall? Set = null);
 
     /// <summary>The classes and enumerations that scripts can reach, by their dotted names.</summary>
-    public IReadOnlyDictionary<string, Type> Classes => _names;
+    public IReadOnlyDictionary<string, Type> Classes => _typesByName;
 
     /// <summary>
     /// Makes a class or enumeration a global table, and opens its public members, inherited ones too, to scripts.
     /// Objects of a class that is not bound show what their nearest bound base class has, or nothing.
     /// </summary>
     /// <param name="path">A dotted name other than the type's own.</param>
-    /// <param name="only">Chooses among the members that the type itself declares.</param>
-    public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? only = null)
+    /// <param name="memberFilter">Chooses among the members that the type itself declares.</param>
+    public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
         var table = Globals;
-        path ??= PathOf(type);
+        path ??= GetPath(type);
         foreach (string name in path.Split('.'))
         {
             if (!table.ContainsKey(name))
                 table[name] = new LuaTable(0, 0);
             table = table[name].Read<LuaTable>();
         }
-        if (!_classes.TryAdd(table, type))
-            throw new ArgumentException($"{type} and {_classes[table]} have the same name in Lua");
-        _bound[type] = only;
-        _names[path] = type;
+        if (!_typesByClassTable.TryAdd(table, type))
+            throw new ArgumentException($"{type} and {_typesByClassTable[table]} have the same name in Lua");
+        _memberFiltersByType[type] = memberFilter;
+        _typesByName[path] = type;
         if (type.IsEnum)
             foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
                 table[field.Name] = Convert.ToDouble(field.GetRawConstantValue());
         else
-            table.Metatable = MakeMetatable(type, table);
+            table.Metatable = CreateMetatable(type, table);
 
-        static string PathOf(Type type) => type.DeclaringType is { } outer ? $"{PathOf(outer)}.{type.Name}" : type.Name;
+        static string GetPath(Type type) => type.DeclaringType is { } outer ? $"{GetPath(outer)}.{type.Name}" : type.Name;
     }
 
     /// <summary>Binds the types that carry a mark, and of other types the members that carry it.</summary>
@@ -65,60 +65,60 @@ public sealed partial class LuaRuntime
             {
                 // It has no table of its own, but its objects show their members.
                 if (IsMarked(type))
-                    _bound[type] = null;
+                    _memberFiltersByType[type] = null;
             }
             else if (IsMarked(type))
                 Bind(type);
             else if (type.GetMembers(own).Any(IsMarked))
-                Bind(type, only: IsMarked);
+                Bind(type, memberFilter: IsMarked);
         }
 
         static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(TMark), false);
     }
 
     /// <summary>What scripts can reach of a class, without what a bound base class has already.</summary>
-    public IEnumerable<MemberInfo> MembersOf(Type type)
+    public IEnumerable<MemberInfo> GetMembers(Type type)
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
-        for (var owner = type; owner != null && (owner == type || !_bound.ContainsKey(owner)); owner = owner.BaseType)
-            foreach (var member in owner.GetMembers(own).Where(IsOpen))
+        for (var owner = type; owner != null && (owner == type || !_memberFiltersByType.ContainsKey(owner)); owner = owner.BaseType)
+            foreach (var member in owner.GetMembers(own).Where(IsAccessible))
                 yield return member;
     }
 
     /// <summary>Returns the class or enumeration that a global table stands for, or null.</summary>
-    internal Type? ClassOf(LuaValue value) => value.TryRead(out LuaTable table) ? _classes.GetValueOrDefault(table) : null;
+    internal Type? GetBoundType(LuaValue value) => value.TryRead(out LuaTable table) ? _typesByClassTable.GetValueOrDefault(table) : null;
 
-    private LuaTable MetatableOf(Type type)
+    private LuaTable GetMetatable(Type type)
     {
-        if (_metatables.TryGetValue(type, out var known))
+        if (_metatablesByType.TryGetValue(type, out var known))
             return known;
-        var shown = type;
-        while (shown != null && !IsShown(shown))
-            shown = shown.BaseType;
-        var meta = shown == null ? new LuaTable() : MakeMetatable(shown, null);
-        Set(meta, "__tostring", call => ToLua(TargetOf(call.GetArgument(0))!.ToString()));
+        var visibleType = type;
+        while (visibleType != null && !IsVisible(visibleType))
+            visibleType = visibleType.BaseType;
+        var meta = visibleType == null ? new LuaTable() : CreateMetatable(visibleType, null);
+        SetFunction(meta, "__tostring", call => ToLua(GetTarget(call.GetArgument(0))!.ToString()));
         foreach (var (name, method, mirror) in _operators)
-            if (shown != null && Overloads(shown, method, true) is [_, ..] calls)
-                meta[name] = Operator(name, calls, Overloads(shown, mirror, true));
-        return _metatables[type] = meta;
+            if (visibleType != null && GetOverloads(visibleType, method, true) is [_, ..] calls)
+                meta[name] = CreateOperator(name, calls, GetOverloads(visibleType, mirror, true));
+        return _metatablesByType[type] = meta;
     }
 
-    private bool IsShown(Type type) => _bound.ContainsKey(type)
-        || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _bound.ContainsKey(type.GetGenericTypeDefinition()));
+    private bool IsVisible(Type type) => _memberFiltersByType.ContainsKey(type)
+        || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
     // The package hands "__unm" its operand twice, and asks "__eq" for any two values.
-    private LuaFunction Operator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
+    private LuaFunction CreateOperator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
     {
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];
-        if (LuaCall.Choose(this, calls, args) is { } direct)
+        if (LuaCall.ChooseOverload(this, calls, args) is { } direct)
             return new(direct.Run(this, call, args));
-        if (LuaCall.Choose(this, mirrored, swapped) is { } mirror)
+        if (LuaCall.ChooseOverload(this, mirrored, swapped) is { } mirror)
             return new(mirror.Run(this, call, swapped));
-        return name == "__eq" ? new(call.Return(false)) : throw LuaCall.NoOverload(args);
+        return name == "__eq" ? new(call.Return(false)) : throw LuaCall.CreateNoOverloadError(args);
     });
 
     /// <summary>The metatable of a class table or, without one, of the objects of a class.</summary>
-    private LuaTable MakeMetatable(Type type, LuaTable? classTable)
+    private LuaTable CreateMetatable(Type type, LuaTable? classTable)
     {
         bool isStatic = classTable != null;
         int first = isStatic ? 1 : 0;
@@ -129,7 +129,7 @@ public sealed partial class LuaRuntime
         {
             var args = call.Arguments;
             if (args[1].Type != LuaValueType.String)
-                return new(LuaCall.Run(this, getItem ??= Overloads(type, "get_Item", isStatic), call, args));
+                return new(LuaCall.Run(this, getItem ??= GetOverloads(type, "get_Item", isStatic), call, args));
             var member = Find(args[1].ToString());
             if (member.Get != null)
                 return new(member.Get.Run(this, call, args[first..1]));
@@ -141,13 +141,13 @@ public sealed partial class LuaRuntime
         {
             var args = call.Arguments;
             if (args[1].Type != LuaValueType.String)
-                return new(LuaCall.Run(this, setItem ??= Overloads(type, "set_Item", isStatic), call, args));
+                return new(LuaCall.Run(this, setItem ??= GetOverloads(type, "set_Item", isStatic), call, args));
             var set = Find(args[1].ToString()).Set ?? throw new MissingMemberException($"{type.Name}.{args[1]} cannot be set");
             return new(set.Run(this, call, isStatic ? args[2..] : [args[0], args[2]]));
         });
         if (isStatic)
             meta["__call"] = new LuaFunction(type.Name, (call, _) =>
-                new(LuaCall.Run(this, constructors ??= LuaCall.All(type.GetConstructors().Where(IsOpen)), call, call.Arguments[1..])));
+                new(LuaCall.Run(this, constructors ??= LuaCall.CreateOverloads(type.GetConstructors().Where(IsAccessible)), call, call.Arguments[1..])));
         return meta;
 
         Member Find(string name) => members.TryGetValue(name, out var member) ? member : members[name] = FindMember(type, name, isStatic);
@@ -155,35 +155,35 @@ public sealed partial class LuaRuntime
 
     private Member FindMember(Type type, string name, bool isStatic)
     {
-        switch (Members(type, name, isStatic).FirstOrDefault())
+        switch (FindMembers(type, name, isStatic).FirstOrDefault())
         {
             case PropertyInfo property when property.GetIndexParameters() is []:
-                return new(Get: Half(property.GetGetMethod()), Set: Half(property.GetSetMethod()));
+                return new(Get: CreateCall(property.GetGetMethod()), Set: CreateCall(property.GetSetMethod()));
             case FieldInfo field:
-                return new(Get: LuaCall.Getter(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaCall.Setter(field));
-            case MethodInfo when Overloads(type, name, isStatic) is [_, ..] calls:
+                return new(Get: LuaCall.ForFieldGet(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaCall.ForFieldSet(field));
+            case MethodInfo when GetOverloads(type, name, isStatic) is [_, ..] calls:
                 return new(new LuaFunction($"{type.Name}.{name}", (call, _) => new(LuaCall.Run(this, calls, call, call.Arguments))));
             default:
                 return new();
         }
 
-        static LuaCall? Half(MethodInfo? method) => method == null ? null : LuaCall.Of(method);
+        static LuaCall? CreateCall(MethodInfo? method) => method == null ? null : LuaCall.ForMethod(method);
     }
 
-    private LuaCall[] Overloads(Type type, string name, bool isStatic) => LuaCall.All(Members(type, name, isStatic).OfType<MethodBase>());
+    private LuaCall[] GetOverloads(Type type, string name, bool isStatic) => LuaCall.CreateOverloads(FindMembers(type, name, isStatic).OfType<MethodBase>());
 
     /// <summary>Returns the members of a name that scripts can reach: methods with all their overloads, a property or a field.</summary>
-    internal IEnumerable<MemberInfo> Members(Type type, string name, bool isStatic) =>
-        type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance)).Where(IsOpen);
+    internal IEnumerable<MemberInfo> FindMembers(Type type, string name, bool isStatic) =>
+        type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance)).Where(IsAccessible);
 
     // Without the members of object there is no way from a script into reflection.
-    private bool IsOpen(MemberInfo member)
+    private bool IsAccessible(MemberInfo member)
     {
         var owner = member.DeclaringType!;
         if (owner == typeof(object))
             return false;
-        if (_bound.GetValueOrDefault(owner) is not { } only || only(member))
+        if (_memberFiltersByType.GetValueOrDefault(owner) is not { } memberFilter || memberFilter(member))
             return true;
-        return owner.GetEvents().Any(e => only(e) && (e.AddMethod!.Name == member.Name || e.RemoveMethod!.Name == member.Name));
+        return owner.GetEvents().Any(e => memberFilter(e) && (e.AddMethod!.Name == member.Name || e.RemoveMethod!.Name == member.Name));
     }
 }

@@ -10,18 +10,18 @@ namespace Frameward.Game.Shell.LuaHost;
 // Mends the package's libraries where they differ from Lua 5.1 in ways that scripts meet. The prelude does the rest.
 public sealed partial class LuaRuntime
 {
-    private readonly ConditionalWeakTable<object, object> _serials = [];
+    private readonly ConditionalWeakTable<object, object> _idsByObject = [];
     private readonly LuaPatterns _patterns = new();
-    private int _lastSerial;
+    private int _lastObjectId;
 
     /// <summary>The functions that the prelude and this class have for each other.</summary>
-    private readonly LuaTable _host = new();
+    private readonly LuaTable _preludeFunctions = new();
 
     /// <summary>What "tostring" gives.</summary>
     public string Format(LuaValue value)
     {
         if (value.Type == LuaValueType.Number)
-            return LuaFormat.Number(value.Read<double>());
+            return LuaFormat.FormatNumber(value.Read<double>());
         if (value.Type is LuaValueType.Nil or LuaValueType.Boolean or LuaValueType.String)
             return value.ToString();
         var target = value.Read<object>();
@@ -29,10 +29,10 @@ public sealed partial class LuaRuntime
         if (meta != null && meta.TryGetValue("__tostring", out var format))
             return Call(format, value).ToString();
         // The package shows a hash code, which two tables can share.
-        return $"{value.TypeToString()}: 0x{_serials.GetValue(target, _ => ++_lastSerial):x8}";
+        return $"{value.TypeToString()}: 0x{_idsByObject.GetValue(target, _ => ++_lastObjectId):x8}";
     }
 
-    internal static LuaFunction Function(string name, Func<LuaFunctionExecutionContext, LuaValue> body) =>
+    internal static LuaFunction CreateFunction(string name, Func<LuaFunctionExecutionContext, LuaValue> body) =>
         new(name, (call, _) => new(call.Return(body(call))));
 
     // No "io": its files work asynchronously and on letters, not bytes.
@@ -47,35 +47,35 @@ public sealed partial class LuaRuntime
         _state.OpenOperatingSystemLibrary();
         _state.OpenStringLibrary();
         _state.OpenTableLibrary();
-        MendBasics();
-        MendStrings();
-        MendTables();
+        PatchBasicLibrary();
+        PatchStringLibrary();
+        PatchTableLibrary();
 
-        Set(_host, "read", call => ReadScript(call.GetArgument<string>(0)));
-        Set(_host, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
-        Set(_host, "print", call => Do(_print, LuaText.FromLua(call.GetArgument<string>(0))));
-        Set(_host, "limit", call => Do(Limit, call.GetArgument<LuaState>(0)));
-        Set(_host, "trace", _ => _handled == null ? LuaValue.Nil : Trace(_handled));
-        Set(_host, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
-        _state.LoadedModules["cjson"] = LuaJson.Module();
+        SetFunction(_preludeFunctions, "read", call => ReadScript(call.GetArgument<string>(0)));
+        SetFunction(_preludeFunctions, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
+        SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaText.FromLua(call.GetArgument<string>(0))));
+        SetFunction(_preludeFunctions, "limit", call => RunAction(SetLimitHook, call.GetArgument<LuaState>(0)));
+        SetFunction(_preludeFunctions, "trace", _ => _handledError == null ? LuaValue.Nil : GetTrace(_handledError));
+        SetFunction(_preludeFunctions, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
+        _state.LoadedModules["cjson"] = LuaJson.CreateModule();
 
         using var prelude = new StreamReader(typeof(LuaRuntime).Assembly.GetManifestResourceStream("prelude.lua")!);
-        Call(Compile(prelude.ReadToEnd(), "=prelude", Globals), _host);
+        Call(Compile(prelude.ReadToEnd(), "=prelude", Globals), _preludeFunctions);
 
-        static LuaValue Do<T>(Action<T> action, T argument)
+        static LuaValue RunAction<T>(Action<T> action, T argument)
         {
             action(argument);
             return LuaValue.Nil;
         }
     }
 
-    private void MendBasics()
+    private void PatchBasicLibrary()
     {
         var basic = BasicLibrary.Instance;
-        Globals["pcall"] = new LuaFunction("pcall", (call, _) => Protect(call, false));
-        Globals["xpcall"] = new LuaFunction("xpcall", (call, _) => Protect(call, true));
-        Set(Globals, "tostring", call => Format(call.GetArgument(0)));
-        Set(Globals, "int64", call => LuaInt64.Parse(call.GetArgument(0)));
+        Globals["pcall"] = new LuaFunction("pcall", (call, _) => CallProtected(call, false));
+        Globals["xpcall"] = new LuaFunction("xpcall", (call, _) => CallProtected(call, true));
+        SetFunction(Globals, "tostring", call => Format(call.GetArgument(0)));
+        SetFunction(Globals, "int64", call => LuaInt64.Parse(call.GetArgument(0)));
         Globals["tonumber"] = new LuaFunction("tonumber", (call, token) =>
             call.GetArgument(0).TryRead(out LuaInt64 wide) ? new(call.Return((double)wide.Value)) : basic.ToNumber(call, token));
         Globals["select"] = new LuaFunction("select", (call, token) =>
@@ -85,37 +85,37 @@ public sealed partial class LuaRuntime
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)
-                meta["__eq"] = Guard(eq);
+                meta["__eq"] = GuardEquality(eq);
             return basic.SetMetatable(call, token);
         });
 
-        static LuaFunction Guard(LuaFunction eq) => new("__eq", (call, token) =>
-            Comparable(call.GetArgument(0)) && Comparable(call.GetArgument(1)) ? call.State.RunAsync(eq, 2, call.ReturnFrameBase, token)
+        static LuaFunction GuardEquality(LuaFunction eq) => new("__eq", (call, token) =>
+            HasEqualityFunction(call.GetArgument(0)) && HasEqualityFunction(call.GetArgument(1)) ? call.State.RunAsync(eq, 2, call.ReturnFrameBase, token)
             : new(call.Return(false)));
-        static bool Comparable(LuaValue value) => value.TryRead(out LuaTable table) && table.Metatable?.ContainsKey("__eq") == true;
+        static bool HasEqualityFunction(LuaValue value) => value.TryRead(out LuaTable table) && table.Metatable?.ContainsKey("__eq") == true;
     }
 
-    private void MendStrings()
+    private void PatchStringLibrary()
     {
         var (text, library) = (Globals["string"].Read<LuaTable>(), StringLibrary.Instance);
-        Coerce(text, "byte", "sii", library.Byte);
-        Coerce(text, "find", "spi", library.Find);
-        Coerce(text, "gmatch", "sp", library.GMatch);
-        Coerce(text, "gsub", "spsi", library.GSub);
-        Coerce(text, "len", "s", library.Len);
-        Coerce(text, "match", "spi", library.Match);
-        Coerce(text, "rep", "sn", (call, token) =>
+        SetCoercingFunction(text, "byte", "sii", library.Byte);
+        SetCoercingFunction(text, "find", "spi", library.Find);
+        SetCoercingFunction(text, "gmatch", "sp", library.GMatch);
+        SetCoercingFunction(text, "gsub", "spsi", library.GSub);
+        SetCoercingFunction(text, "len", "s", library.Len);
+        SetCoercingFunction(text, "match", "spi", library.Match);
+        SetCoercingFunction(text, "rep", "sn", (call, token) =>
         {
             // One call can ask for more than there is.
-            Spend((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CostOfLetter, call.State);
+            SpendInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
-        Coerce(text, "reverse", "s", library.Reverse);
-        Coerce(text, "sub", "sii", library.Sub);
-        Coerce(text, "lower", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'A', 'Z'))));
-        Coerce(text, "upper", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'a', 'z'))));
-        Coerce(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
-        Coerce(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
+        SetCoercingFunction(text, "reverse", "s", library.Reverse);
+        SetCoercingFunction(text, "sub", "sii", library.Sub);
+        SetCoercingFunction(text, "lower", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'A', 'Z'))));
+        SetCoercingFunction(text, "upper", "s", (call, _) => new(call.Return(FlipCase(call.GetArgument<string>(0), 'a', 'z'))));
+        SetCoercingFunction(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
+        SetCoercingFunction(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
 
         static string FlipCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
         {
@@ -124,55 +124,55 @@ public sealed partial class LuaRuntime
         });
     }
 
-    private void MendTables()
+    private void PatchTableLibrary()
     {
         var (tables, library) = (Globals["table"].Read<LuaTable>(), TableLibrary.Instance);
-        Coerce(tables, "concat", "-sii", library.Concat);
+        SetCoercingFunction(tables, "concat", "-sii", library.Concat);
         tables["insert"] = new LuaFunction("insert", (call, token) =>
         {
-            if (call.ArgumentCount < 3 || IsInside(call))
+            if (call.ArgumentCount < 3 || IsInsideArray(call))
                 return library.Insert(call, token);
             call.GetArgument<LuaTable>(0)[call.GetArgument<int>(1)] = call.GetArgument(2);
             return new(call.Return());
         });
         tables["remove"] = new LuaFunction("remove",
-            (call, token) => !call.HasArgument(1) || IsInside(call) ? library.Remove(call, token) : new(call.Return()));
+            (call, token) => !call.HasArgument(1) || IsInsideArray(call) ? library.Remove(call, token) : new(call.Return()));
 
         tables["sort"] = new LuaFunction("sort", (call, token) =>
         {
             if (call.HasArgument(0) && call.GetArgument(0).TryRead(out LuaTable table))
-                Spend((long)table.ArrayLength * CostOfSorting, call.State);
+                SpendInstructions((long)table.ArrayLength * EntrySortCost, call.State);
             return library.Sort(call, token);
         });
         tables["unpack"] = new LuaFunction("unpack", (call, token) =>
         {
             int count = library.Unpack(call, token).GetAwaiter().GetResult();
-            Spend((long)count * CostOfEntry, call.State);
+            SpendInstructions((long)count * EntryCopyCost, call.State);
             return new(count);
         });
 
-        static bool IsInside(LuaFunctionExecutionContext call) =>
+        static bool IsInsideArray(LuaFunctionExecutionContext call) =>
             call.GetArgument<int>(1) is > 0 and var place && place <= call.GetArgument<LuaTable>(0).ArrayLength;
     }
 
-    private static void Set(LuaTable table, string name, Func<LuaFunctionExecutionContext, LuaValue> body) => table[name] = Function(name, body);
+    private static void SetFunction(LuaTable table, string name, Func<LuaFunctionExecutionContext, LuaValue> body) => table[name] = CreateFunction(name, body);
 
     /// <summary>Converts arguments as Lua 5.1 does before the function sees them: s text, p pattern, i integer, n count.</summary>
-    private void Coerce(LuaTable table, string name, string kinds, LibraryCall body) => table[name] = new LuaFunction(name, (call, token) =>
+    private void SetCoercingFunction(LuaTable table, string name, string argumentKinds, LibraryCall body) => table[name] = new LuaFunction(name, (call, token) =>
     {
-        for (int i = 0; i < Math.Min(kinds.Length, call.ArgumentCount); i++)
+        for (int i = 0; i < Math.Min(argumentKinds.Length, call.ArgumentCount); i++)
         {
             ref LuaValue value = ref call.State.Stack[call.FrameBase + i];
-            if (kinds[i] is 's' or 'p' && value.Type == LuaValueType.Number)
+            if (argumentKinds[i] is 's' or 'p' && value.Type == LuaValueType.Number)
                 value = Format(value);
-            else if (kinds[i] is 'i' or 'n' && value.TryRead(out double number))
-                value = Math.Max((int)number, kinds[i] == 'n' ? 0 : -int.MaxValue);
-            else if (kinds[i] == 'p' && value.TryRead(out string pattern) && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
-                value = _patterns.ForBytes(pattern);
+            else if (argumentKinds[i] is 'i' or 'n' && value.TryRead(out double number))
+                value = Math.Max((int)number, argumentKinds[i] == 'n' ? 0 : -int.MaxValue);
+            else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern) && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
+                value = _patterns.ToBytePattern(pattern);
         }
-        var done = body(call, token);
-        if (done.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string made))
-            Spend((long)made.Length * CostOfLetter, call.State);
-        return done;
+        var pendingCall = body(call, token);
+        if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))
+            SpendInstructions((long)resultText.Length * CharacterCost, call.State);
+        return pendingCall;
     });
 }

@@ -26,14 +26,14 @@ public sealed partial class LuaRuntime
         if (typeof(T) == typeof(double))
             return (double)(object)value!;
         if (typeof(T) == typeof(long))
-            return LuaInt64.Of((long)(object)value!);
+            return LuaInt64.Create((long)(object)value!);
         if (typeof(T) == typeof(LuaValue))
             return (LuaValue)(object)value!;
         if (typeof(T).IsEnum && Unsafe.SizeOf<T>() == sizeof(int))
             return Unsafe.As<T, int>(ref value);
         if (typeof(T) == typeof(EventArg))
-            return FromEventArg((EventArg)(object)value!);
-        return FromObject(value);
+            return EventArgToLua((EventArg)(object)value!);
+        return ObjectToLua(value);
     }
 
     /// <summary>A copy as a plain table that counts from 1.</summary>
@@ -70,7 +70,7 @@ public sealed partial class LuaRuntime
             return (T)(object)value;
         if (value.Type == LuaValueType.String && typeof(T) == typeof(string))
             return (T)(object)LuaText.FromLua(value.ToString());
-        if (TargetOf(value) is T target)
+        if (GetTarget(value) is T target)
             return target;
         return (T)ToObject(value, typeof(T))!;
     }
@@ -80,7 +80,7 @@ public sealed partial class LuaRuntime
     {
         try
         {
-            return Fit(value, typeof(T)) == NoFit ? default : Read<T>(value);
+            return RateFit(value, typeof(T)) == NoFit ? default : Read<T>(value);
         }
         catch (Exception e) when (e is InvalidCastException or OverflowException)
         {
@@ -96,10 +96,10 @@ public sealed partial class LuaRuntime
         return result;
     }
 
-    internal static object? TargetOf(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
+    internal static object? GetTarget(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
 
     /// <summary>How well a value suits a parameter; this chooses among overloads.</summary>
-    internal int Fit(LuaValue value, Type type)
+    internal int RateFit(LuaValue value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) is { } inner && value.Type != LuaValueType.Nil ? inner : type;
         var code = Type.GetTypeCode(type);
@@ -115,57 +115,57 @@ public sealed partial class LuaRuntime
             LuaValueType.String => code == TypeCode.String ? ExactFit : type == typeof(byte[]) ? NearFit
                 : (whole || real) && LuaInt64.TryRead(value, out _, out _) ? LooseFit : NoFit,
             LuaValueType.Function => type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)) ? ExactFit : NoFit,
-            LuaValueType.Table => type == typeof(LuaTable) || type == typeof(Type) && ClassOf(value) != null
-                ? ExactFit : ItemType(type) != null ? NearFit : NoFit,
-            _ when TargetOf(value) is { } target => target.GetType() == type ? ExactFit : type.IsInstanceOfType(target) ? NearFit : NoFit,
+            LuaValueType.Table => type == typeof(LuaTable) || type == typeof(Type) && GetBoundType(value) != null
+                ? ExactFit : GetItemType(type) != null ? NearFit : NoFit,
+            _ when GetTarget(value) is { } target => target.GetType() == type ? ExactFit : type.IsInstanceOfType(target) ? NearFit : NoFit,
             _ when value.TryRead(out LuaInt64 _) => wide ? ExactFit : whole || real || code == TypeCode.String ? LooseFit : NoFit,
             _ => NoFit,
         };
     }
 
-    private LuaValue FromEventArg(EventArg arg) => arg switch
+    private LuaValue EventArgToLua(EventArg arg) => arg switch
     {
         { IsInt: true } => arg.Int,
         { IsFloat: true } => (LuaValue)arg.Float,
         { IsBool: true } => arg.Bool,
-        _ => FromObject(arg.Boxed),
+        _ => ObjectToLua(arg.BoxedValue),
     };
 
-    internal LuaValue FromObject(object? value) => value switch
+    internal LuaValue ObjectToLua(object? value) => value switch
     {
         null => LuaValue.Nil,
         string text => LuaText.ToLua(text),
         LuaTable table => table,
         LuaValue given => given,
         LuaFunction function => function,
-        bool truth => truth,
-        long number => LuaInt64.Of(number),
-        ulong number => LuaInt64.Of(number),
+        bool boolean => boolean,
+        long number => LuaInt64.Create(number),
+        ulong number => LuaInt64.Create(number),
         IConvertible number when number.GetTypeCode() is >= TypeCode.SByte and <= TypeCode.Double => number.ToDouble(null),
         byte[] bytes => Encoding.Latin1.GetString(bytes),
         Array items => items.GetType() == typeof(int[]) ? ToTable<int>((int[])items) : ToTable<object?>([.. items.Cast<object?>()]),
         Delegate callback => ToFunction(callback),
-        EventArg arg => FromEventArg(arg),
-        ValueType => new(new LuaObject(value, MetatableOf(value.GetType()))),
-        _ => new(_objects.GetOrAdd(value, static (target, lua) => new(target, lua.MetatableOf(target.GetType())), this)),
+        EventArg arg => EventArgToLua(arg),
+        ValueType => new(new LuaObject(value, GetMetatable(value.GetType()))),
+        _ => new(_objects.GetOrAdd(value, static (target, lua) => new(target, lua.GetMetatable(target.GetType())), this)),
     };
 
     internal object? ToObject(LuaValue value, Type type)
     {
-        if (Fit(value, type) == NoFit)
-            throw new InvalidCastException($"{type.Name} expected, got {TargetOf(value)?.GetType().Name ?? value.TypeToString()}");
+        if (RateFit(value, type) == NoFit)
+            throw new InvalidCastException($"{type.Name} expected, got {GetTarget(value)?.GetType().Name ?? value.TypeToString()}");
         if (type == typeof(LuaValue))
             return value;
         if (type == typeof(EventArg))
-            return ToEventArg(Plain(value));
+            return ToEventArg(ToUntypedObject(value));
         if (value.Type == LuaValueType.Nil)
             return type == typeof(bool) ? false : null;
-        if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || TargetOf(value) != null)
-            return Plain(value);
+        if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || GetTarget(value) != null)
+            return ToUntypedObject(value);
         if (type == typeof(string))
             return LuaText.FromLua(Format(value));
         if (type == typeof(Type))
-            return ClassOf(value);
+            return GetBoundType(value);
         if (value.TryRead(out LuaFunction function))
             return ToDelegate(function, type);
         if (value.TryRead(out LuaTable table))
@@ -186,14 +186,14 @@ public sealed partial class LuaRuntime
     }
 
     /// <summary>A value where no type is asked for: whole numbers are int, as in the system's own events.</summary>
-    private static object? Plain(LuaValue value) => value.Type switch
+    private static object? ToUntypedObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,
         LuaValueType.Boolean => value.ToBoolean(),
         LuaValueType.String => LuaText.FromLua(value.ToString()),
         LuaValueType.Number => value.Read<double>() is var number && number == (int)number ? (int)number : (object)number,
         _ when value.TryRead(out LuaInt64 wide) => wide.Value > long.MaxValue ? (ulong)wide.Value : (object)(long)wide.Value,
-        _ => TargetOf(value) ?? value.Read<object>(),
+        _ => GetTarget(value) ?? value.Read<object>(),
     };
 
     // A fraction stays a boxed double, so that a script gets it back unchanged.
@@ -202,17 +202,17 @@ public sealed partial class LuaRuntime
         int number => number,
         long number => number,
         ulong number => number,
-        bool truth => truth,
-        _ => EventArg.Of(value),
+        bool boolean => boolean,
+        _ => EventArg.FromObject(value),
     };
 
-    private static Type? ItemType(Type type) =>
+    private static Type? GetItemType(Type type) =>
         type.IsSZArray ? type.GetElementType()
         : type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
 
     private object ToList(LuaTable table, Type type)
     {
-        var itemType = ItemType(type)!;
+        var itemType = GetItemType(type)!;
         var items = Array.CreateInstance(itemType, table.ArrayLength);
         for (int i = 0; i < items.Length; i++)
             items.SetValue(ToObject(table[i + 1], itemType), i);
@@ -222,12 +222,12 @@ public sealed partial class LuaRuntime
     private Delegate ToDelegate(LuaFunction function, Type type)
     {
         var known = _delegates.GetOrCreateValue(function);
-        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.Maker(type)(this, function);
+        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.GetFactory(type)(this, function);
     }
 
     private LuaFunction ToFunction(Delegate callback)
     {
-        var invoke = LuaCall.Of(callback.GetType().GetMethod("Invoke")!);
+        var invoke = LuaCall.ForMethod(callback.GetType().GetMethod("Invoke")!);
         var self = new LuaValue(new LuaObject(callback, null));
         return new("callback", (call, _) => new(invoke.Run(this, call, (LuaValue[])[self, .. call.Arguments])));
     }

@@ -49,7 +49,7 @@ public class GameObjectPool
     public void Release(PoolableGameObject poolable)
     {
         if (poolable.gameObject.IsAlive)
-            Keep(poolable);
+            ReturnToPool(poolable);
     }
 
     public void Release(IReadOnlyList<PoolableGameObject> poolables)
@@ -61,7 +61,7 @@ public class GameObjectPool
     public void Create(int numberToCreate)
     {
         for (int i = 0; i < numberToCreate && gameObject is { IsLoaded: true }; i++)
-            Keep(new PoolableGameObject(PrefabPath, Type, gameObject.Instantiate()));
+            ReturnToPool(new PoolableGameObject(PrefabPath, Type, gameObject.Instantiate()));
     }
 
     public void IncrementPool() => Create(1);
@@ -82,7 +82,7 @@ public class GameObjectPool
         _container?.DestroyNow();
     }
 
-    private void Keep(PoolableGameObject poolable)
+    private void ReturnToPool(PoolableGameObject poolable)
     {
         poolable.gameObject.Active = false;
         poolable.gameObject.ResetParent(_container, true);

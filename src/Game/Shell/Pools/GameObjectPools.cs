@@ -29,7 +29,7 @@ public class GameObjectPools
     /// <summary>Hands out an instance; null when there is no such template.</summary>
     public SceneObject? Get(PoolType type, string name)
     {
-        if (Pool(type, name)?.Get() is not { } poolable)
+        if (GetOrCreatePool(type, name)?.Get() is not { } poolable)
             return null;
         if (!liveCache.TryAdd(poolable.gameObject.Id, poolable))
             GameLog.LogError($"GamePool is already exist obj:{poolable.gameObject}");
@@ -66,9 +66,9 @@ public class GameObjectPools
     }
 
     /// <summary>Makes instances ahead of need until so many are waiting.</summary>
-    public void PopulatePool(PoolType type, string name, int numberToPopulate) => Pool(type, name)?.PopulatePool(numberToPopulate);
+    public void PopulatePool(PoolType type, string name, int numberToPopulate) => GetOrCreatePool(type, name)?.PopulatePool(numberToPopulate);
 
-    public void AddToPool(PoolType type, string name, int numberToAdd) => Pool(type, name)?.AddToPool(numberToAdd);
+    public void AddToPool(PoolType type, string name, int numberToAdd) => GetOrCreatePool(type, name)?.AddToPool(numberToAdd);
 
     /// <summary>Destroys everything, what is out included.</summary>
     public void Dispose()
@@ -85,9 +85,9 @@ public class GameObjectPools
         _poolsContainer?.DestroyNow();
     }
 
-    private void OnSceneChanged(string old, string now) => Dispose();
+    private void OnSceneChanged(string previousScene, string newScene) => Dispose();
 
-    private GameObjectPool? Pool(PoolType type, string name)
+    private GameObjectPool? GetOrCreatePool(PoolType type, string name)
     {
         string key = FullPath(type, name);
         if (_pools.TryGetValue(key, out GameObjectPool? pool))

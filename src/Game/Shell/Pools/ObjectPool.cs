@@ -8,7 +8,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     private static bool m_Register;
     private static int maxCount = 100;
     private static readonly Queue<T> m_pooledObject = new(5);
-    private static readonly HashSet<T> _queued = new(ReferenceEqualityComparer.Instance);
+    private static readonly HashSet<T> _pooledSet = new(ReferenceEqualityComparer.Instance);
 
     public static T Alloc()
     {
@@ -17,10 +17,10 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
             m_Register = true;
             PoolManager.Register(typeof(T).FullName!, new ObjectPool<T>());
         }
-        if (!m_pooledObject.TryDequeue(out var taken))
+        if (!m_pooledObject.TryDequeue(out var pooled))
             return new T();
-        _queued.Remove(taken);
-        return taken;
+        _pooledSet.Remove(pooled);
+        return pooled;
     }
 
     public static void Free(T? poolObject)
@@ -28,7 +28,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
         if (poolObject == null)
             return;
         bool isKept = m_pooledObject.Count < maxCount;
-        if (isKept ? !_queued.Add(poolObject) : _queued.Contains(poolObject))
+        if (isKept ? !_pooledSet.Add(poolObject) : _pooledSet.Contains(poolObject))
         {
             GameLog.LogWarning("ObjectPool: Free no contains.");
             return;
@@ -61,7 +61,7 @@ public sealed class ObjectPool<T> : IObjectPool where T : class, new()
     public void Clear()
     {
         m_pooledObject.Clear();
-        _queued.Clear();
+        _pooledSet.Clear();
         m_Register = false;
     }
 }

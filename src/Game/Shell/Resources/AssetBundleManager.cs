@@ -10,7 +10,7 @@ public class AssetBundleManager
     private const string m_ABManifestName = "abfiles";
     private const string m_ABSuffix = ".w";
     private const string m_ABAssetLoadConfigName = "assetloadconfig";
-    private const string ManifestAsset = "AssetBundleManifest";
+    private const string ManifestAssetName = "AssetBundleManifest";
 
     private static AssetBundleManager? _instance;
 
@@ -24,25 +24,25 @@ public class AssetBundleManager
     public bool IsInitSuccess { get; private set; }
 
     /// <summary>The manifest's file in either root.</summary>
-    public static string ManifestFile => GameUtil.GetStrMd5(m_ABManifestName);
+    public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
     /// <summary>The package is that of a release, with its content in bundles. That of a checkout has all of it built in.</summary>
-    public static bool IsReleased => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFile}");
+    public static bool IsReleasePackage => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
-    private static string DownUrl => GameUtil.GetRuntimeResPath();
+    private static string DownloadFolder => GameUtil.GetRuntimeResPath();
 
     /// <summary>Reads the manifest and the table of resources, once.</summary>
     public bool Init()
     {
         if (IsInitSuccess)
             return true;
-        string path = InstalledFiles.Locate(ManifestFile)!;
+        string path = InstalledFiles.Locate(ManifestFileName)!;
         if (Assets.OpenPack(path) is not { } manifest)
         {
             GameLog.LogError("assetBundle is not exist! name: " + path);
             return false;
         }
-        m_AssetBundleManifest = manifest.Get<PackManifest>(ManifestAsset);
+        m_AssetBundleManifest = manifest.Get<PackManifest>(ManifestAssetName);
         manifest.Unload(false);
         if (m_AssetBundleManifest == null)
         {
@@ -65,9 +65,9 @@ public class AssetBundleManager
             GameLog.LogWarning("Res is not define in AssetLoadConfig: " + resName);
             return null;
         }
-        foreach (string need in m_AssetBundleManifest!.GetDependencies(row.AssetBundleName))
-            Bundle(need);
-        if (Bundle(row.AssetBundleName) is not { } bundle)
+        foreach (string dependency in m_AssetBundleManifest!.GetDependencies(row.AssetBundleName))
+            GetOrOpenBundle(dependency);
+        if (GetOrOpenBundle(row.AssetBundleName) is not { } bundle)
             return null;
         // Callers split one load path at different slashes; the bundle knows only its last part.
         Asset? asset = bundle.Get(ResourcesManager.Instance.GetNameAndPath(resName).Name + row.AssetEx, kind);
@@ -76,11 +76,11 @@ public class AssetBundleManager
         return asset;
     }
 
-    internal bool Lists(string name, string path) => Init() && m_AssetLoadDatas.GetData(GetResLoadName(name, path)) != null;
+    internal bool HasAsset(string name, string path) => Init() && m_AssetLoadDatas.GetData(GetResLoadName(name, path)) != null;
 
-    public AssetPack? LoadABFromFile(string name, string path) => Open(GetLoadPath("", name, path));
+    public AssetPack? LoadABFromFile(string name, string path) => OpenBundle(GetLoadPath("", name, path));
 
-    public AssetPack? LoadABFromFileFullName(string fullName) => Open(GetLoadPathByFullName("", fullName));
+    public AssetPack? LoadABFromFileFullName(string fullName) => OpenBundle(GetLoadPathByFullName("", fullName));
 
     public string GetLoadPath(string url, string bundleName, string path) =>
         $"{url}/{(path == "" ? "" : path + "/")}{GameUtil.GetStrMd5(bundleName)}{m_ABSuffix}";
@@ -115,7 +115,7 @@ public class AssetBundleManager
         return false;
     }
 
-    public string GetAbfiles() => DownUrl;
+    public string GetAbfiles() => DownloadFolder;
 
     /// <summary>Closes all bundles but the persistent ones. What was taken from them lives on.</summary>
     public void UnloadAll()
@@ -143,17 +143,17 @@ public class AssetBundleManager
         m_PersistentAbs.Clear();
         IsInitSuccess = false;
         _instance = null;
-        InstalledFiles.Forget();
+        InstalledFiles.ResetLists();
         GameUtil.GCCollect();
     }
 
     /// <summary>The file below either root that could bring a resource; null when its bundle is there already.</summary>
-    internal string? FileToFetch(string loadPath)
+    internal string? FindMissingFile(string loadPath)
     {
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
             return GetLoadPathByFullName("", loadPath)[1..];
         string file = GetLoadPathByFullName("", row.AssetBundleName);
-        return File.Exists(DownUrl + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
+        return File.Exists(DownloadFolder + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
     }
 
     private bool LoadAssetTable()
@@ -178,7 +178,7 @@ public class AssetBundleManager
     }
 
     /// <summary>The bundle of a manifest name, opened if need be.</summary>
-    private AssetPack? Bundle(string name)
+    private AssetPack? GetOrOpenBundle(string name)
     {
         if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.IsLoaded)
             return bundle;
@@ -189,5 +189,5 @@ public class AssetBundleManager
     }
 
     /// <summary>Opens a bundle file by its path below either root, which begins with "/".</summary>
-    private static AssetPack? Open(string file) => InstalledFiles.Locate(file[1..]) is { } location ? Assets.OpenPack(location) : null;
+    private static AssetPack? OpenBundle(string file) => InstalledFiles.Locate(file[1..]) is { } location ? Assets.OpenPack(location) : null;
 }

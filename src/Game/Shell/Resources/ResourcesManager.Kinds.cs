@@ -22,12 +22,12 @@ public partial class ResourcesManager
     public Sprite? LoadMonsterIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
     public Sprite? LoadBubbletIcon(string name) => LoadAtlasIcon(ResourceDefine.ATLAS_BUBBLET_ICON, name);
 
-    public AnimationClip? LoadAnimClip(string loadPath) => LoadKnown(_animClips, loadPath, ResourceDefine.ANI);
+    public AnimationClip? LoadAnimClip(string loadPath) => LoadCached(_animClips, loadPath, ResourceDefine.ANI);
     public AnimationClip? LoadAnimClipFullPath(string? loadPath) => LoadFullPath<AnimationClip>(loadPath);
     public AnimationClip? LoadSkillImgAnimation(string clipName) => LoadAsset<AnimationClip>(clipName, ResourceDefine.ANI_SKILLIMG);
     public AnimationClip? LoadBattleCameraAnimation(string clipName) => LoadAsset<AnimationClip>(clipName, ResourceDefine.ANI_CAMERA);
 
-    public Sound? LoadAudioClip(string name) => LoadKnown(_audioClips, name, ResourceDefine.AUDIO);
+    public Sound? LoadAudioClip(string name) => LoadCached(_audioClips, name, ResourceDefine.AUDIO);
     public Mixer? LoadAuiMixer(string name) => LoadAsset<Mixer>(name, ResourceDefine.AUDIO);
 
     public Prefab? LoadGameObject(string? loadPath) => LoadFullPath<Prefab>(loadPath);
@@ -71,13 +71,13 @@ public partial class ResourcesManager
     /// <summary>Hands over the text; the empty one when there is no such file.</summary>
     public void LoadAsyncConfig(string name, Action<string>? complete) => LoadAsyncAsset<TextAsset>(name, text => complete?.Invoke(text?.Text ?? ""));
 
-    private T? LoadKnown<T>(Dictionary<string, T> known, string name, string folder) where T : Asset
+    private T? LoadCached<T>(Dictionary<string, T> cache, string name, string folder) where T : Asset
     {
-        if (known.TryGetValue(name, out T? asset) && asset.IsLoaded)
+        if (cache.TryGetValue(name, out T? asset) && asset.IsLoaded)
             return asset;
         asset = LoadFullPath<T>($"{folder}/{name}");
         if (asset != null)
-            known[name] = asset;
+            cache[name] = asset;
         return asset;
     }
 }

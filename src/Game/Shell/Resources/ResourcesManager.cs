@@ -15,14 +15,14 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private string? m_ServerResRootPath;
 
     /// <summary>The files that the server's version list names, once they were needed.</summary>
-    private OrderedMap<string, VersionAssetData>? _serverFiles;
+    private OrderedMap<string, VersionAssetData>? _serverFilesById;
 
     static ResourcesManager() => Assets.Register(".shader.json", ShaderEffectProfile.Read);
 
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
-        _serverFiles = null;
+        _serverFilesById = null;
     }
 
     /// <summary>The asset of a name in a folder; null when there is none, or it is of another kind.</summary>
@@ -44,8 +44,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     }
 
     /// <summary>Whether a bundle lists the asset, or it is built in.</summary>
-    internal bool Has<T>(string name, string path) where T : Asset =>
-        GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.Lists(name, path) || Assets.Has<T>(GetAssetName(name, path));
+    internal bool HasAsset<T>(string name, string path) where T : Asset =>
+        GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.HasAsset(name, path) || Assets.Has<T>(GetAssetName(name, path));
 
     private Asset? LoadAsset(string name, string path, Type kind)
     {
@@ -96,9 +96,9 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         Assets.UnloadUnusedAssets();
     }
 
-    public string? LoadConfig(string name, string path, bool isRemoveAsset) => Take(name, path, isRemoveAsset)?.Text;
+    public string? LoadConfig(string name, string path, bool isRemoveAsset) => LoadText(name, path, isRemoveAsset)?.Text;
 
-    public byte[]? LoadBytes(string name, string path, bool isRemoveAsset) => Take(name, path, isRemoveAsset)?.Bytes;
+    public byte[]? LoadBytes(string name, string path, bool isRemoveAsset) => LoadText(name, path, isRemoveAsset)?.Bytes;
 
     public TextAsset? LoadTextAsset(string fullPath) => LoadFullPath<TextAsset>(fullPath);
 
@@ -130,7 +130,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return LoadAsset<T>(name, path);
     }
 
-    private TextAsset? Take(string name, string path, bool isRemoveAsset)
+    private TextAsset? LoadText(string name, string path, bool isRemoveAsset)
     {
         var asset = LoadAsset<TextAsset>(name, path);
         if (isRemoveAsset && asset != null)
@@ -144,7 +144,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool DownloadBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        return bundles.FileToFetch(loadPath) is { } file && FileLocations.ResolveBelow(bundles.GetAbfiles(), file) is { } target && Download(file, target);
+        return bundles.FindMissingFile(loadPath) is { } file && FileLocations.ResolveBelow(bundles.GetAbfiles(), file) is { } target && Download(file, target);
     }
 
     /// <summary>Fetches a file of the resource server, at most once when that fails.</summary>
@@ -154,7 +154,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         Log.Info("DownLoad " + url);
         if (string.IsNullOrEmpty(m_ServerResRootPath) || errorAssetList.Contains(url))
             return false;
-        if (!Fetch(url, file, target))
+        if (!DownloadAndVerify(url, file, target))
         {
             errorAssetList.Add(url);
             return false;
@@ -164,36 +164,36 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     }
 
     /// <summary>Downloads beside the target, which is only replaced by a file that has passed the check.</summary>
-    private bool Fetch(string url, string file, string target)
+    private bool DownloadAndVerify(string url, string file, string target)
     {
-        string arrived = target + ".arrived";
-        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, arrived))
+        string tempFile = target + ".arrived";
+        if (!AssetBundleManager.Instance.DownloadFileBlocking(url, tempFile))
             return false;
         try
         {
-            if (!IsAsListed(file, arrived))
+            if (!MatchesVersionList(file, tempFile))
                 throw new IOException($"{file} is damaged.");
-            AtomicFile.MoveIntoPlace(arrived, target);
+            AtomicFile.MoveIntoPlace(tempFile, target);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("DownLoad Error: " + e.Message);
-            File.Delete(arrived);
+            File.Delete(tempFile);
             return false;
         }
     }
 
     /// <summary>Whether a downloaded file is the one that the server's version list names. A file without an entry is taken as it is.</summary>
-    private bool IsAsListed(string file, string downloaded)
+    private bool MatchesVersionList(string file, string downloaded)
     {
-        _serverFiles ??= FetchServerFiles();
-        return _serverFiles == null || !_serverFiles.TryGetValue(file, out VersionAssetData? listed)
+        _serverFilesById ??= DownloadServerFileList();
+        return _serverFilesById == null || !_serverFilesById.TryGetValue(file, out VersionAssetData? listed)
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 
     /// <summary>Null when the list cannot be had now: the next download asks again.</summary>
-    private OrderedMap<string, VersionAssetData>? FetchServerFiles()
+    private OrderedMap<string, VersionAssetData>? DownloadServerFileList()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";
         if (!Http.Download(url, file, out string error))

@@ -16,29 +16,29 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
     {
         World.Load(sceneName);
         yield return Wait.NextFrame;
-        yield return Wait.For(Finish(sceneName, loadCallback, args));
+        yield return Wait.For(FinishLoading(sceneName, loadCallback, args));
     }
 
     public IEnumerator<Wait> LoadSceneAsync(string sceneName, Action<object?[]>? loadCallback, object?[] args)
     {
         yield return Wait.For(AsyncLoading(World.LoadAsync(sceneName)));
-        yield return Wait.For(Finish(sceneName, loadCallback, args));
+        yield return Wait.For(FinishLoading(sceneName, loadCallback, args));
     }
 
     /// <summary>Reports the progress of a load in small steps, and lets the scene in when it is ready.</summary>
     public IEnumerator<Wait> AsyncLoading(SceneLoadRequest operation)
     {
-        const float ready = 0.89f;
+        const float readyProgress = 0.89f;
         const int step = 5;
-        int shown = 0;
+        int reportedPercent = 0;
         operation.AllowSceneChange = false;
-        while (!operation.IsDone && operation.Progress < ready)
+        while (!operation.IsDone && operation.Progress < readyProgress)
         {
             int target = (int)(operation.Progress * 100);
-            while (shown < target)
+            while (reportedPercent < target)
             {
-                LoadSceneProgressEvent?.Invoke(shown);
-                shown = Math.Min(shown + step, target);
+                LoadSceneProgressEvent?.Invoke(reportedPercent);
+                reportedPercent = Math.Min(reportedPercent + step, target);
                 yield return Wait.EndOfFrame;
             }
             yield return Wait.EndOfFrame;
@@ -55,7 +55,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
         LoadSceneProgressEvent = null;
     }
 
-    private IEnumerator<Wait> Finish(string sceneName, Action<object?[]>? loadCallback, object?[] args)
+    private IEnumerator<Wait> FinishLoading(string sceneName, Action<object?[]>? loadCallback, object?[] args)
     {
         LoadSceneProgressEvent = null;
         AssetBundleManager.Instance.UnloadAll();

@@ -16,7 +16,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     /// <summary>Each call makes a new receiver, and the newest counts.</summary>
     public void InitSDK(Action<bool>? initCallBack)
     {
-        Note();
+        LogCall();
         receiver = new SceneObject("DrelkaSdk") { KeepOnSceneChange = true }.Add<DrelkaSDKBehaviour>();
         Channel.SetListener(receiver);
         receiver.initCallBack = initCallBack;
@@ -25,7 +25,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     public void Init(Action<bool>? callBack, Action<string>? sdkEventCallback)
     {
-        Note();
+        LogCall();
         receiver?.sdkEventCallback = sdkEventCallback;
         callBack?.Invoke(true);
     }
@@ -35,7 +35,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     {
         if (receiver == null)
         {
-            Note("the SDK is not initialised");
+            LogCall("the SDK is not initialised");
             return;
         }
         receiver.loginCallBack = loginCallBack;
@@ -61,21 +61,21 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     public string GetUid()
     {
         string uid = receiver?.UserInfo?.uid ?? "";
-        Note(uid);
+        LogCall(uid);
         return uid;
     }
 
     public string GetToken()
     {
         string token = receiver?.UserInfo?.token ?? "";
-        Note(token == "" ? "" : "(not shown)");
+        LogCall(token == "" ? "" : "(not shown)");
         return token;
     }
 
     public string GetChannelName(string? defaultChannelId)
     {
         string type = GameSdkManager.GetDrelkaLoginType();
-        Note(type);
+        LogCall(type);
         return "drelka_" + type;
     }
 
@@ -91,9 +91,9 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
         Channel.Pay(ReadOrder(data), ReadRole(roleInfo));
     }
 
-    internal static void Note(string payload = "", [CallerMemberName] string operation = "") => Log.Info($"[DrelkaSDK] {operation} {payload}".TrimEnd());
+    internal static void LogCall(string payload = "", [CallerMemberName] string operation = "") => Log.Info($"[DrelkaSDK] {operation} {payload}".TrimEnd());
 
-    internal static void Forget() => m_Instance = null;
+    internal static void ResetInstance() => m_Instance = null;
 
     internal void ReportRole(ChannelRole role, bool isCreated)
     {
@@ -105,13 +105,13 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     private static ChannelOrder ReadOrder(Dictionary<string, string> data)
     {
-        return new ChannelOrder(Text("goodsID"), Text("goodsName"), Text("goodsDesc"), Text("quantifier"), Text("cpOrderID"), Text("callbackUrl"),
-            Text("drelkaParam"), Number("price"), Number("amount"), int.Parse(Text("count"), CultureInfo.InvariantCulture));
+        return new ChannelOrder(GetText("goodsID"), GetText("goodsName"), GetText("goodsDesc"), GetText("quantifier"), GetText("cpOrderID"), GetText("callbackUrl"),
+            GetText("drelkaParam"), ParseNumber("price"), ParseNumber("amount"), int.Parse(GetText("count"), CultureInfo.InvariantCulture));
 
-        string Text(string key) => SafeGet(data, key, "");
+        string GetText(string key) => SafeGet(data, key, "");
 
         // Without thousands separators, or "1,50" would cost 150.
-        double Number(string key) => double.Parse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture);
+        double ParseNumber(string key) => double.Parse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 
     private static ChannelRole ReadRole(Dictionary<string, string> role) => new(role["serverName"], role["serverID"], role["gameRoleName"],

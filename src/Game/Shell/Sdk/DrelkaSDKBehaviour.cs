@@ -16,62 +16,62 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
     /// <summary>It outlasts a logout.</summary>
     public ChannelUser? UserInfo { get; private set; }
 
-    private static string AccountGone => Json(new GameSdkManager.EventData { eventID = GameSdkManager.AccountGone, eventValue = 1, eventDesc = "" });
+    private static string AccountLostEvent => ToJson(new GameSdkManager.EventData { eventID = GameSdkManager.AccountLostEventId, eventValue = 1, eventDesc = "" });
 
     public void onInitSuccess()
     {
-        Note();
+        LogCallback();
         initCallBack?.Invoke(true);
     }
 
     public void onInitFailed(ChannelError error)
     {
-        Note(Json(error));
+        LogCallback(ToJson(error));
         initCallBack?.Invoke(false);
     }
 
     public void onLoginSuccess(ChannelUser user)
     {
-        Note(Json(user));
+        LogCallback(ToJson(user));
         UserInfo = user;
         loginCallBack?.Invoke(true);
     }
 
     public void onSwitchAccountSuccess(ChannelUser user)
     {
-        Note(Json(user));
+        LogCallback(ToJson(user));
         UserInfo = user;
-        sdkEventCallback?.Invoke(AccountGone);
+        sdkEventCallback?.Invoke(AccountLostEvent);
     }
 
     public void onLoginFailed(ChannelError error)
     {
-        Note(Json(error));
+        LogCallback(ToJson(error));
         loginCallBack?.Invoke(false);
     }
 
     public void onLogoutSuccess()
     {
-        Note();
+        LogCallback();
         if (sdkEventCallback == null)
-            Note("sdkEventCallback is null");
+            LogCallback("sdkEventCallback is null");
         else
-            sdkEventCallback(AccountGone);
+            sdkEventCallback(AccountLostEvent);
     }
 
-    public void onSucceed(string text) => Note(text);
+    public void onSucceed(string text) => LogCallback(text);
 
-    public void onFailed(string text) => Note(text);
+    public void onFailed(string text) => LogCallback(text);
 
     public void onPaySuccess(ChannelPayResult result)
     {
-        Note(Json(result));
+        LogCallback(ToJson(result));
         payCallback?.Invoke(true, "");
     }
 
     public void onPayFailed(ChannelPayResult result)
     {
-        Note(Json(result));
+        LogCallback(ToJson(result));
         payCallback?.Invoke(false, "");
     }
 
@@ -80,27 +80,27 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
 
     public void onExitSuccess()
     {
-        Note();
+        LogCallback();
         Services.Channel.ExitGame();
     }
 
     public void onPrivaceAgree()
     {
-        Note();
+        LogCallback();
         privaceCallBack?.Invoke(true);
     }
 
     public void onPrivaceRefuse()
     {
-        Note();
+        LogCallback();
         privaceCallBack?.Invoke(false);
     }
 
-    public void onCallbackSuccess(string text) => Note(text);
+    public void onCallbackSuccess(string text) => LogCallback(text);
 
-    public void onCallbackFaild(string text) => Note(text);
+    public void onCallbackFaild(string text) => LogCallback(text);
 
-    private static string Json(object record) => JsonConvert.SerializeObject(record);
+    private static string ToJson(object record) => JsonConvert.SerializeObject(record);
 
-    private static void Note(string payload = "", [CallerMemberName] string callback = "") => DrelkaSDK.Note(payload, callback);
+    private static void LogCallback(string payload = "", [CallerMemberName] string callback = "") => DrelkaSDK.LogCall(payload, callback);
 }

@@ -83,8 +83,8 @@ public static partial class GameSdkManager
     public static void CheckChatValid(string msg, string roleId, string roleLevel, Action<int, int>? callBack) => callBack?.Invoke(0, 0);
 
     // Updates of the program, push messages and analytics
-    public static void VersionUpdate(Action<bool>? updateCallback) => Required(updateCallback)(true);
-    public static void CheckVersionUpdate(Action<bool>? checkCallback) => Required(checkCallback)(false);
+    public static void VersionUpdate(Action<bool>? updateCallback) => RequireCallback(updateCallback)(true);
+    public static void CheckVersionUpdate(Action<bool>? checkCallback) => RequireCallback(checkCallback)(false);
     public static void RegistrationPushID() { }
     public static void SetAlias(string msg) { }
     public static void SetBadgeNum(int num) { }

@@ -8,46 +8,46 @@ public static partial class GameSdkManager
 {
     public static bool TolvoTalkInited { get; private set; }
 
-    private static TolvoSDKTool Talk => TolvoSDKTool.GetInstance() ?? throw new InvalidOperationException("Voice chat needs InitTolvoTalk first.");
+    private static TolvoSDKTool VoiceTool => TolvoSDKTool.GetInstance() ?? throw new InvalidOperationException("Voice chat needs InitTolvoTalk first.");
 
     /// <summary>An empty key or secret stands for that of the build.</summary>
     public static void InitTolvoTalk(string? key, string? secret)
     {
         if (TolvoTalkInited)
             return;
-        GameChannelConfig? build = GameChannelConfig.Load();
+        GameChannelConfig? channelConfig = GameChannelConfig.Load();
         var tool = Host.Object.Add<TolvoSDKTool>();
         tool.AddSDKCallback(TolvoTalkListener);
-        tool.InitSDK(Either(key, build?.voiceAppKey), Either(secret, build?.voiceAppSecret));
+        tool.InitSDK(FirstNonEmpty(key, channelConfig?.voiceAppKey), FirstNonEmpty(secret, channelConfig?.voiceAppSecret));
 
-        static string Either(string? given, string? usual) => string.IsNullOrEmpty(given) ? usual ?? "" : given;
+        static string FirstNonEmpty(string? value, string? fallback) => string.IsNullOrEmpty(value) ? fallback ?? "" : value;
     }
 
     public static void UnInitTolvoTalk()
     {
         if (!TolvoTalkInited)
             return;
-        Talk.UnInitSDK();
+        VoiceTool.UnInitSDK();
         TolvoTalkInited = false;
     }
 
-    public static bool JoinTolvoTalk(string uId, string roomId) => Talk.JoinTalk(uId, roomId);
+    public static bool JoinTolvoTalk(string uId, string roomId) => VoiceTool.JoinTalk(uId, roomId);
 
-    public static bool LeaveTolvoTalk() => Talk.LeaveTalk();
-
-    /// <param name="status">True mutes.</param>
-    public static void TolvoSetMicStatus(bool status) => Talk.SetMicStatus(status);
+    public static bool LeaveTolvoTalk() => VoiceTool.LeaveTalk();
 
     /// <param name="status">True mutes.</param>
-    public static void TolvoSetSpeakerStatus(bool status) => Talk.SetSpeakerStatus(status);
-
-    public static void TolvoSetSpeakerVolume(int value) => Talk.SetSpeakerVolume(value);
+    public static void TolvoSetMicStatus(bool status) => VoiceTool.SetMicStatus(status);
 
     /// <param name="status">True mutes.</param>
-    public static void TolvoSetOtherMicStatus(string uId, bool status) => Talk.SetOtherMicMute(uId, status);
+    public static void TolvoSetSpeakerStatus(bool status) => VoiceTool.SetSpeakerStatus(status);
+
+    public static void TolvoSetSpeakerVolume(int value) => VoiceTool.SetSpeakerVolume(value);
+
+    /// <param name="status">True mutes.</param>
+    public static void TolvoSetOtherMicStatus(string uId, bool status) => VoiceTool.SetOtherMicMute(uId, status);
 
     /// <param name="status">True listens.</param>
-    public static void TolvoSetListenOtherVoice(string uId, bool status) => Talk.SetListenOtherVoice(uId, status);
+    public static void TolvoSetListenOtherVoice(string uId, bool status) => VoiceTool.SetListenOtherVoice(uId, status);
 
     public static void TolvoTalkListener(int eventType, int errorCode, string channelId, string param)
     {

@@ -10,7 +10,7 @@ namespace Frameward.Game.Shell.Sdk;
 public static partial class GameSdkManager
 {
     /// <summary>The event of a logout or an account switch inside the channel.</summary>
-    internal const int AccountGone = 1;
+    internal const int AccountLostEventId = 1;
 
     /// <summary>An event of the channel; it travels as JSON.</summary>
     public struct EventData
@@ -66,7 +66,7 @@ public static partial class GameSdkManager
         if (IsSupportExitGame())
             Services.Channel.ShowExitDialog();
         else
-            Required(callback)(false);
+            RequireCallback(callback)(false);
     }
 
     /// <summary>The one overload that pays. A payment that the player calls off gets no answer.</summary>
@@ -121,9 +121,9 @@ public static partial class GameSdkManager
     /// <summary>The machine in one line, for reports.</summary>
     public static string GetDevInfo()
     {
-        SystemInfo facts = Application.SystemInfo;
-        return $"deviceModel:{facts.Model}|memory:{facts.MemoryMb}|processorType:{facts.Processor}|processorFreq:{facts.ProcessorMhz}"
-            + $"|processorCount:{facts.ProcessorCount}|graphicsDeviceName:{facts.Graphics}";
+        SystemInfo info = Application.SystemInfo;
+        return $"deviceModel:{info.Model}|memory:{info.MemoryMb}|processorType:{info.Processor}|processorFreq:{info.ProcessorMhz}"
+            + $"|processorCount:{info.ProcessorCount}|graphicsDeviceName:{info.Graphics}";
     }
 
     public static void ShowPrivacy() => OpenAgreementPage("/agreement/privacy/id/11111.html");
@@ -141,7 +141,7 @@ public static partial class GameSdkManager
     public static void SdkEventCallback(string data)
     {
         Log.Info("SdkEventCallback " + data);
-        if (JsonConvert.DeserializeObject<EventData>(data).eventID == AccountGone)
+        if (JsonConvert.DeserializeObject<EventData>(data).eventID == AccountLostEventId)
             GameLuaBridge.BackToLogin();
     }
 
@@ -150,11 +150,11 @@ public static partial class GameSdkManager
 
     public static string GetNativeIP(string ip) => ip;
 
-    internal static void Forget() => Inited = Logined = TolvoTalkInited = false;
+    internal static void ResetState() => Inited = Logined = TolvoTalkInited = false;
 
     private static ApplicationHost Host => ApplicationHost.Instance ?? throw new InvalidOperationException("There is no application object.");
 
-    private static Action<bool> Required(Action<bool>? callback) => callback ?? throw new ArgumentNullException(nameof(callback));
+    private static Action<bool> RequireCallback(Action<bool>? callback) => callback ?? throw new ArgumentNullException(nameof(callback));
 
     private static void OpenAgreementPage(string path)
     {

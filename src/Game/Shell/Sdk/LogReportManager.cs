@@ -10,7 +10,7 @@ public static class LogReportManager
     public static void ReportRoleCreate(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
         string combatValue, string zoneId, string zoneName, string careerId, string careerName, string gender)
     {
-        ChannelRole role = Role(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
+        ChannelRole role = CreateRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
         DrelkaSDK.Instance.ReportRole(role with { gameRoleGender = gender }, isCreated: true);
         Send("RoleCreate", new
         {
@@ -36,7 +36,7 @@ public static class LogReportManager
         string combatValue, string pointValue, string pointBalance, int pointVip, string pointParty, string zoneId, string zoneName,
         int isDeviceJailBreak)
     {
-        ChannelRole role = Role(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
+        ChannelRole role = CreateRole(roleId, roleLevel, roleName, roleCreateTime, serverId, serverName, combatValue, zoneId, zoneName);
         DrelkaSDK.Instance.ReportRole(role, isCreated: false);
         Send("RoleEnter", new
         {
@@ -86,7 +86,7 @@ public static class LogReportManager
         string combatValue, string pointValue, string pointBalance, int pointVip, string pointParty, string zoneId, string zoneName,
         int beforeRoleLevel, int beforeRoleExp, int roleExp)
     {
-        DrelkaSDK.Instance.ReportRoleLevel(Text(roleLevel));
+        DrelkaSDK.Instance.ReportRoleLevel(ToText(roleLevel));
         Send("RoleLevelUp", new
         {
             roleId,
@@ -127,25 +127,25 @@ public static class LogReportManager
     {
         var snap = new OrderedDictionary<string, string?>
         {
-            ["career_id"] = Text(careerId),
+            ["career_id"] = ToText(careerId),
             ["career_name"] = careerName,
             ["gender"] = gender,
-            ["fight_value"] = Text(fightValue),
-            ["strength_points"] = Text(strengthValue),
-            ["pay_amt_td"] = Text(amount),
-            ["main_currency_stock"] = Text(currency),
+            ["fight_value"] = ToText(fightValue),
+            ["strength_points"] = ToText(strengthValue),
+            ["pay_amt_td"] = ToText(amount),
+            ["main_currency_stock"] = ToText(currency),
             ["equip_info"] = equipValue,
-            ["magic_tolvalue"] = Text(magicTotal),
-            ["rank_level"] = Text(rankLevel),
-            ["trans_currency"] = Text(transCurrency),
+            ["magic_tolvalue"] = ToText(magicTotal),
+            ["rank_level"] = ToText(rankLevel),
+            ["trans_currency"] = ToText(transCurrency),
             ["equips_on"] = equips,
             ["fashions_on"] = fashions,
             ["pets"] = pets,
             ["bag_system"] = bagItems,
             ["special_weapon_1"] = weaponInBags,
-            ["phy_atk"] = Text(phtAtk),
-            ["magic_atk"] = Text(magicAtk),
-            ["soul_value"] = Text(cindralValue),
+            ["phy_atk"] = ToText(phtAtk),
+            ["magic_atk"] = ToText(magicAtk),
+            ["soul_value"] = ToText(cindralValue),
             ["soul_partner"] = cindralPartners,
             ["others"] = otherData,
         };
@@ -171,9 +171,9 @@ public static class LogReportManager
 
     public static void ReportWeaponCustomization(int appearanceId, int[]? componentIds)
     {
-        var ext = new Dictionary<string, string> { ["id"] = Text(appearanceId) };
+        var ext = new Dictionary<string, string> { ["id"] = ToText(appearanceId) };
         for (int i = 0; i < componentIds?.Length; i++)
-            ext["component_" + Text(i + 1)] = Text(componentIds[i]);
+            ext["component_" + ToText(i + 1)] = ToText(componentIds[i]);
         ReportActivityFlow("4", "32", "1", "", "", ext);
     }
 
@@ -224,11 +224,11 @@ public static class LogReportManager
     /// <summary>The members of an event have the names and the order of those of the object.</summary>
     private static void Send(string eventName, object members) => UploadNode(eventName, JsonConvert.SerializeObject(members));
 
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static ChannelRole Role(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
+    private static ChannelRole CreateRole(string roleId, int roleLevel, string roleName, string roleCreateTime, string serverId, string serverName,
         string combatValue, string zoneId, string zoneName) =>
-        new(serverName, serverId, roleName, roleId, gameRoleBalance: "0", vipLevel: "0", Text(roleLevel), partyName: zoneName, roleCreateTime,
+        new(serverName, serverId, roleName, roleId, gameRoleBalance: "0", vipLevel: "0", ToText(roleLevel), partyName: zoneName, roleCreateTime,
             profession: "0", gameRoleGender: "0", gameRolePower: combatValue, partyId: zoneId, professionId: "0", partyRoleId: "0",
             partyRoleName: "0", friendlist: "0");
 }

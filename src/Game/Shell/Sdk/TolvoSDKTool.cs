@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>Talks to the voice service, follows the state of the room and hands the service's events to one listener.</summary>
 public sealed class TolvoSDKTool : Component
 {
-    private const int VolumeOnJoining = 70;
+    private const int InitialVolume = 70;
 
     private static TolvoSDKTool? instance;
 
@@ -52,13 +52,13 @@ public sealed class TolvoSDKTool : Component
 
     public void SetOtherMicMute(string userID, bool status) => Voice.MuteOtherMicrophone(userID, status);
 
-    public void SetListenOtherVoice(string userID, bool status) => Voice.ListenTo(userID, status);
+    public void SetListenOtherVoice(string userID, bool status) => Voice.SetListening(userID, status);
 
     public bool JoinTalk(string uId, string roomId)
     {
         if (state != RoomState.Left)
             return false;
-        Voice.SetVolume(VolumeOnJoining);
+        Voice.SetVolume(InitialVolume);
         if (Voice.JoinRoom(uId, roomId, VoiceRole.FreeTalker, checkRoomExists: false) != 0)
             return false;
         state = RoomState.Joining;
@@ -83,19 +83,19 @@ public sealed class TolvoSDKTool : Component
         int errorCode = int.Parse(second, CultureInfo.InvariantCulture);
         if (!Enum.IsDefined(code) || code == VoiceEvent.Joined && state == RoomState.LeavingAll)
             return;
-        Follow(code, errorCode);
+        UpdateState(code, errorCode);
         sdkListener?.Invoke((int)code, errorCode, channelId, param);
         if (code == VoiceEvent.InitOk)
-            Voice.ReleaseMicrophoneWhileMuted(true);
+            Voice.SetMicrophoneRelease(true);
         else if (code == VoiceEvent.Joined)
-            Voice.ReportVoiceActivity(true);
+            Voice.SetVoiceActivityReports(true);
     }
 
     // At once, since the first event may come before the component's first frame.
     protected override void OnCreate()
     {
         instance = this;
-        if (Voice.OpenBridge())
+        if (Voice.ConnectToPlatform())
             Voice.SetReceiver(OnEvent);
     }
 
@@ -121,7 +121,7 @@ public sealed class TolvoSDKTool : Component
         instance = null;
     }
 
-    private void Follow(VoiceEvent code, int errorCode)
+    private void UpdateState(VoiceEvent code, int errorCode)
     {
         switch (code)
         {
@@ -137,11 +137,11 @@ public sealed class TolvoSDKTool : Component
             case VoiceEvent.RecordPermission:
                 microphoneIsPermission = errorCode == 0;
                 break;
-            case VoiceEvent.OwnMicOn or VoiceEvent.OwnMicOff:
-                microphoneIsOn = code == VoiceEvent.OwnMicOn;
+            case VoiceEvent.LocalMicOn or VoiceEvent.LocalMicOff:
+                microphoneIsOn = code == VoiceEvent.LocalMicOn;
                 break;
-            case VoiceEvent.OwnSpeakerOn or VoiceEvent.OwnSpeakerOff:
-                speakerIsOn = code == VoiceEvent.OwnSpeakerOn;
+            case VoiceEvent.LocalSpeakerOn or VoiceEvent.LocalSpeakerOff:
+                speakerIsOn = code == VoiceEvent.LocalSpeakerOn;
                 break;
         }
     }

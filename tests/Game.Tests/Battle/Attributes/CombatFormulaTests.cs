@@ -4,20 +4,20 @@ public sealed class CombatFormulaTests : IDisposable
 {
     private const int Base = 1, High = 2, Element = 3, Extra = 4;
 
-    private readonly AttributeRoom _room = new();
+    private readonly AttributeFixture _fixture = new();
     private readonly BattleMonster _attacker, _target;
 
-    public CombatFormulaTests() => (_attacker, _target) = (_room.Monster(), _room.Monster());
+    public CombatFormulaTests() => (_attacker, _target) = (_fixture.CreateMonster(), _fixture.CreateMonster());
 
-    public void Dispose() => _room.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
     private BattleAttribute Attacker => _attacker.Attr;
     private BattleAttribute Target => _target.Attr;
 
-    private static BattleEffectAttrConfig Effect(params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers) =>
-        new() { Attrs = [.. numbers.Select(number => new BattleEffectAttrConfig.Attr { type = (int)number.Type, value = number.Value })] };
+    private static BattleEffectAttrConfig CreateEffect(params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] attributes) =>
+        new() { Attrs = [.. attributes.Select(attribute => new BattleEffectAttrConfig.Attr { type = (int)attribute.Type, value = attribute.Value })] };
 
-    private long Damage(BattleEffectAttrConfig? effect, DAMAGE_TYPE type = DAMAGE_TYPE.Physics, bool isCrit = false)
+    private long GetDamage(BattleEffectAttrConfig? effect, DAMAGE_TYPE type = DAMAGE_TYPE.Physics, bool isCrit = false)
     {
         var element = DAMAGE_ELEMENT_TYPE.None;
         return Attacker.GetDexDamage(Target, type, ref element, effect, isCrit, 0, 0);
@@ -27,7 +27,7 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(0.3f, 0.1f, 500)]
     [InlineData(0.9f, 0.1f, 800)]
     [InlineData(1.4f, 0f, 1000)]
-    public void TheChanceToHitStaysAboveHalf(float dex, float dodge, int expected)
+    public void HitChanceIsAtLeastHalf(float dex, float dodge, int expected)
     {
         Attacker.SetOriginProperty(High, (int)BATTLE_HIGH_ATTR.DexRate, FFactor.NewVFactorF1000(dex));
         Target.SetOriginProperty(High, (int)BATTLE_HIGH_ATTR.DodgeRate, FFactor.NewVFactorF1000(dodge));
@@ -35,13 +35,13 @@ public sealed class CombatFormulaTests : IDisposable
     }
 
     [Fact]
-    public void FixedDamageComesOnTopOfTheLeastHit()
+    public void FixedDamageIsAddedToMinimumDamage()
     {
-        Assert.Equal(101, Damage(Effect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 100)), DAMAGE_TYPE.None));
-        Assert.Equal(1, Damage(null));
-        Assert.Equal(1 + 500 + 30, Damage(Effect((BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate, 50), (BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, 30))));
+        Assert.Equal(101, GetDamage(CreateEffect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 100)), DAMAGE_TYPE.None));
+        Assert.Equal(1, GetDamage(null));
+        Assert.Equal(1 + 500 + 30, GetDamage(CreateEffect((BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate, 50), (BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, 30))));
         Target.SetOriginProperty(Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3, 1));
-        Assert.Equal(33, Damage(Effect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 100)), DAMAGE_TYPE.None));
+        Assert.Equal(33, GetDamage(CreateEffect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 100)), DAMAGE_TYPE.None));
     }
 
     [Theory]
@@ -50,33 +50,33 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(160, 0, 0, 500)] // a target of level 0 halves at 160
     [InlineData(0, 0, 20, 1200)] // 1 + 1.5 × 20 / 200, in whole tenths like the levels
     [InlineData(1_000_000, 0, 0, 200)]
-    public void AttackMeetsStrengthDefenceAndLevels(int defence, int strength, int gap, long expected)
+    public void DamageDependsOnStrengthDefenceAndLevels(int defence, int strength, int levelDifference, long expected)
     {
         Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(1000, 1));
         Attacker.OverlayExtraFix(Base, (int)BATTLE_BASE_ATTR.BaseStr, new FFactor(strength, 1));
         if (strength > 0)
             Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(-80, 1)); // what strength adds to the attack
-        Attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.AtkInt, gap);
+        Attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.AtkInt, levelDifference);
         Target.OverlayFix(High, (int)BATTLE_HIGH_ATTR.PhyDef, defence);
-        Assert.Equal(expected, Damage(Effect((BATTLE_EFFECT_ATTR_TYPE.DamageRate, 1000))));
+        Assert.Equal(expected, GetDamage(CreateEffect((BATTLE_EFFECT_ATTR_TYPE.DamageRate, 1000))));
     }
 
     [Theory]
     [InlineData(1.2f, 0, 1500)]
     [InlineData(2.0f, 200, 1600)]
-    public void ACriticalHitIsWorthAtLeastHalfMore(float rate, int resilience, long expected)
+    public void CriticalHitDealsAtLeastOneAndAHalfTimesDamage(float rate, int resilience, long expected)
     {
         Attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.CritDamageRate, rate);
         Target.OverlayFix(High, (int)BATTLE_HIGH_ATTR.ResilienceInt, resilience);
-        Assert.Equal(expected + 1, Damage(Effect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 1000)), isCrit: true));
+        Assert.Equal(expected + 1, GetDamage(CreateEffect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 1000)), isCrit: true));
     }
 
     [Fact]
-    public void AHitDrawsForStrikingAndForBeingCritical()
+    public void AttackUsesTwoRandomNumbersAndHealingNone()
     {
         BattleRandom.SetSeed(2);
         var element = DAMAGE_ELEMENT_TYPE.None;
-        var effect = Effect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 100), (BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue, 70));
+        var effect = CreateEffect((BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue, 100), (BATTLE_EFFECT_ATTR_TYPE.RecoverFixedValue, 70));
         var result = Attacker.GetAttackResult(Target, DAMAGE_TYPE.Physics, ref element, new BattleEffectConfig(), effect, 0, out long damage);
         Assert.Equal((ATTACKRESULT_TYPE.Normal, 101, 2), (result, damage, BattleRandom.GetRandomNum()));
 
@@ -89,7 +89,7 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(5, 3, 3, 0, DAMAGE_ELEMENT_TYPE.Fire)]
     [InlineData(5, 3, 0, 5, DAMAGE_ELEMENT_TYPE.Fire)]
     [InlineData(3, 0, 3, 0, DAMAGE_ELEMENT_TYPE.Light)]
-    public void TheStrongestElementCounts(int fire, int ice, int light, int dark, DAMAGE_ELEMENT_TYPE expected)
+    public void StrongestElementIsUsed(int fire, int ice, int light, int dark, DAMAGE_ELEMENT_TYPE expected)
     {
         var attacks = new[] { (BATTLE_ELEMENT_ATTR.FireAtk, fire), (BATTLE_ELEMENT_ATTR.IceAtk, ice),
             (BATTLE_ELEMENT_ATTR.LightAtk, light), (BATTLE_ELEMENT_ATTR.DarkAtk, dark) };
@@ -100,7 +100,7 @@ public sealed class CombatFormulaTests : IDisposable
     }
 
     [Fact]
-    public void ResistanceShortensStunsAndBuffs()
+    public void ResistanceShortensHitStunAndBuffs()
     {
         Assert.Equal(300, BattleAttribute.GetHurtHardTime(new FFactor(500, 1), FFactor.zero, 200));
         Assert.Equal(0, BattleAttribute.GetHurtHardTime(FFactor.zero, new FFactor(500, 1), 200));

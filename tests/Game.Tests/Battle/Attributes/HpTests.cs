@@ -2,14 +2,14 @@ namespace Frameward.Game.Tests.Battle.Attributes;
 
 public sealed class HpTests : IDisposable
 {
-    private static readonly HPChangeInfo Fight = new(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.Physics);
+    private static readonly HPChangeInfo BattleChange = new(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.Physics);
 
-    private readonly AttributeRoom _room = new();
+    private readonly AttributeFixture _fixture = new();
     private readonly List<string> _events = [];
 
-    public void Dispose() => _room.Dispose();
+    public void Dispose() => _fixture.Dispose();
 
-    private BattleAttribute Listen(BattleUnit unit)
+    private BattleAttribute RecordEvents(BattleUnit unit)
     {
         foreach (var type in new[]
         {
@@ -20,38 +20,38 @@ public sealed class HpTests : IDisposable
         return unit.UnitData.Attr!;
     }
 
-    private static void Change(BattleAttribute sheet, long value, bool isForce = false) => sheet.ChangeHp(value, 0, Fight, isForce, false, false);
+    private static void ChangeHp(BattleAttribute attributes, long value, bool isForce = false) => attributes.ChangeHp(value, 0, BattleChange, isForce, false, false);
 
     [Theory]
     [InlineData(-300, 200, 10000, "OnLuaBaseShieldChange 200")]
     [InlineData(-500, 0, 10000, "OnShieldEmpty, OnLuaBaseShieldChange 0")]
     [InlineData(-800, 0, 9700, "OnShieldEmpty, OnLuaBaseShieldChange 0, OnLuaHpChange -300")]
-    public void TheShieldTakesDamageFirst(int damage, long shield, int hp, string events)
+    public void ShieldAbsorbsDamageBeforeHp(int damage, long shield, int hp, string events)
     {
-        var sheet = Listen(_room.Monster());
-        sheet.SetShield(500);
+        var attributes = RecordEvents(_fixture.CreateMonster());
+        attributes.SetShield(500);
         _events.Clear();
-        Change(sheet, damage);
-        Assert.Equal((shield, hp, events), (sheet.Shield, sheet.HP, string.Join(", ", _events)));
+        ChangeHp(attributes, damage);
+        Assert.Equal((shield, hp, events), (attributes.Shield, attributes.HP, string.Join(", ", _events)));
     }
 
     [Fact]
-    public void ABlowThatBreaksTheShieldReportsNoneLeftEvenIfItIsRenewed()
+    public void BrokenShieldIsReportedAsZeroEvenIfListenerRenewsIt()
     {
-        var monster = _room.Monster();
-        var sheet = Listen(monster);
-        sheet.SetShield(500);
-        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnShieldEmpty, (_, _) => sheet.SetShield(70));
+        var monster = _fixture.CreateMonster();
+        var attributes = RecordEvents(monster);
+        attributes.SetShield(500);
+        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnShieldEmpty, (_, _) => attributes.SetShield(70));
         _events.Clear();
-        Change(sheet, -800);
+        ChangeHp(attributes, -800);
         Assert.Equal(["OnShieldEmpty", "OnLuaBaseShieldChange 70", "OnLuaBaseShieldChange 0", "OnLuaHpChange -300"], _events);
-        Assert.Equal(70, sheet.Shield);
+        Assert.Equal(70, attributes.Shield);
     }
 
     [Fact]
-    public void WhomAListenerKillsDiesOnce()
+    public void UnitKilledByHpListenerDiesOnce()
     {
-        var monster = _room.Monster();
+        var monster = _fixture.CreateMonster();
         int deaths = 0;
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaHpChange, (_, _) =>
         {
@@ -59,14 +59,14 @@ public sealed class HpTests : IDisposable
                 monster.ForceKill();
         });
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnSelfWillDead, (_, _) => deaths++);
-        Change(monster.UnitData.Attr!, -1);
+        ChangeHp(monster.UnitData.Attr!, -1);
         Assert.Equal(1, deaths);
     }
 
     [Fact]
-    public void WhoeverHasMoreThanItsMaxHpIsKilledToo()
+    public void ForceKillWorksWhenHpExceedsMaxHp()
     {
-        var monster = _room.Monster();
+        var monster = _fixture.CreateMonster();
         monster.SetMaxHpChangeEnable(false);
         monster.Attr.OverlayFix(2, (int)BATTLE_HIGH_ATTR.MaxHp, -100);
         monster.ForceKill();
@@ -74,70 +74,70 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void ForcePassesTheShieldButNotTheRebirthProtection()
+    public void ForcedDamageIgnoresShieldButNotRebirthProtection()
     {
-        var monster = _room.Monster();
-        var sheet = monster.Attr;
-        sheet.SetShield(500);
+        var monster = _fixture.CreateMonster();
+        var attributes = monster.Attr;
+        attributes.SetShield(500);
         monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeDamage, false);
-        Change(sheet, -100);
-        Assert.Equal(10000, sheet.HP);
-        Change(sheet, -100, isForce: true);
-        Assert.Equal((9900, 500), (sheet.HP, sheet.Shield));
+        ChangeHp(attributes, -100);
+        Assert.Equal(10000, attributes.HP);
+        ChangeHp(attributes, -100, isForce: true);
+        Assert.Equal((9900, 500), (attributes.HP, attributes.Shield));
         monster.IsRebirthProtect = true;
-        Change(sheet, -100, isForce: true);
-        Assert.Equal(9900, sheet.HP);
+        ChangeHp(attributes, -100, isForce: true);
+        Assert.Equal(9900, attributes.HP);
     }
 
     [Fact]
-    public void HpStaysWithinItsBounds()
+    public void HpStaysBetweenZeroAndMax()
     {
-        var sheet = Listen(_room.Monster());
-        Change(sheet, -2500);
-        Assert.Equal("750:1000", sheet.CurHpRate.ToString());
-        Change(sheet, 9_000_000_000);
-        Assert.Equal(10000, sheet.HP);
+        var attributes = RecordEvents(_fixture.CreateMonster());
+        ChangeHp(attributes, -2500);
+        Assert.Equal("750:1000", attributes.CurHpRate.ToString());
+        ChangeHp(attributes, 9_000_000_000);
+        Assert.Equal(10000, attributes.HP);
         Assert.Equal(["OnLuaHpChange -2500", "OnLuaHpChange 2500"], _events);
     }
 
     [Fact]
-    public void AHugeBlowKillsAtOnceASmallOneEndsInTheDyingPhase()
+    public void LargeHitKillsImmediatelyAndSmallHitStartsDying()
     {
-        var (struck, worn) = (_room.Monster(), _room.Monster());
-        foreach (var unit in new[] { struck, worn })
+        var (heavilyHitUnit, lightlyHitUnit) = (_fixture.CreateMonster(), _fixture.CreateMonster());
+        foreach (var unit in new[] { heavilyHitUnit, lightlyHitUnit })
             unit.StateController.SetState(UNIT_S_STATE.FloatUp, false);
-        Change(struck.Attr, -7000);
-        Change(struck.Attr, -4000);
-        Assert.True(struck.IsDead() && !struck.IsReadyDead());
-        Change(worn.Attr, -8000);
-        Change(worn.Attr, -2000);
-        Assert.True(worn.IsReadyDead());
-        Change(struck.Attr, 500);
-        Assert.Equal(0, struck.Attr.HP);
+        ChangeHp(heavilyHitUnit.Attr, -7000);
+        ChangeHp(heavilyHitUnit.Attr, -4000);
+        Assert.True(heavilyHitUnit.IsDead() && !heavilyHitUnit.IsReadyDead());
+        ChangeHp(lightlyHitUnit.Attr, -8000);
+        ChangeHp(lightlyHitUnit.Attr, -2000);
+        Assert.True(lightlyHitUnit.IsReadyDead());
+        ChangeHp(heavilyHitUnit.Attr, 500);
+        Assert.Equal(0, heavilyHitUnit.Attr.HP);
     }
 
     [Fact]
-    public void LinesKeepAUnitAlive()
+    public void HpLockAndDeathProtectionKeepUnitAlive()
     {
-        var locked = _room.Monster();
-        locked.SetCanLockHp(true, 300);
-        Change(locked.Attr, -9000);
-        Assert.Equal((3000, true), (locked.Attr.HP, locked.IsLockHp));
+        var lockedUnit = _fixture.CreateMonster();
+        lockedUnit.SetCanLockHp(true, 300);
+        ChangeHp(lockedUnit.Attr, -9000);
+        Assert.Equal((3000, true), (lockedUnit.Attr.HP, lockedUnit.IsLockHp));
 
-        var saved = _room.Monster();
-        var sheet = Listen(saved);
-        saved.AddDeathProtection(5, 77);
-        Change(sheet, -20000);
-        Assert.Equal(2500, sheet.HP);
+        var protectedUnit = _fixture.CreateMonster();
+        var attributes = RecordEvents(protectedUnit);
+        protectedUnit.AddDeathProtection(5, 77);
+        ChangeHp(attributes, -20000);
+        Assert.Equal(2500, attributes.HP);
         Assert.Equal(["OnLuaActiveDeathProtection 77", "OnLuaHpChange -10000"], _events);
     }
 
     [Fact]
-    public void HeroesDoNotDieInTraining()
+    public void HeroSurvivesInTraining()
     {
         ClientPlayer.BattleType = BATTLE_TYPE.Train;
-        var hero = _room.Hero();
-        Change(hero.Attr, -20000);
+        var hero = _fixture.CreateHero();
+        ChangeHp(hero.Attr, -20000);
         Assert.Equal((1, true), (hero.Attr.HP, hero.IsAlive()));
     }
 
@@ -145,24 +145,24 @@ public sealed class HpTests : IDisposable
     [InlineData(true, 10000, 20000)]
     [InlineData(true, 5000, 10000)]
     [InlineData(false, 10000, 10000)]
-    public void HpFollowsMaxHpOnceTheUnitIsBuilt(bool isBuilt, int hp, int expected)
+    public void HpScalesWithMaxHpWhenEnabled(bool isBuilt, int hp, int expected)
     {
-        var monster = _room.Monster();
-        var sheet = monster.Attr;
-        sheet.SetHp(hp);
+        var monster = _fixture.CreateMonster();
+        var attributes = monster.Attr;
+        attributes.SetHp(hp);
         monster.SetMaxHpChangeEnable(isBuilt);
-        sheet.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 10000);
-        Assert.Equal(expected, sheet.HP);
+        attributes.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp, 10000);
+        Assert.Equal(expected, attributes.HP);
     }
 
     [Fact]
-    public void RefreshKeepsTheShareOfAnEarlierMaximum()
+    public void RefreshMaxHpKeepsHpRatio()
     {
-        var sheet = _room.Monster().Attr;
-        sheet.SetHp(2000);
-        sheet.RefreshMaxHP(new FFactor(4000, 1));
-        Assert.Equal(5000, sheet.HP);
-        sheet.RefreshMaxHP(FFactor.zero);
-        Assert.Equal(10000, sheet.HP);
+        var attributes = _fixture.CreateMonster().Attr;
+        attributes.SetHp(2000);
+        attributes.RefreshMaxHP(new FFactor(4000, 1));
+        Assert.Equal(5000, attributes.HP);
+        attributes.RefreshMaxHP(FFactor.zero);
+        Assert.Equal(10000, attributes.HP);
     }
 }

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Buffs.BuffYard;
+using static Frameward.Game.Tests.Battle.Buffs.BuffFixture;
 
 namespace Frameward.Game.Tests.Battle.Buffs;
 
@@ -9,37 +9,37 @@ public class BuffControlTests
     [Theory]
     [InlineData(1000, 32)]
     [InlineData(1024, 33)]
-    public void ABuffChangesItsOwnerUntilItsTimeHasPassed(int duration, int steps)
+    public void BuffChangesOwnerUntilDurationEnds(int duration, int steps)
     {
-        var yard = new BuffYard($"{{ duration: {duration}, limitAbilitiys: [1], {Adds(30)} }}");
-        var heard = Listen(
-            yard.Owner, BATTLE_UNIT_EVENT.OnBuffAdd, BATTLE_UNIT_EVENT.OnBuffEnable, BATTLE_UNIT_EVENT.OnBuffDisable, BATTLE_UNIT_EVENT.OnBuffRemoved);
-        yard.Add(1);
-        yard.Steps(steps - 1);
-        Assert.Equal((130, false), (yard.OwnerAttack, yard.Owner.StateController.CanMove()));
-        yard.Steps();
-        Assert.Equal((100, true, 0), (yard.OwnerAttack, yard.Owner.StateController.CanMove(), yard.Buffs.BuffCount));
-        Assert.Equal(["OnBuffEnable", "OnBuffAdd", "OnBuffDisable", "OnBuffRemoved"], heard);
+        var fixture = new BuffFixture($"{{ duration: {duration}, limitAbilitiys: [1], {GetAttackBonusJson(30)} }}");
+        var receivedEvents = RecordEvents(
+            fixture.Owner, BATTLE_UNIT_EVENT.OnBuffAdd, BATTLE_UNIT_EVENT.OnBuffEnable, BATTLE_UNIT_EVENT.OnBuffDisable, BATTLE_UNIT_EVENT.OnBuffRemoved);
+        fixture.AddBuff(1);
+        fixture.RunSteps(steps - 1);
+        Assert.Equal((130, false), (fixture.OwnerAttack, fixture.Owner.StateController.CanMove()));
+        fixture.RunSteps();
+        Assert.Equal((100, true, 0), (fixture.OwnerAttack, fixture.Owner.StateController.CanMove(), fixture.Buffs.BuffCount));
+        Assert.Equal(["OnBuffEnable", "OnBuffAdd", "OnBuffDisable", "OnBuffRemoved"], receivedEvents);
     }
 
     [Fact]
-    public void AUnitHoldsAThousandBuffsAndIsOfferedNoMoreInOneStep()
+    public void BuffCountIsLimitedPerUnitAndPerStep()
     {
-        var yard = new BuffYard("{ duration: 100000 }");
+        var fixture = new BuffFixture("{ duration: 100000 }");
         foreach (var (offers, held, errors) in ((int, int, int)[])[(400, 400, 0), (300, 700, 0), (250, 950, 0), (60, 1000, 1), (1000, 1000, 2)])
         {
             for (int i = 0; i < offers; i++)
-                yard.Add(1);
-            Assert.Equal((held, errors), (yard.Buffs.BuffCount, yard.Arena.Errors.Count));
-            yard.Steps();
+                fixture.AddBuff(1);
+            Assert.Equal((held, errors), (fixture.Buffs.BuffCount, fixture.Arena.Errors.Count));
+            fixture.RunSteps();
         }
     }
 
     [Fact]
-    public void ACrowdCanBeBornWithManyBuffsEach()
+    public void ManyUnitsCanStartWithManyBuffs()
     {
-        var yard = new BuffYard("{ duration: 100000 }");
-        foreach (var unit in Enumerable.Range(0, 200).Select(_ => yard.Dummy(15)).ToArray())
+        var fixture = new BuffFixture("{ duration: 100000 }");
+        foreach (var unit in Enumerable.Range(0, 200).Select(_ => fixture.CreateDummy(15)).ToArray())
         {
             for (int i = 0; i < 25; i++)
                 BuffControl.TryAddBuff(1, 0, 0, unit, unit, false, null);
@@ -48,37 +48,37 @@ public class BuffControlTests
     }
 
     [Fact]
-    public void AnActorWithoutAttributesTakesNoBuff()
+    public void ActorWithoutAttributesGetsNoBuff()
     {
-        var pet = new BuffYard("{ buffType: 25 }").Arena.Hero.BattlePet!;
+        var pet = new BuffFixture("{ buffType: 25 }").Arena.Hero.BattlePet!;
         Assert.Equal(0, BuffControl.TryAddBuff(1, 0, 0, null, pet, false, null));
     }
 
     [Fact]
-    public void OnlyAnOfferThatCouldHoldRollsTheDice()
+    public void RejectedBuffUsesNoRandomNumber()
     {
-        var yard = new BuffYard("{ buffType: 11 }, { prob: 0 }, { limitAbilitiys: [99] }");
-        yard.Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeStun, false);
+        var fixture = new BuffFixture("{ buffType: 11 }, { prob: 0 }, { limitAbilitiys: [99] }");
+        fixture.Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeStun, false);
         int draws = BattleRandom.GetRandomNum();
-        Assert.Equal([0, 0, 0], [yard.Add(1), yard.Add(3), yard.Add(99)]);
-        Assert.Equal((draws, 2), (BattleRandom.GetRandomNum(), yard.Arena.Errors.Count));
+        Assert.Equal([0, 0, 0], [fixture.AddBuff(1), fixture.AddBuff(3), fixture.AddBuff(99)]);
+        Assert.Equal((draws, 2), (BattleRandom.GetRandomNum(), fixture.Arena.Errors.Count));
 
-        Assert.Equal(0, yard.Add(2));
+        Assert.Equal(0, fixture.AddBuff(2));
         Assert.Equal(draws + 1, BattleRandom.GetRandomNum());
-        Assert.NotEqual(0, yard.Add(2, "{ type: 3, value: 1 }"));
-        Assert.Equal(0, BuffControl.TryAddBuff(2, 0, 0, null, yard.Owner, true, ["{ type: 3, value: 1 }"]));
-        Assert.Equal(1, yard.Buffs.BuffCount);
+        Assert.NotEqual(0, fixture.AddBuff(2, "{ type: 3, value: 1 }"));
+        Assert.Equal(0, BuffControl.TryAddBuff(2, 0, 0, null, fixture.Owner, true, ["{ type: 3, value: 1 }"]));
+        Assert.Equal(1, fixture.Buffs.BuffCount);
     }
 
     [Fact]
-    public void SpiritLowersTheChance()
+    public void SpiritReducesBuffChance()
     {
-        var yard = new BuffYard("{ isChange: true, lv: 10 }");
-        yard.Owner.Attr.OverlayFix(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit, 300);
+        var fixture = new BuffFixture("{ isChange: true, lv: 10 }");
+        fixture.Owner.Attr.OverlayFix(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit, 300);
         BattleRandom.SetSeed(5);
-        bool[] aQuarter = [.. Enumerable.Range(0, 200).Select(_ => BattleRandom.RandomRate(new FFactor(250)))];
+        bool[] expectedResults = [.. Enumerable.Range(0, 200).Select(_ => BattleRandom.RandomRate(new FFactor(250)))];
         BattleRandom.SetSeed(5);
-        Assert.Equal(aQuarter, aQuarter.Select(_ => yard.Add(1) != 0).ToArray());
+        Assert.Equal(expectedResults, expectedResults.Select(_ => fixture.AddBuff(1) != 0).ToArray());
     }
 
     [Theory]
@@ -87,21 +87,21 @@ public class BuffControlTests
     [InlineData(7, BUFF_OVERLAY_TYPE.ValueNewTime, 130, 680 + 160)]
     [InlineData(7, BUFF_OVERLAY_TYPE.NewTime, 110, 680 + 160)]
     [InlineData(51, BUFF_OVERLAY_TYPE.ValueNoneTime, 130, 1000)]
-    public void LayersStackUpToTheirLimitWhereOnlyEquipmentStillGainsTime(int type, BUFF_OVERLAY_TYPE how, int attack, int timeLeft)
+    public void OnlyEquipmentBuffRestartsDurationAtLayerLimit(int type, BUFF_OVERLAY_TYPE overlayType, int attack, int timeLeft)
     {
-        var yard = new BuffYard(
-            $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {Adds(10)} }}",
-            new Rule((BUFF_TYPE)type, (BUFF_TYPE)type, BUFF_ADDITION_STATUS.Overlay, (int)how));
-        var buff = yard.Give(1);
-        yard.Steps(5);
-        Assert.Equal([0, 0], [yard.Add(1), yard.Add(1)]);
-        yard.Steps(5);
-        yard.Add(1);
-        Assert.Equal((2, attack, attack - 100L, timeLeft), (buff.overlayNum, yard.OwnerAttack, buff.GetDamage(), buff.TimeLeft));
+        var fixture = new BuffFixture(
+            $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {GetAttackBonusJson(10)} }}",
+            new StatusRule((BUFF_TYPE)type, (BUFF_TYPE)type, BUFF_ADDITION_STATUS.Overlay, (int)overlayType));
+        var buff = fixture.AddAndGetBuff(1);
+        fixture.RunSteps(5);
+        Assert.Equal([0, 0], [fixture.AddBuff(1), fixture.AddBuff(1)]);
+        fixture.RunSteps(5);
+        fixture.AddBuff(1);
+        Assert.Equal((2, attack, attack - 100L, timeLeft), (buff.overlayNum, fixture.OwnerAttack, buff.GetDamage(), buff.TimeLeft));
 
-        Assert.NotEqual(0, BuffControl.TryAddBuff(1, 0, 0, yard.Owner, yard.Owner, false, null));
-        yard.Buffs.ForceRemoveAllBuffs();
-        Assert.Equal(100, yard.OwnerAttack);
+        Assert.NotEqual(0, BuffControl.TryAddBuff(1, 0, 0, fixture.Owner, fixture.Owner, false, null));
+        fixture.Buffs.ForceRemoveAllBuffs();
+        Assert.Equal(100, fixture.OwnerAttack);
     }
 
     [Theory]
@@ -109,12 +109,12 @@ public class BuffControlTests
     [InlineData(BUFF_ADDITION_STATUS.Overlay, 110)]
     [InlineData(BUFF_ADDITION_STATUS.Cover, 120)]
     [InlineData(BUFF_ADDITION_STATUS.Normal, 130)]
-    public void AHeldBuffRefusesYieldsOrStays(BUFF_ADDITION_STATUS status, int attack)
+    public void StatusTableDecidesWhetherNewBuffIsAdded(BUFF_ADDITION_STATUS status, int attack)
     {
-        var yard = new BuffYard($"{{ {Adds(10)} }}, {{ buffType: 2, {Adds(20)} }}", new Rule(Common, BUFF_TYPE.Fast, status));
-        yard.Add(1);
-        yard.Add(2);
-        Assert.Equal(attack, yard.OwnerAttack);
+        var fixture = new BuffFixture($"{{ {GetAttackBonusJson(10)} }}, {{ buffType: 2, {GetAttackBonusJson(20)} }}", new StatusRule(Common, BUFF_TYPE.Fast, status));
+        fixture.AddBuff(1);
+        fixture.AddBuff(2);
+        Assert.Equal(attack, fixture.OwnerAttack);
     }
 
     [Theory]
@@ -122,12 +122,12 @@ public class BuffControlTests
     [InlineData(BUFF_ADDITION_STATUS.Overlay)] // refuses too, because common buffs do not stack
     public void EndedBuffDoesNotRefuseItsSuccessor(BUFF_ADDITION_STATUS status)
     {
-        var yard = new BuffYard("{ duration: 5000 }", new Rule(Common, Common, status));
-        yard.Add(1);
-        Assert.Equal(0, yard.Add(1));
-        yard.Buffs.SetBuffsDead([1]);
-        Assert.NotEqual(0, yard.Add(1));
-        Assert.Equal(0, yard.Add(1));
+        var fixture = new BuffFixture("{ duration: 5000 }", new StatusRule(Common, Common, status));
+        fixture.AddBuff(1);
+        Assert.Equal(0, fixture.AddBuff(1));
+        fixture.Buffs.SetBuffsDead([1]);
+        Assert.NotEqual(0, fixture.AddBuff(1));
+        Assert.Equal(0, fixture.AddBuff(1));
     }
 
     [Theory]
@@ -138,58 +138,58 @@ public class BuffControlTests
     [InlineData(BUFF_COEXIT_ONE_TYPE.Attr, "enableParams: [1, 2, 2, 1],", 120)]
     [InlineData(BUFF_COEXIT_ONE_TYPE.Attr, "enableParams: [1, 2, 2, 0],", 110)]
     [InlineData(BUFF_COEXIT_ONE_TYPE.Attr, "", 130)]
-    public void OfTwoRivalsOneWorksAndTheOtherWaits(BUFF_COEXIT_ONE_TYPE rule, string fields, int attack)
+    public void OnlyOneOfTwoExclusiveBuffsIsActive(BUFF_COEXIT_ONE_TYPE rule, string fields, int attack)
     {
-        var yard = new BuffYard(
-            $"{{ duration: 5000, {fields} {Adds(10)} }}, {{ {fields} {Adds(20)} }}",
-            new Rule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)rule));
-        yard.Add(1);
-        yard.Add(2);
-        Assert.Equal((attack, 2), (yard.OwnerAttack, yard.Buffs.BuffCount));
-        yard.Steps(32);
-        Assert.Equal((110, 1), (yard.OwnerAttack, yard.Buffs.BuffCount));
+        var fixture = new BuffFixture(
+            $"{{ duration: 5000, {fields} {GetAttackBonusJson(10)} }}, {{ {fields} {GetAttackBonusJson(20)} }}",
+            new StatusRule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)rule));
+        fixture.AddBuff(1);
+        fixture.AddBuff(2);
+        Assert.Equal((attack, 2), (fixture.OwnerAttack, fixture.Buffs.BuffCount));
+        fixture.RunSteps(32);
+        Assert.Equal((110, 1), (fixture.OwnerAttack, fixture.Buffs.BuffCount));
     }
 
     [Fact]
-    public void AnEndedBuffStaysListedAndInTheSnapshotUntilTheNextStep()
+    public void EndedBuffStaysInListUntilNextStep()
     {
-        var yard = new BuffYard($"{{ buffType: 52, heartInterval: 100, {Adds(10)} }}");
-        int[] hashes = [yard.Add(1), yard.Add(1), yard.Add(1)];
-        yard.Steps();
-        yard.Buffs.RemoveBuffWithId(1, 2);
-        Assert.Equal(130, yard.OwnerAttack);
+        var fixture = new BuffFixture($"{{ buffType: 52, heartInterval: 100, {GetAttackBonusJson(10)} }}");
+        int[] hashes = [fixture.AddBuff(1), fixture.AddBuff(1), fixture.AddBuff(1)];
+        fixture.RunSteps();
+        fixture.Buffs.RemoveBuffWithId(1, 2);
+        Assert.Equal(130, fixture.OwnerAttack);
         Assert.Equal(
             ["RUNNING 52 32 68 968", "DEAD 52 32 68 968", "DEAD 52 32 68 968"],
-            yard.Owner.GetSyncData().bcd!.Value.buffList.Select(buff => $"{buff.cbs} {buff.bt} {buff.rt} {buff.hi} {buff.tl}"));
-        yard.Steps();
-        Assert.Equal([hashes[0]], yard.Buffs.GetAllBuffs().Select(buff => buff.m_HashCode));
+            fixture.Owner.GetSyncData().bcd!.Value.buffList.Select(buff => $"{buff.cbs} {buff.bt} {buff.rt} {buff.hi} {buff.tl}"));
+        fixture.RunSteps();
+        Assert.Equal([hashes[0]], fixture.Buffs.GetAllBuffs().Select(buff => buff.m_HashCode));
     }
 
     [Fact]
-    public void ABuffCanGoWithItsCasterAndMakeOneAttributeFromAnother()
+    public void ConvertedAttributeIsRemovedWhenCasterDies()
     {
-        var yard = new BuffYard(
+        var fixture = new BuffFixture(
             $"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {PhyAtk}, srcTransValue: 200000 }}] }}");
-        yard.Add(1);
-        Assert.Equal(150, yard.OwnerAttack);
-        yard.Caster.ForceKill();
-        yard.Steps();
-        Assert.Equal(100, yard.OwnerAttack);
+        fixture.AddBuff(1);
+        Assert.Equal(150, fixture.OwnerAttack);
+        fixture.Caster.ForceKill();
+        fixture.RunSteps();
+        Assert.Equal(100, fixture.OwnerAttack);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ABeatThatKillsLeavesNothingOnTheOwnerWhateverListenersOffer(bool atOnce)
+    public void LethalHeartbeatRemovesAllBuffs(bool startsImmediately)
     {
-        var yard = new BuffYard(
-            $"{{ buffType: 9, hurt: {MaxHp}, heartInterval: 10, isStartHeart: {(atOnce ? "true" : "false")}, limitAbilitiys: [1], {Adds(5)} }}," +
-            $"{{ {Adds(10)} }}");
-        yard.Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, (_, _) => yard.Add(2));
-        yard.Add(2);
-        yard.Add(1);
-        yard.Steps();
-        Assert.Equal((true, 0, 100, true), (yard.Owner.IsDead(), yard.Buffs.BuffCount, yard.OwnerAttack, yard.Owner.StateController.CanMove()));
+        var fixture = new BuffFixture(
+            $"{{ buffType: 9, hurt: {MaxHp}, heartInterval: 10, isStartHeart: {(startsImmediately ? "true" : "false")}, limitAbilitiys: [1], {GetAttackBonusJson(5)} }}," +
+            $"{{ {GetAttackBonusJson(10)} }}");
+        fixture.Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, (_, _) => fixture.AddBuff(2));
+        fixture.AddBuff(2);
+        fixture.AddBuff(1);
+        fixture.RunSteps();
+        Assert.Equal((true, 0, 100, true), (fixture.Owner.IsDead(), fixture.Buffs.BuffCount, fixture.OwnerAttack, fixture.Owner.StateController.CanMove()));
     }
 
     [Theory]
@@ -198,46 +198,46 @@ public class BuffControlTests
     [InlineData(3000, 180, "{ type: 5, value: { mainType: 2, subType: 2, value: 20, valueType: 1 } }")]
     [InlineData(3000, 170, "{ type: 5, value: { mainType: 2, subType: 2, value: 20, valueType: 0 } }")]
     [InlineData(3000, 150, "{ type: 5, value: { mainType: 2, subType: 2, value: 20 } }", "{ type: 5, value: 1 }")]
-    public void ExtraArgumentsChangeOneApplication(int duration, int attack, params object[] args)
+    public void ArgumentsModifyDurationAndAttributes(int duration, int attack, params object[] args)
     {
-        var yard = new BuffYard($"{{ duration: 3000, {Adds(150)} }}");
-        Assert.Equal((duration, 100 + attack), (yard.Give(1, args).duration, yard.OwnerAttack));
+        var fixture = new BuffFixture($"{{ duration: 3000, {GetAttackBonusJson(150)} }}");
+        Assert.Equal((duration, 100 + attack), (fixture.AddAndGetBuff(1, args).duration, fixture.OwnerAttack));
     }
 
     [Fact]
-    public void CasterAndSkillAddToEveryBuffOfTheirs()
+    public void CasterAndSkillModifiersApplyToBuff()
     {
-        var yard = new BuffYard($"{{ hurt: 100, rate: 100, {Adds(10)} }}");
-        var skill = DataManager.GetContainer<SkillsConfig>().GetData(Slash)!;
-        yard.Caster.BuffController.AddCasterExtraDamage((int)Common, 30);
-        yard.Buffs.AddSkillBuffExtData(skill.initialId, 2, PhyAtk, 5, 0);
-        int hash = BuffControl.TryAddBuff(1, skill.id, 0, yard.Caster, yard.Owner, false, ["{ type: 7, value: 20 }"]);
-        Assert.Equal((300, 115), (yard.Buffs.GetBuffWithHash(hash)!.GetDamage(), yard.OwnerAttack));
+        var fixture = new BuffFixture($"{{ hurt: 100, rate: 100, {GetAttackBonusJson(10)} }}");
+        var skill = DataManager.GetContainer<SkillsConfig>().GetData(SlashSkillId)!;
+        fixture.Caster.BuffController.AddCasterExtraDamage((int)Common, 30);
+        fixture.Buffs.AddSkillBuffExtData(skill.initialId, 2, PhyAtk, 5, 0);
+        int hash = BuffControl.TryAddBuff(1, skill.id, 0, fixture.Caster, fixture.Owner, false, ["{ type: 7, value: 20 }"]);
+        Assert.Equal((300, 115), (fixture.Buffs.GetBuffWithHash(hash)!.GetDamage(), fixture.OwnerAttack));
     }
 
     [Fact]
-    public void BuffsThatComeStackAndGoAllocateNothingOnceWarm()
+    public void RecycledBuffsDoNotAllocate()
     {
-        var yard = new BuffYard(
-            $"{{ duration: 200, icon: 'a', {Adds(10)} }}, {{ buffType: 8, duration: 100, hurt: 1, heartInterval: 50, radius: 200000, {Adds(1)} }}," +
+        var fixture = new BuffFixture(
+            $"{{ duration: 200, icon: 'a', {GetAttackBonusJson(10)} }}, {{ buffType: 8, duration: 100, hurt: 1, heartInterval: 50, radius: 200000, {GetAttackBonusJson(1)} }}," +
             "{ buffType: 501, duration: 150, radius: 200000, haloAddBuffs: [1] }, { buffType: 24, duration: 64 }, { buffType: 11, duration: 40 }",
-            new Rule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)BUFF_COEXIT_ONE_TYPE.New),
-            new Rule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNoneTime));
-        yard.Caster.BuffController.AddCasterExtraDamage((int)BUFF_TYPE.Burn, 10);
-        yard.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, FFactor.half);
+            new StatusRule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)BUFF_COEXIT_ONE_TYPE.New),
+            new StatusRule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNoneTime));
+        fixture.Caster.BuffController.AddCasterExtraDamage((int)BUFF_TYPE.Burn, 10);
+        fixture.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, FFactor.half);
         Global.AbnormalBleedings = [2, 300, 150];
-        Play(600);
-        Assert.Equal(0, Garbage.Of(() => Play(200)));
-        Assert.InRange(yard.Lost, 100, MaxHp - 1);
+        RunBuffs(600);
+        Assert.Equal(0, AllocationCounter.CountBytes(() => RunBuffs(200)));
+        Assert.InRange(fixture.LostHp, 100, MaxHp - 1);
 
-        void Play(int steps)
+        void RunBuffs(int steps)
         {
             for (int i = 0; i < steps; i++)
             {
-                BuffControl.TryAddBuff(1 + i % 5, 0, 0, yard.Caster, yard.Owner, false, null);
-                BuffControl.TryAddBuff(1 + i % 2, 0, 0, yard.Caster, yard.Owner, false, null);
-                yard.Owner.AbnormalControl.AddAbnormal(yard.Caster, 4, DAMAGE_TYPE.Physics);
-                yard.Steps();
+                BuffControl.TryAddBuff(1 + i % 5, 0, 0, fixture.Caster, fixture.Owner, false, null);
+                BuffControl.TryAddBuff(1 + i % 2, 0, 0, fixture.Caster, fixture.Owner, false, null);
+                fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 4, DAMAGE_TYPE.Physics);
+                fixture.RunSteps();
             }
         }
     }

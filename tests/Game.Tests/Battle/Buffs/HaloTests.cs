@@ -1,133 +1,133 @@
-using static Frameward.Game.Tests.Battle.Buffs.BuffYard;
+using static Frameward.Game.Tests.Battle.Buffs.BuffFixture;
 
 namespace Frameward.Game.Tests.Battle.Buffs;
 
 public class HaloTests
 {
-    private const string Gift = "{ cycleType: 1 }";
+    private const string HaloEffectBuff = "{ cycleType: 1 }";
 
     [Fact]
-    public void ADirectHaloGivesAtItsRimAndTakesBackBeyond()
+    public void DirectHaloAppliesBuffWithinRadiusOnly()
     {
-        var yard = new BuffYard(Gift + ", { buffType: 501, cycleType: 1, radius: 20000, target: 2, haloAddBuffs: [1] }");
-        var guest = yard.Dummy(12);
-        var atOwner = Listen(
-            yard.Owner, BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.BuffDisableInformHalo);
-        var atGuest = Listen(guest, BATTLE_UNIT_EVENT.OnLuaEnterHalo, BATTLE_UNIT_EVENT.OnLuaExitHalo);
-        int halo = yard.Add(2);
-        yard.Steps(2);
-        Assert.Equal((1, false), (guest.BuffController.BuffCount, yard.Buffs.IsExitIdBuff(1)));
+        var fixture = new BuffFixture(HaloEffectBuff + ", { buffType: 501, cycleType: 1, radius: 20000, target: 2, haloAddBuffs: [1] }");
+        var target = fixture.CreateDummy(12);
+        var ownerEvents = RecordEvents(
+            fixture.Owner, BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.BuffDisableInformHalo);
+        var targetEvents = RecordEvents(target, BATTLE_UNIT_EVENT.OnLuaEnterHalo, BATTLE_UNIT_EVENT.OnLuaExitHalo);
+        int halo = fixture.AddBuff(2);
+        fixture.RunSteps(2);
+        Assert.Equal((1, false), (target.BuffController.BuffCount, fixture.Buffs.IsExitIdBuff(1)));
 
-        guest.SetPosition(new FVector3(120001, 0, 0), true);
-        yard.Steps();
-        Assert.Equal((0, false), (guest.BuffController.BuffCount, yard.Buffs.IsUnitInHalo(guest.EntityIndex, halo)));
-        Assert.Equal(["OnLuaUnitEnterHalo", "OnLuaUnitExitHalo", "BuffDisableInformHalo"], atOwner);
+        target.SetPosition(new FVector3(120001, 0, 0), true);
+        fixture.RunSteps();
+        Assert.Equal((0, false), (target.BuffController.BuffCount, fixture.Buffs.IsUnitInHalo(target.EntityIndex, halo)));
+        Assert.Equal(["OnLuaUnitEnterHalo", "OnLuaUnitExitHalo", "BuffDisableInformHalo"], ownerEvents);
 
-        guest.SetPosition(new FVector3(110000, 0, 0), true);
-        yard.Steps();
-        yard.Owner.ForceKill();
-        Assert.False(guest.BuffController.IsExitIdBuff(1));
-        Assert.Equal(["OnLuaEnterHalo", "OnLuaExitHalo", "OnLuaEnterHalo", "OnLuaExitHalo"], atGuest);
+        target.SetPosition(new FVector3(110000, 0, 0), true);
+        fixture.RunSteps();
+        fixture.Owner.ForceKill();
+        Assert.False(target.BuffController.IsExitIdBuff(1));
+        Assert.Equal(["OnLuaEnterHalo", "OnLuaExitHalo", "OnLuaEnterHalo", "OnLuaExitHalo"], targetEvents);
     }
 
     [Theory]
     [InlineData(HaloTriggerType.FixTime, 32, 16, false)]
     [InlineData(HaloTriggerType.ValueChange, 16, 4, true)]
-    public void ASlowHaloTakesTimeToEnterAndToLeave(HaloTriggerType type, int entering, int leaving, bool keepsTheBuff)
+    public void DelayedHaloAddsAndRemovesBuffOverTime(HaloTriggerType type, int enterSteps, int exitSteps, bool keepsBuff)
     {
-        var yard = new BuffYard(Gift + $$"""
+        var fixture = new BuffFixture(HaloEffectBuff + $$"""
             , { buffType: 501, cycleType: 1, radius: 20000, haloAddBuffs: [1], haloEnterType: {{(int)type}}, haloExitType: {{(int)type}},
                 haloEnterMaxNum: 1000, haloEnterNumChange: 2, haloExitFixTime: 500, haloExitNumChange: 4 }
             """);
-        var guest = yard.Dummy(11);
-        int halo = yard.Add(2);
-        (bool, bool) After(int steps)
+        var target = fixture.CreateDummy(11);
+        int halo = fixture.AddBuff(2);
+        (bool, bool) GetStateAfter(int steps)
         {
-            yard.Steps(steps);
-            return (yard.Buffs.IsUnitInHalo(guest.EntityIndex, halo), guest.BuffController.IsExitIdBuff(1));
+            fixture.RunSteps(steps);
+            return (fixture.Buffs.IsUnitInHalo(target.EntityIndex, halo), target.BuffController.IsExitIdBuff(1));
         }
 
-        Assert.Equal((true, false), After(entering - 1));
-        Assert.Equal((true, true), After(1));
-        guest.SetPosition(new FVector3(15f, 0, 0), true);
-        Assert.Equal((true, true), After(leaving - 1));
-        Assert.Equal((false, keepsTheBuff), After(1));
+        Assert.Equal((true, false), GetStateAfter(enterSteps - 1));
+        Assert.Equal((true, true), GetStateAfter(1));
+        target.SetPosition(new FVector3(15f, 0, 0), true);
+        Assert.Equal((true, true), GetStateAfter(exitSteps - 1));
+        Assert.Equal((false, keepsBuff), GetStateAfter(1));
     }
 
     [Theory]
     [InlineData(HaloTriggerType.Direct)]
     [InlineData(HaloTriggerType.FixTime)]
-    public void HalosThatGiveEachOtherReachEverybodyOnce(HaloTriggerType type)
+    public void RecursiveHalosGiveEachBuffOncePerUnit(HaloTriggerType type)
     {
-        string reach = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
-        var yard = new BuffYard($"{{ buffType: 501, {reach}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {reach}, haloAddBuffs: [1] }}, {Gift}");
-        BattleMonster[] friends = [yard.Owner, yard.Dummy(10.5f), yard.Dummy(11), yard.Dummy(12.4f)]; // only the others reach the last
-        yard.Add(1);
-        yard.Steps(20);
+        string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
+        var fixture = new BuffFixture($"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {HaloEffectBuff}");
+        BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)]; // only the others reach the last
+        fixture.AddBuff(1);
+        fixture.RunSteps(20);
         foreach (var friend in friends)
             Assert.Equal([1, 2, 3], friend.BuffController.GetAllBuffs().Select(buff => buff.configId).Order());
     }
 
     [Fact]
-    public void AHaloThatOnlySpreadsOnceReachesEverybodyFromEverybody()
+    public void NonRecursiveHalosStackFromEachOwner()
     {
-        var yard = new BuffYard(Gift + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
+        var fixture = new BuffFixture(HaloEffectBuff + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
             + ", { buffType: 502, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [1] }");
-        BattleMonster[] friends = [yard.Owner, yard.Dummy(10.5f), yard.Dummy(11)];
-        yard.Add(2);
-        yard.Steps(20);
+        BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11)];
+        fixture.AddBuff(2);
+        fixture.RunSteps(20);
         foreach (var friend in friends)
             Assert.Equal((1, 3), (friend.BuffController.GetBuffCount(3), friend.BuffController.GetBuffCount(1)));
     }
 
     [Fact]
-    public void ACrowdEntersAHaloInAsManyStepsAsItsBuffsTake()
+    public void LargeGroupEntersHaloOverSeveralSteps()
     {
-        string gifts = string.Join(',', Enumerable.Repeat(1, 50));
-        var yard = new BuffYard($"{Gift}, {{ buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [{gifts}] }}");
-        BattleMonster[] friends = [.. Enumerable.Range(0, 150).Select(_ => yard.Dummy(11))];
-        yard.Add(2);
-        yard.Steps(3);
+        string buffIds = string.Join(',', Enumerable.Repeat(1, 50));
+        var fixture = new BuffFixture($"{HaloEffectBuff}, {{ buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [{buffIds}] }}");
+        BattleMonster[] friends = [.. Enumerable.Range(0, 150).Select(_ => fixture.CreateDummy(11))];
+        fixture.AddBuff(2);
+        fixture.RunSteps(3);
         Assert.All(friends, friend => Assert.Equal(50, friend.BuffController.BuffCount));
     }
 
     [Fact]
-    public void AllUnitsTogetherHaveTwoThousandHalos()
+    public void TotalHaloCountIsLimited()
     {
-        var yard = new BuffYard("{ buffType: 501, cycleType: 1 }");
-        BattleMonster[] owners = [yard.Owner, yard.Caster, yard.Dummy(15)];
-        int Fill()
+        var fixture = new BuffFixture("{ buffType: 501, cycleType: 1 }");
+        BattleMonster[] owners = [fixture.Owner, fixture.Caster, fixture.CreateDummy(15)];
+        int AddHalos()
         {
-            for (int step = 0; step < 21; step++, yard.Steps())
+            for (int step = 0; step < 21; step++, fixture.RunSteps())
                 for (int i = 0; i < 100; i++)
                     BuffControl.TryAddBuff(1, 0, 0, owners[i % 3], owners[i % 3], false, null);
             return owners.Sum(owner => owner.BuffController.BuffCount);
         }
 
-        Assert.Equal(2000, Fill());
-        yard.Owner.BuffController.ForceRemoveAllBuffs();
-        Assert.Equal((2000, 1), (Fill(), yard.Arena.Errors.Count));
+        Assert.Equal(2000, AddHalos());
+        fixture.Owner.BuffController.ForceRemoveAllBuffs();
+        Assert.Equal((2000, 1), (AddHalos(), fixture.Arena.Errors.Count));
     }
 
     [Fact]
-    public void AHaloLeavesAloneWhatItsEndedGiftWasReusedFor()
+    public void EndedHaloDoesNotRemoveRecycledBuff()
     {
-        var yard = new BuffYard("{ duration: 10 }, { cycleType: 1 }, { buffType: 501, cycleType: 1, haloAddBuffs: [1] }");
-        var halo = yard.Give(3);
-        yard.Steps(3);
-        yard.Add(2);
+        var fixture = new BuffFixture("{ duration: 10 }, { cycleType: 1 }, { buffType: 501, cycleType: 1, haloAddBuffs: [1] }");
+        var halo = fixture.AddAndGetBuff(3);
+        fixture.RunSteps(3);
+        fixture.AddBuff(2);
         halo.ForceFinish();
-        Assert.True(yard.Buffs.IsExitIdBuff(2));
+        Assert.True(fixture.Buffs.IsExitIdBuff(2));
     }
 
     [Fact]
-    public void AHaloThatIsEndedByWhatItGivesLeavesNothingBehind()
+    public void HaloEndedByBuffListenerRemovesItsBuffs()
     {
-        var yard = new BuffYard(Gift + ", { buffType: 501, radius: 200000, haloAddBuffs: [1, 1] }");
-        yard.Caster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffAdd, (_, _) => yard.Owner.ForceKill());
-        yard.Add(2);
-        yard.Steps(2);
-        Assert.True(yard.Owner.IsDead());
-        Assert.Equal((0, 0), (yard.Caster.BuffController.BuffCount, yard.Arena.Hero.BuffController.BuffCount));
+        var fixture = new BuffFixture(HaloEffectBuff + ", { buffType: 501, radius: 200000, haloAddBuffs: [1, 1] }");
+        fixture.Caster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffAdd, (_, _) => fixture.Owner.ForceKill());
+        fixture.AddBuff(2);
+        fixture.RunSteps(2);
+        Assert.True(fixture.Owner.IsDead());
+        Assert.Equal((0, 0), (fixture.Caster.BuffController.BuffCount, fixture.Arena.Hero.BuffController.BuffCount));
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleModeTests : IDisposable
 {
-    private readonly Mode _battle = new();
+    private readonly TimeOverRecorder _battle = new();
 
     public BattleModeTests()
     {
@@ -38,42 +38,42 @@ public class BattleModeTests : IDisposable
     [Theory]
     [InlineData(1, new[] { 1024 })]
     [InlineData(0, new int[0])] // a level that shows no time has no limit
-    public void TheTimeRunsOutOnce(int showTime, int[] at)
+    public void TimeLimitExpiresOnce(int showTime, int[] expectedMs)
     {
-        Start(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
+        StartBattle(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
         _battle.Update(3000);
-        Assert.Equal(at, _battle.TimeOvers);
+        Assert.Equal(expectedMs, _battle.TimeOverMs);
     }
 
     [Fact]
-    public void AHeroAppearsWhereTheServerSays()
+    public void HeroSpawnsAtServerPosition()
     {
         ClientPlayer.BattleLevelInfo!.PlayerList.Add(new BattlePlayerInfo
         {
             RoleBaseInfo = new BattleRoleBaseInfo { JobId = 1, Level = 1 },
             EntityBaseInfo = new EntityBaseInfo { PosInfo = new MapPosInfo { X = -750, Z = 250, Dir = 270000 } },
         });
-        Start(FRAMESYNC_MODE.LocalFrameSync);
+        StartBattle(FRAMESYNC_MODE.LocalFrameSync);
         var hero = Assert.Single(_battle.GetBattleScene()!.GetAllHeros());
         Assert.Equal((new FVector3(-7500, 0, 2500), -1), (hero.GetPosition(), hero.GetFaceDirection()));
     }
 
     [Fact]
-    public void APauseBeginsAndEndsWhenItsFrameArrives()
+    public void PauseFrameAppliesOnArrival()
     {
-        Start(FRAMESYNC_MODE.ServerFrameSync);
-        Receive(1, isPaused: true);
+        StartBattle(FRAMESYNC_MODE.ServerFrameSync);
+        ReceivePauseFrame(1, isPaused: true);
         _battle.Update(320);
         Assert.Equal(0, BTimerManager.Instance.BTime);
-        Receive(2, isPaused: false);
+        ReceivePauseFrame(2, isPaused: false);
         _battle.Update(320);
         Assert.Equal((64, BATTLE_FLOW_TYPE.Battle), (BTimerManager.Instance.BTime, _battle.GetBattleFlow()));
     }
 
     [Fact]
-    public void ABattleLeftInAPauseOrACountDownHoldsUpNoOther()
+    public void InitResetsPauseAndCountdownOfPreviousBattle()
     {
-        Start(FRAMESYNC_MODE.LocalFrameSync);
+        StartBattle(FRAMESYNC_MODE.LocalFrameSync);
         BTimerManager.Instance.CountDountWaitTime = 4000;
         _battle.PauseBattle();
         BattleManager.Instance.Dispose();
@@ -81,7 +81,7 @@ public class BattleModeTests : IDisposable
         Assert.Equal((1, 0), (Clock.TimeScale, BTimerManager.Instance.CountDountWaitTime));
     }
 
-    private void Start(FRAMESYNC_MODE mode, LevelConfig? level = null)
+    private void StartBattle(FRAMESYNC_MODE mode, LevelConfig? level = null)
     {
         BattleMain.Instance.Battle = _battle;
         _battle.Init(BATTLE_TYPE.PVE, mode, level);
@@ -89,16 +89,16 @@ public class BattleModeTests : IDisposable
         { }
         _battle.StartBattle();
         _battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        FrameSyncMgr.Instance.MostMsOfWork = int.MaxValue; // however busy the machine is
+        FrameSyncMgr.Instance.MaxWorkMsPerUpdate = int.MaxValue; // however busy the machine is
     }
 
-    private static void Receive(uint id, bool isPaused) =>
+    private static void ReceivePauseFrame(uint id, bool isPaused) =>
         FrameSyncMgr.Instance.PushNetFrameCommand(new FrameSyncRspNet { Id = id, Package = { new BattlePauseFrame { IsPaused = isPaused }.ToPackage(0, 0) } });
 
-    private sealed class Mode : BaseBattle
+    private sealed class TimeOverRecorder : BaseBattle
     {
-        public readonly List<int> TimeOvers = [];
+        public readonly List<int> TimeOverMs = [];
 
-        protected override void OnBattleTimeOver() => TimeOvers.Add(GetBattlePastTime());
+        protected override void OnBattleTimeOver() => TimeOverMs.Add(GetBattlePastTime());
     }
 }

@@ -2,9 +2,9 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class EntranceTests : IDisposable
 {
-    private const string Constants = """{ "battleEditorLevelId": 1, "battleEditorSceneConfig": "Yard", "battleEditorJobId": 1 }""";
-    private const string Level = """[{ "id": 1, "battleType": 1, "rooms": [{ "roomConfig": "House" }] }]""";
-    private const string Rooms = """{ "Rooms": [{ "GlobalId": 10001 }] }""";
+    private const string GlobalConfigJson = """{ "battleEditorLevelId": 1, "battleEditorSceneConfig": "Yard", "battleEditorJobId": 1 }""";
+    private const string LevelsJson = """[{ "id": 1, "battleType": 1, "rooms": [{ "roomConfig": "House" }] }]""";
+    private const string RoomsJson = """{ "Rooms": [{ "GlobalId": 10001 }] }""";
 
     private readonly List<string> _errors = [];
 
@@ -30,14 +30,14 @@ public class EntranceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("[]", Rooms, "levelConfig is not exist! id: 1", 2)]
-    [InlineData(Level, "", "level room database is null, roomConfig: House", 1)]
-    [InlineData(Level, """{ "Rooms": [] }""", "Scene not exist! id: 10001", 2)]
-    [InlineData(Level, Rooms, "load level scene config:Yard,error!", 1)]
-    public void WithoutItsFilesABattleIsNotEntered(string levels, string rooms, string error, int lines)
+    [InlineData("[]", RoomsJson, "levelConfig is not exist! id: 1", 2)]
+    [InlineData(LevelsJson, "", "level room database is null, roomConfig: House", 1)]
+    [InlineData(LevelsJson, """{ "Rooms": [] }""", "Scene not exist! id: 10001", 2)]
+    [InlineData(LevelsJson, RoomsJson, "load level scene config:Yard,error!", 1)]
+    public void MissingFileAbortsBattleEntry(string levels, string rooms, string error, int lines)
     {
         var files = new MemorySource();
-        files["Config/Json/BattleGlobalConfig.json"] = Constants;
+        files["Config/Json/BattleGlobalConfig.json"] = GlobalConfigJson;
         files["Config/Json/JobsConfig.json"] = """[{ "id": 1 }]""";
         files["Config/Json/LevelsConfig.json"] = levels;
         if (rooms != "")

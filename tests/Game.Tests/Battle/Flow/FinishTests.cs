@@ -1,70 +1,70 @@
 using Netprotocol;
-using static Frameward.Game.Tests.Battle.Flow.Host;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class FinishTests
 {
-    private static readonly ArenaSetup Duo = new() { Heroes = ["Blade", "Lamplighter"] };
+    private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
-    public void TheFightBeginsAfterAThirdOfTheBlackScreenAndAPauseDoesNotHastenIt()
+    public void FightStartsAfterThirdOfBlackScreenExcludingPause()
     {
-        var arena = new Arena(new ArenaSetup { ShowsOpening = true });
+        var arena = new Arena(new ArenaSetup { HasOpeningScreen = true });
         Manager.Pause(true);
-        arena.Steps(20);
+        arena.RunSteps(20);
         Manager.Pause(false);
-        arena.Steps(5);
-        Assert.Equal(BATTLE_FLOW_TYPE.Transition, FlowNow);
-        arena.Steps();
-        Assert.Equal((BATTLE_FLOW_TYPE.Battle, true), (FlowNow, Mode.IsFinishBattleBlackScreen));
+        arena.RunSteps(5);
+        Assert.Equal(BATTLE_FLOW_TYPE.Transition, CurrentFlow);
+        arena.RunSteps();
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, true), (CurrentFlow, CurrentBattle.IsFinishBattleBlackScreen));
     }
 
     [Fact]
-    public void ABattleGivenUpBehindItsBlackScreenAndInAPauseStaysFinished()
+    public void GiveUpWhilePausedDuringBlackScreenFinishesBattle()
     {
-        var host = new Host(new ArenaSetup { ShowsOpening = true }, "GiveUpBattle", "DoFinishBattle");
+        var host = new ScriptedBattle(new ArenaSetup { HasOpeningScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);
         Manager.FlowGiveUp();
-        host.Arena.Steps(20);
-        Assert.Equal((BATTLE_FLOW_TYPE.Finish, 1, "GiveUpBattle, DoFinishBattle"), (FlowNow, Clock.TimeScale, host.Told()));
+        host.Arena.RunSteps(20);
+        Assert.Equal((BATTLE_FLOW_TYPE.Finish, 1, "GiveUpBattle, DoFinishBattle"), (CurrentFlow, Clock.TimeScale, host.TakeRecordedCalls()));
     }
 
     [Fact]
-    public void ALevelsPauseEndsTheFrameWithItsStep()
+    public void LevelPauseTakesEffectAfterCurrentStep()
     {
         _ = new Arena();
-        Mode.PauseAfterStep();
+        CurrentBattle.PauseAfterStep();
         BattleMain.Instance.Update(10 * Arena.Step);
-        Assert.Equal((BATTLE_FLOW_TYPE.Pause, Arena.Step), (FlowNow, Manager.GetBattleTime()));
+        Assert.Equal((BATTLE_FLOW_TYPE.Pause, Arena.Step), (CurrentFlow, Manager.GetBattleTime()));
     }
 
     [Fact]
-    public void TheFirstRequestCountsAndAWinWaitsForTheSlowMotion()
+    public void FirstFinishRequestCountsAndWinWaitsForSlowMotion()
     {
-        var host = new Host(null, "DoFinishBattle");
+        var host = new ScriptedBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
         Manager.ReqWinBattle();
         Manager.AllDeadLoseFight();
-        host.Arena.Steps(3);
-        var verdict = Mode.FinishBattleRspCache!;
-        Assert.Equal((FinishType.Win, 4, "", true), (verdict.FinishType, verdict.ScoreType, host.Told(), Statistics.IsWinBattle()));
-        Assert.Throws<InvalidOperationException>(() => Mode.SetReceiveFinishBattleCache(new FinishBattleRspNet()));
+        host.Arena.RunSteps(3);
+        var verdict = CurrentBattle.FinishBattleRspCache!;
+        Assert.Equal((FinishType.Win, 4, "", true), (verdict.FinishType, verdict.ScoreType, host.TakeRecordedCalls(), Statistics.IsWinBattle()));
+        Assert.Throws<InvalidOperationException>(() => CurrentBattle.SetReceiveFinishBattleCache(new FinishBattleRspNet()));
 
         BattleMain.Instance.LevelData.IsPlayedBubbletTime = false;
-        host.Arena.Steps(3);
-        Assert.Equal((BATTLE_FLOW_TYPE.Finish, "DoFinishBattle"), (FlowNow, host.Told()));
+        host.Arena.RunSteps(3);
+        Assert.Equal((BATTLE_FLOW_TYPE.Finish, "DoFinishBattle"), (CurrentFlow, host.TakeRecordedCalls()));
     }
 
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 94)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths have cost a second each
-    public void TheTimeLimitLosesTheBattle(BATTLE_LEVEL_TYPE type, int steps)
+    public void BattleIsLostAtTimeLimit(BATTLE_LEVEL_TYPE type, int steps)
     {
-        var host = new Host(new ArenaSetup { ChangeLevel = level => (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3) });
+        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3) });
         DataManager.GetContainer<BattleGlobalsConfig>().Global.anniversaryTime001 = 1000;
         Statistics.AccumulateDeadCount(host.Arena.Hero.GetUid(), 2);
-        Assert.Equal((steps, false), (host.StepsToFinish(), Statistics.IsWinBattle()));
+        Assert.Equal((steps, false), (host.RunUntilFinished(), Statistics.IsWinBattle()));
         Assert.Equal(3008 + (type == BATTLE_LEVEL_TYPE.Mainline ? 0 : 16), Statistics.GetScoreRank()[0].rankValue);
     }
 
@@ -72,86 +72,86 @@ public class FinishTests
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 3, true)]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 0, false)]
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
-    public void ALonePlayerHasTenSecondsToComeBackWhereItMay(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
+    public void SinglePlayerHasTenSecondsToReviveIfLevelAllowsIt(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
-        var host = new Host(new ArenaSetup { ChangeLevel = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) }, "SendToOpenViewWithArgs");
-        host.Fell(host.Arena.Hero);
-        Assert.Equal(isOffered, host.Told().Contains("RevivePopView"));
-        Assert.InRange(host.StepsToFinish(), isOffered ? 313 : 0, isOffered ? 314 : 0);
+        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) }, "SendToOpenViewWithArgs");
+        host.KillHero(host.Arena.Hero);
+        Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
+        Assert.InRange(host.RunUntilFinished(), isOffered ? 313 : 0, isOffered ? 314 : 0);
     }
 
     [Theory]
     [InlineData(false)] // the coin cannot be used now
     [InlineData(true)] // the server is asked, and refuses
-    public void WhoCannotReviveByItselfIsAsked(bool isAsked)
+    public void FailedAutoReviveOpensRevivePopup(bool isAsked)
     {
-        var host = new Host(new ArenaSetup { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         hero.PlayerData!.IsAutoUseReborn = true;
-        host.Arena.Command(0, new ToggleAIFrame { IsToggle = true });
+        host.Arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         var coin = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
         coin.IsNetLock = isAsked;
-        host.Fell(hero);
+        host.KillHero(hero);
         if (isAsked)
         {
-            Assert.Equal("", host.Told());
-            host.Arena.Steps(100);
+            Assert.Equal("", host.TakeRecordedCalls());
+            host.Arena.RunSteps(100);
             hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = coin.ConfigId, Ret = 1 });
         }
-        Assert.Contains("RevivePopView", host.Told());
-        Assert.InRange(host.StepsToFinish(), 313, 314);
+        Assert.Contains("RevivePopView", host.TakeRecordedCalls());
+        Assert.InRange(host.RunUntilFinished(), 313, 314);
     }
 
     [Fact]
-    public void WhoseCoinIsRefusedInATeamIsAskedAgain()
+    public void RefusedRebirthCoinInTeamReopensRevivePopup()
     {
-        var host = new Host(Duo with { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptedBattle(TwoPlayerSetup with { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
-        host.Fell(hero);
-        Assert.Contains("RevivePopView", host.Told());
+        host.KillHero(hero);
+        Assert.Contains("RevivePopView", host.TakeRecordedCalls());
         hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId, Ret = 1 });
-        Assert.Contains("RevivePopView", host.Told());
+        Assert.Contains("RevivePopView", host.TakeRecordedCalls());
     }
 
     [Fact]
-    public void AFallenPartyLosesUnlessSomebodyComesBackInTime()
+    public void DeadTeamLosesUnlessPlayerRevivesInTime()
     {
-        var host = new Host(Duo, "TeamAllDeadCountdown");
-        var (own, friend) = (host.Arena.Hero, host.Arena.HeroAt(1));
-        host.Fell(own);
-        Assert.Equal((friend, ""), (BattleView.Followed, host.Told()));
+        var host = new ScriptedBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
+        var (own, friend) = (host.Arena.Hero, host.Arena.GetHero(1));
+        host.KillHero(own);
+        Assert.Equal((friend, ""), (BattleView.Followed, host.TakeRecordedCalls()));
 
-        host.Fell(friend);
-        host.Arena.Steps(100);
-        host.Arena.Command(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
-        host.Arena.Steps(400);
-        Assert.Equal((own, "TeamAllDeadCountdown 10, TeamAllDeadCountdown 0"), (BattleView.Followed, host.Told()));
+        host.KillHero(friend);
+        host.Arena.RunSteps(100);
+        host.Arena.SendCommand(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
+        host.Arena.RunSteps(400);
+        Assert.Equal((own, "TeamAllDeadCountdown 10, TeamAllDeadCountdown 0"), (BattleView.Followed, host.TakeRecordedCalls()));
 
-        host.Fell(own);
-        Assert.Equal((320, 3, 1), (host.StepsToFinish(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
+        host.KillHero(own);
+        Assert.Equal((320, 3, 1), (host.RunUntilFinished(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
     }
 
     [Theory]
     [InlineData(4)]
     [InlineData(null)]
-    public void TheCountDownWaitsForARebirthThatIsPaidButNotForEver(int? arrivesAfter)
+    public void AllDeadCountdownWaitsLimitedTimeForPaidRebirth(int? arrivesAfter)
     {
         const int second = 1000 / Arena.Step + 1;
-        var host = new Host(Duo);
-        BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
-        Array.ForEach(heroes, host.Fell);
-        host.Arena.Steps(10 * second - 5);
-        host.Arena.Command(1, new UseItemFrame { ConfigId = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId });
+        var host = new ScriptedBattle(TwoPlayerSetup);
+        BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
+        Array.ForEach(heroes, host.KillHero);
+        host.Arena.RunSteps(10 * second - 5);
+        host.Arena.SendCommand(1, new UseItemFrame { ConfigId = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId });
         if (arrivesAfter is { } seconds)
         {
-            host.Arena.Steps(seconds * second);
-            host.Arena.Command(1, new PlayerRebornFrame { TargetUid = heroes[1].GetUid() });
-            host.Arena.Steps(10 * second);
-            Assert.Equal(BATTLE_FLOW_TYPE.Battle, FlowNow);
+            host.Arena.RunSteps(seconds * second);
+            host.Arena.SendCommand(1, new PlayerRebornFrame { TargetUid = heroes[1].GetUid() });
+            host.Arena.RunSteps(10 * second);
+            Assert.Equal(BATTLE_FLOW_TYPE.Battle, CurrentFlow);
         }
         else
         {
-            Assert.InRange(host.StepsToFinish(), 4 * second, 5 * second);
+            Assert.InRange(host.RunUntilFinished(), 4 * second, 5 * second);
         }
     }
 
@@ -159,18 +159,18 @@ public class FinishTests
     public void RebirthsForUnknownPlayersExtendCountdownByFiveSecondsInTotal()
     {
         const int second = 1000 / Arena.Step + 1;
-        var host = new Host(Duo);
-        BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
-        Array.ForEach(heroes, host.Fell);
-        int ember = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
-        host.Arena.Steps(4 * second);
+        var host = new ScriptedBattle(TwoPlayerSetup);
+        BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
+        Array.ForEach(heroes, host.KillHero);
+        int coin = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
+        host.Arena.RunSteps(4 * second);
         for (int i = 0; i < 2; i++)
         {
-            host.Arena.Steps(4 * second);
-            host.Arena.Command(1, new UseItemFrame { ConfigId = ember });
-            host.Arena.Command(1, new PlayerRebornFrame { TargetUid = 0 });
+            host.Arena.RunSteps(4 * second);
+            host.Arena.SendCommand(1, new UseItemFrame { ConfigId = coin });
+            host.Arena.SendCommand(1, new PlayerRebornFrame { TargetUid = 0 });
         }
-        Assert.InRange(host.StepsToFinish(), 2 * second, 3 * second); // 12 of 10 + 5 seconds have passed
+        Assert.InRange(host.RunUntilFinished(), 2 * second, 3 * second); // 12 of 10 + 5 seconds have passed
     }
 
     [Theory]
@@ -178,52 +178,52 @@ public class FinishTests
     [InlineData(true, false)] // the second coin is used when the first has worked
     [InlineData(false, true)]
     [InlineData(true, true)]
-    public void TwoWhoAskAtOnceForOneHeroOrTheLastRebirthShareItAndOnlyOnePays(bool isLate, bool isForOne)
+    public void SimultaneousRebirthRequestsConsumeOneCoin(bool isLate, bool isForOne)
     {
-        var host = new Host(Duo with { ChangeLevel = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
-        BattleHero[] heroes = [host.Arena.Hero, host.Arena.HeroAt(1)];
-        Array.ForEach(isForOne ? [heroes[1]] : heroes, host.Fell);
-        int ember = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
-        FrameSyncCmd[] Ask(int seat) => [new UseItemFrame { ConfigId = ember }, new PlayerRebornFrame { TargetUid = heroes[isForOne ? 1 : seat].GetUid() }];
-        var (first, second) = (Ask(1), Ask(0));
+        var host = new ScriptedBattle(TwoPlayerSetup with { ChangeLevel = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
+        BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
+        Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHero);
+        int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
+        FrameSyncCmd[] CreateRebirthCommands(int seat) => [new UseItemFrame { ConfigId = coin }, new PlayerRebornFrame { TargetUid = heroes[isForOne ? 1 : seat].GetUid() }];
+        var (first, second) = (CreateRebirthCommands(1), CreateRebirthCommands(0));
         (int, FrameSyncCmd)[] order = isLate
             ? [(1, first[0]), (1, first[1]), (0, second[0])]
             : [(1, first[0]), (0, second[0]), (1, first[1]), (0, second[1])];
         foreach (var (seat, command) in order)
-            host.Arena.Command(seat, command);
-        host.Arena.Steps();
-        Assert.Equal([(!isForOne, 3), (false, 2)], heroes.Select(hero => (hero.IsDead(), hero.GetItem(ember)!.Count)));
-        Assert.Equal(isForOne ? (2, "") : (0, "ShowNormalTip AlreadyMaxRebirth"), (Manager.GetLevelRebornLeftCount(), host.Told()));
+            host.Arena.SendCommand(seat, command);
+        host.Arena.RunSteps();
+        Assert.Equal([(!isForOne, 3), (false, 2)], heroes.Select(hero => (hero.IsDead(), hero.GetItem(coin)!.Count)));
+        Assert.Equal(isForOne ? (2, "") : (0, "ShowNormalTip AlreadyMaxRebirth"), (Manager.GetLevelRebornLeftCount(), host.TakeRecordedCalls()));
     }
 
     [Fact]
-    public void AnEmberThatComesBackLeavesTheNextOneItsTarget()
+    public void ReturnedRebirthCoinRevivesNextTarget()
     {
-        var arena = new Host(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade"], ChangeLevel = static level => level.maxReborn = 3 }).Arena;
-        BattleHero[] fallen = [arena.HeroAt(1), arena.HeroAt(2)];
-        Array.ForEach(fallen, static hero => hero.Dead(false));
-        var ember = arena.Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
-        int before = ember.Count;
-        ember.m_AffectTargets.Add(fallen[0]);
-        arena.Command(0, new UseItemFrame { ConfigId = ember.ConfigId });
-        arena.Command(1, new PlayerRebornFrame { TargetUid = fallen[0].GetUid() }); // a friend was faster
-        ember.m_AffectTargets.Add(fallen[1]);
-        arena.Steps();
-        arena.Command(0, new UseItemFrame { ConfigId = ember.ConfigId });
-        arena.Steps();
-        Assert.Equal((false, before - 1), (fallen[1].IsDead(), ember.Count));
+        var arena = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade", "Blade"], ChangeLevel = static level => level.maxReborn = 3 }).Arena;
+        BattleHero[] defeated = [arena.GetHero(1), arena.GetHero(2)];
+        Array.ForEach(defeated, static hero => hero.Dead(false));
+        var coin = arena.Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
+        int before = coin.Count;
+        coin.m_AffectTargets.Add(defeated[0]);
+        arena.SendCommand(0, new UseItemFrame { ConfigId = coin.ConfigId });
+        arena.SendCommand(1, new PlayerRebornFrame { TargetUid = defeated[0].GetUid() }); // a friend was faster
+        coin.m_AffectTargets.Add(defeated[1]);
+        arena.RunSteps();
+        arena.SendCommand(0, new UseItemFrame { ConfigId = coin.ConfigId });
+        arena.RunSteps();
+        Assert.Equal((false, before - 1), (defeated[1].IsDead(), coin.Count));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void WhenTheLastLivingPlayerLeavesEveryClientCountsDown(int ownSeat)
+    public void AllDeadCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
-        var host = new Host(Duo with { Seat = ownSeat });
-        host.Fell(host.Arena.Hero);
-        BattleView.ChangeFollowTarget(host.Arena.HeroAt(ownSeat));
-        host.Arena.Command(1, new PlayerLeaveFrame());
-        Assert.Equal(320, host.StepsToFinish());
+        var host = new ScriptedBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
+        host.KillHero(host.Arena.Hero);
+        BattleView.ChangeFollowTarget(host.Arena.GetHero(ownSeat));
+        host.Arena.SendCommand(1, new PlayerLeaveFrame());
+        Assert.Equal(320, host.RunUntilFinished());
     }
 
     [Theory]
@@ -231,10 +231,10 @@ public class FinishTests
     [InlineData("boss", 1)]
     [InlineData("boss on the ground", 1)] // he has no HP, and is not dead yet
     [InlineData("hero", 0)]
-    public void ARoundOfAConferenceIsLostByDeathOrByTime(string fallen, int success)
+    public void DragonConferenceRoundIsLostByDeathOrTimeout(string defeated, int success)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
-        var host = new Host(new ArenaSetup
+        var host = new ScriptedBattle(new ArenaSetup
         {
             ChangeLevel = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
             Files = new MemorySource
@@ -246,23 +246,23 @@ public class FinishTests
                     }
                     """,
             },
-            Server = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
+            ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
                 new BattleEntityInfo { Id = 7, MonsterGroupList = { new MonsterGroupInfo(), boss } }),
         });
-        host.Arena.Steps(10);
-        Mode.ActionCountDownTimeToDo();
-        var champion = Assert.Single(host.Arena.Scene.GetAllMonster());
-        if (fallen == "hero")
-            host.Fell(host.Arena.Hero);
-        if (fallen == "boss")
-            champion.SuperKill(false, true);
-        if (fallen == "boss on the ground")
+        host.Arena.RunSteps(10);
+        CurrentBattle.ActionCountDownTimeToDo();
+        var bossMonster = Assert.Single(host.Arena.Scene.GetAllMonster());
+        if (defeated == "hero")
+            host.KillHero(host.Arena.Hero);
+        if (defeated == "boss")
+            bossMonster.SuperKill(false, true);
+        if (defeated == "boss on the ground")
         {
-            champion.ActionStateController.EnterState(ACTION_STATE.Lying, [], false);
-            champion.HpEmpty();
-            Assert.True(champion.IsAlive());
+            bossMonster.ActionStateController.EnterState(ACTION_STATE.Lying, [], false);
+            bossMonster.HpEmpty();
+            Assert.True(bossMonster.IsAlive());
         }
-        Mode.BattleTimeOver();
+        CurrentBattle.BattleTimeOver();
 
         Assert.Equal((success, success == 0), (Manager.GetDragonConferenceResult()![0], Manager.IsQinglongNetFinish()));
         Assert.Equal(success == 0, Statistics.IsWinBattle());

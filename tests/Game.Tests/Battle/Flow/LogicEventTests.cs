@@ -2,49 +2,49 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public class LogicEventTests : IDisposable
 {
-    private readonly LogicEventDispatcher _bus = LogicEventDispatcher.Instance;
-    private readonly List<string> _heard = [];
+    private readonly LogicEventDispatcher _dispatcher = LogicEventDispatcher.Instance;
+    private readonly List<string> _receivedEvents = [];
 
-    public void Dispose() => _bus.Dispose();
+    public void Dispose() => _dispatcher.Dispose();
 
     [Fact]
-    public void HandlersChangeTheListWhileItIsWalkedAndObserversHearEverything()
+    public void HandlersCanChangeListDuringSendWithoutAffectingObservers()
     {
-        LogicEventHandler leaving = null!, late = (_, _) => _heard.Add("late");
+        LogicEventHandler leaving = null!, late = (_, _) => _receivedEvents.Add("late");
         leaving = (_, _) =>
         {
-            _heard.Add("leaving");
-            _bus.RemoveListener(LOGICEVENT_TYPE.UnitDead, leaving);
-            _bus.AddListener(LOGICEVENT_TYPE.UnitDead, late);
+            _receivedEvents.Add("leaving");
+            _dispatcher.RemoveListener(LOGICEVENT_TYPE.UnitDead, leaving);
+            _dispatcher.AddListener(LOGICEVENT_TYPE.UnitDead, late);
         };
-        _bus.AddObserver(LOGICEVENT_TYPE.UnitDead, (_, args) => _heard.Add("observer " + args[0].Int));
-        _bus.AddListener(LOGICEVENT_TYPE.UnitDead, leaving);
-        _bus.AddListener(LOGICEVENT_TYPE.UnitDead, (_, _) => _heard.Add("next"));
+        _dispatcher.AddObserver(LOGICEVENT_TYPE.UnitDead, (_, args) => _receivedEvents.Add("observer " + args[0].Int));
+        _dispatcher.AddListener(LOGICEVENT_TYPE.UnitDead, leaving);
+        _dispatcher.AddListener(LOGICEVENT_TYPE.UnitDead, (_, _) => _receivedEvents.Add("next"));
 
-        _bus.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, 7);
-        Assert.Equal(["leaving", "late", "observer 7"], _heard);
+        _dispatcher.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, 7);
+        Assert.Equal(["leaving", "late", "observer 7"], _receivedEvents);
 
-        _heard.Clear();
-        _bus.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, 8);
-        Assert.Equal(["next", "late", "observer 8"], _heard);
+        _receivedEvents.Clear();
+        _dispatcher.SendLogicEvent(LOGICEVENT_TYPE.UnitDead, 8);
+        Assert.Equal(["next", "late", "observer 8"], _receivedEvents);
     }
 
     [Fact]
-    public void ANumberThatNamesNoEventIsHarmless()
+    public void UnknownEventNumberIsIgnored()
     {
-        _bus.AddListener((LOGICEVENT_TYPE)500, (_, _) => _heard.Add("500"));
-        _bus.SendLogicEvent(500);
-        Assert.Empty(_heard);
+        _dispatcher.AddListener((LOGICEVENT_TYPE)500, (_, _) => _receivedEvents.Add("500"));
+        _dispatcher.SendLogicEvent(500);
+        Assert.Empty(_receivedEvents);
     }
 
     [Fact]
-    public void ArgumentsKeepTheirKind()
+    public void EventArgKeepsValueAndType()
     {
-        EventArg[] args = [5, 5L, 1.5f, true, "text", EventArg.Of(_heard), EventArg.Of(null)];
-        Assert.Equal([5, 5L, 1.5f, true, "text", _heard, null], args.Select(a => a.Boxed));
+        EventArg[] args = [5, 5L, 1.5f, true, "text", EventArg.FromObject(_receivedEvents), EventArg.FromObject(null)];
+        Assert.Equal([5, 5L, 1.5f, true, "text", _receivedEvents, null], args.Select(a => a.BoxedValue));
         Assert.Equal(1.5f, args[2].Float);
         EventArg uid = ulong.MaxValue - 1;
         Assert.Equal(ulong.MaxValue - 1, (ulong)uid.Long);
-        Assert.Same(_heard, args[5].As<List<string>>());
+        Assert.Same(_receivedEvents, args[5].As<List<string>>());
     }
 }

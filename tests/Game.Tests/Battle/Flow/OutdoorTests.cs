@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public sealed class OutdoorTests
 {
     [Fact]
-    public void TheStripLoopsWithoutAGap()
+    public void MidSceneLoopsWithoutGap()
     {
         var section = new SceneObject("Section") { Position = new Vec3(10, 1, 2), IsStatic = true };
         _ = new SceneObject("Tree", section) { IsStatic = true };
@@ -25,10 +25,10 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void OnlyThoseWhoGoOnKeepTheirAvatars()
+    public void AvatarsAreKeptOnlyForHeroesInNextFight()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
-        var (stays, goes) = (arena.HeroAt(0), arena.HeroAt(1));
+        var (stays, goes) = (arena.GetHero(0), arena.GetHero(1));
         var (role, kept, lost) = (stays.GetRoleId(), stays.Avatar, goes.Avatar);
         var outdoor = new BattleOutdoorManager();
         outdoor.SetNextFightPlayers([new BattlePlayerInfo { RoleBaseInfo = new() { RoleId = role } }]);
@@ -42,7 +42,7 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void AMonsterByTheWaysideFliesOffOnceWhenTheHeroIsNear()
+    public void HangupMonsterFliesOffOnceWhenHeroIsNear()
     {
         var arena = new Arena();
         var monster = new FastHangupMonster();
@@ -70,14 +70,14 @@ public sealed class OutdoorTests
     }
 
     [Fact]
-    public void AMonsterToCollectLosesItsAiAtItsBirth()
+    public void CollectMonsterDriverDisablesAiAfterBirth()
     {
         var arena = new Arena();
-        var monster = arena.Monster(1005, 12, thinks: true);
+        var monster = arena.CreateMonster(1005, 12, isAiEnabled: true);
         var driver = new BattleCollectMonsterDriver(monster);
-        Assert.True(arena.StepsUntil(() => driver.CanFree));
+        Assert.True(arena.RunStepsUntil(() => driver.CanCastSkills));
         var place = monster.GetPosition();
-        arena.Steps(60);
+        arena.RunSteps(60);
         Assert.Equal(place, monster.GetPosition());
         Assert.Equal([30500, 30510], driver.MonsterSkillIds.Order());
     }
@@ -86,30 +86,30 @@ public sealed class OutdoorTests
     [InlineData("'10301,10201#0#10401'", "1:10301,10201 2: 3:10401 0:10101,10111,10121 80:10601")]
     [InlineData("'10301#x'", null)]
     [InlineData("nil", null)]
-    public void AnOfflineSetReplacesAllSkillsButAttackAndDodge(string text, string? combos)
+    public void OfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new Host(new ArenaSetup { Server = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new ScriptedBattle(new ArenaSetup { ChangeServerInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
-        string Combos() =>
+        string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));
-        string before = Combos();
+        string before = FormatCombos();
         host.Lua.DoString($"LuaSkillManager = {{ tempSkillString = {text} }}");
         OfflineBattle.InitOfflineEliteSkills(JobId: 1);
-        Assert.Equal(before, Combos());
+        Assert.Equal(before, FormatCombos());
 
         for (int i = 0; i < 4; i++)
             OfflineBattle.InitOfflineEliteSkills(isChange: true);
-        Assert.Equal((1, combos ?? before), (OfflineBattle.skillGroupIndex, Combos()));
+        Assert.Equal((1, combos ?? before), (OfflineBattle.skillGroupIndex, FormatCombos()));
         Assert.Equal(combos == null, host.Arena.Errors.Count > 0);
     }
 
     [Fact]
-    public void AShapeBurnsSoulsUntilItIsLeft()
+    public void ShapeShiftConsumesSoulsUntilRestored()
     {
         var hero = new Arena().Hero;
-        List<int> heard = [];
-        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaShapeShiftIn, (_, args) => heard.Add(args[0].Int));
-        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaShapeShiftOut, (_, args) => heard.Add(-args[0].Int));
+        List<int> shiftEvents = [];
+        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaShapeShiftIn, (_, args) => shiftEvents.Add(args[0].Int));
+        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaShapeShiftOut, (_, args) => shiftEvents.Add(-args[0].Int));
         var shift = new ShapeShiftControl(hero)
         {
             m_ConfigData = new() { monsterId = 1005, maxSoul = 20 },
@@ -135,7 +135,7 @@ public sealed class OutdoorTests
 
         shift.ForceRestore();
         shift.ForceRestore();
-        Assert.Equal([1005, -1005], heard);
+        Assert.Equal([1005, -1005], shiftEvents);
         Assert.False(shift.m_IsShifting);
     }
 }

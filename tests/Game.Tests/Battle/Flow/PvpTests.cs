@@ -1,27 +1,27 @@
 using Netprotocol;
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.Host;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public sealed class PvpTests
 {
     private const ulong RedUid = 10001, BlueUid = 10004;
-    private const int Seedbed = 301; // three monsters, one after the other
+    private const int MonsterCreaterId = 301; // three monsters, one after the other
 
-    private static ScuffleBattle Scuffle => (ScuffleBattle)Mode;
-    private static TavernBattle Tavern => (TavernBattle)Mode;
-    private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private static ScuffleBattle Scuffle => (ScuffleBattle)CurrentBattle;
+    private static TavernBattle Tavern => (TavernBattle)CurrentBattle;
+    private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(1, FinishType.Failure)]
-    public void ADeathDecidesADuel(int seat, FinishType result)
+    public void DuelEndsWhenHeroDies(int seat, FinishType result)
     {
-        var host = new Host(Court.Setup("Duel") with { Seat = seat });
-        host.Arena.AwaitRound();
-        host.Fell(host.Arena.Blue());
-        Assert.Equal(result, Verdict(host));
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
+        host.Arena.RunUntilRoundStarts();
+        host.KillHero(host.Arena.GetBlueHero());
+        Assert.Equal(result, FinishAndGetResult(host));
     }
 
     [Theory]
@@ -30,16 +30,16 @@ public sealed class PvpTests
     [InlineData(0, 0, 9, 8, 20, FinishType.Win)]
     [InlineData(0, 0, 9, 9, 20, FinishType.Tie)]
     [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
-    public void ADuelOnTimeGoesByTheShareOfHpAndThenByDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
+    public void DuelTimeoutComparesHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
-        var host = new Host(Court.Setup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
-        var (own, rival) = (host.Arena.Red(), host.Arena.Blue());
-        host.Arena.Steps(5000 / Arena.Step); // wounds heal with time
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
+        var (own, rival) = (host.Arena.GetRedHero(), host.Arena.GetBlueHero());
+        host.Arena.RunSteps(5000 / Arena.Step); // wounds heal with time
         own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // it has far more HP than its rival in any case
         rival.Attr.SetHp(rival.Attr.GetMaxHp() - rivalLost);
         Statistics.AccumulateHurtAmount(own.GetUid(), dealt);
         Statistics.AccumulateHurtAmount(rival.GetUid(), rivalDealt);
-        Assert.Equal(result, Verdict(host));
+        Assert.Equal(result, FinishAndGetResult(host));
     }
 
     [Theory]
@@ -47,27 +47,27 @@ public sealed class PvpTests
     [InlineData("TT", BATTLE_FINISHTYPE.Tie)]
     [InlineData("WWF", BATTLE_FINISHTYPE.Win)]
     [InlineData("TTF", BATTLE_FINISHTYPE.Failure)]
-    public void TiedRoundsCountForNobody(string rounds, BATTLE_FINISHTYPE result) => Assert.Equal(result, TeamBattle.SumUp(
+    public void TiedRoundsAreIgnoredInBattleResult(string rounds, BATTLE_FINISHTYPE result) => Assert.Equal(result, TeamBattle.CombineRoundResults(
         [.. rounds.Select(round => round switch { 'W' => BATTLE_FINISHTYPE.Win, 'F' => BATTLE_FINISHTYPE.Failure, _ => BATTLE_FINISHTYPE.Tie })]));
 
     [Theory]
     [InlineData(300, 500, new[] { 500, 300, 400 }, 135)]
     [InlineData(900, 1000, new int[0], 94)]
-    public void TheSurvivorMeetsTheNextWithAPartOfItsWoundsHealed(int share, int healed, int[] fades, int steps)
+    public void SurvivorRecoversPartOfHpBetweenRounds(int hpPermille, int healed, int[] fadeTimes, int steps)
     {
-        var host = new Host(Court.Setup("Team"));
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team"));
         var arena = host.Arena;
-        (Global.scuffleHpRcover, Global.sceneTranss) = (200, fades);
-        arena.AwaitRound();
-        var (survivor, fallen) = (arena.Red(), arena.Blue());
+        (GlobalConfig.scuffleHpRcover, GlobalConfig.sceneTranss) = (200, fadeTimes);
+        arena.RunUntilRoundStarts();
+        var (survivor, fallen) = (arena.GetRedHero(), arena.GetBlueHero());
         int max = survivor.Attr.GetMaxHp();
-        survivor.Attr.SetHp(max * share / 1000);
-        host.Fell(fallen);
+        survivor.Attr.SetHp(max * hpPermille / 1000);
+        host.KillHero(fallen);
         survivor.ForceKill(); // refused between rounds
 
-        int decided = arena.StepsRun;
-        arena.StepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0);
-        Assert.Equal(steps, arena.StepsRun - decided);
+        int decided = arena.StepCount;
+        arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0);
+        Assert.Equal(steps, arena.StepCount - decided);
         Assert.InRange(survivor.Attr.HP, max * healed / 1000 - 1, max * healed / 1000);
         Assert.Equal([RedUid, BlueUid + 1], arena.Scene.GetAllHeros().Select(hero => hero.GetUid()));
         Assert.Equal([0, 4, 1, 2, 5, 3], Scuffle.GetOtherHeroUIInfo().Select(info => info.seat));
@@ -80,82 +80,82 @@ public sealed class PvpTests
     [InlineData("Team", 5, "0")] // while the first still falls
     [InlineData("Tavern", 60, "1, 2")] // in the pause after the round
     [InlineData("Team", 200, "1, 2")] // in the next count-down
-    public void NoRoundBeginsWithACorpse(string setup, int steps, string results)
+    public void NextRoundNeverStartsWithDeadHero(string setup, int steps, string results)
     {
-        var host = new Host(Court.Setup(setup));
+        var host = new ScriptedBattle(PvpFixture.CreateSetup(setup));
         host.Lua.DoString("function CsharpBridge.Pvp3RoundResult(result) note(result) end");
         var arena = host.Arena;
-        Global.scuffleHpRcover = 0;
-        arena.AwaitRound();
-        var (red, blue) = (arena.Red(), arena.Blue());
+        GlobalConfig.scuffleHpRcover = 0;
+        arena.RunUntilRoundStarts();
+        var (red, blue) = (arena.GetRedHero(), arena.GetBlueHero());
         blue.ForceKill();
-        arena.Steps(steps);
+        arena.RunSteps(steps);
         red.ForceKill();
-        Assert.True(arena.StepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == RedUid + 1 && hero.CanAction())));
-        Assert.Equal((RedUid + 1, BlueUid + 1, results), (arena.Red().GetUid(), arena.Blue().GetUid(), host.Told()));
-        Assert.True(arena.Red().IsAlive() && arena.Blue().IsAlive());
+        Assert.True(arena.RunStepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == RedUid + 1 && hero.CanAction())));
+        Assert.Equal((RedUid + 1, BlueUid + 1, results), (arena.GetRedHero().GetUid(), arena.GetBlueHero().GetUid(), host.TakeRecordedCalls()));
+        Assert.True(arena.GetRedHero().IsAlive() && arena.GetBlueHero().IsAlive());
         Assert.Empty(arena.Errors);
     }
 
     [Fact]
-    public void ServantsLeaveWithABeatenMasterWhomTheyWouldOutlive()
+    public void ServantsOfDefeatedHeroAreRemoved()
     {
-        var arena = new Arena(Court.Setup("Tavern"));
-        arena.AwaitRound();
-        var (winner, loser) = (arena.Red(), arena.Blue());
+        var arena = new Arena(PvpFixture.CreateSetup("Tavern"));
+        arena.RunUntilRoundStarts();
+        var (winner, loser) = (arena.GetRedHero(), arena.GetBlueHero());
         BattleMonster[] servants = [.. new[] { loser, winner }.Select(master =>
         {
-            var servant = arena.Monster(1001, 20);
+            var servant = arena.CreateMonster(1001, 20);
             servant.SetMasterId(master.EntityIndex, ENTITY_TYPE.Hero);
             servant.SetLiveLink(false);
             return servant;
         })];
-        DataManager.GetContainer<UnitCreatersConfig>().GetData(Seedbed)!.isDeadWhenActorDead = false;
-        arena.Scene.CreateUnitCreater(Seedbed, winner.GetPosition(), default)!.SetMasterActor(loser);
+        DataManager.GetContainer<UnitCreatersConfig>().GetData(MonsterCreaterId)!.isDeadWhenActorDead = false;
+        arena.Scene.CreateUnitCreater(MonsterCreaterId, winner.GetPosition(), default)!.SetMasterActor(loser);
         loser.ForceKill();
         Assert.True(servants[0].IsAlive());
-        Assert.True(arena.StepsUntil(() => !winner.CanAction()));
-        arena.Steps(80);
+        Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
+        arena.RunSteps(80);
         Assert.Equal([servants[1]], arena.Scene.GetAllMonster().FindAll(servant => servant.IsAlive()));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void TheMessageThatKillsAllMonstersMeansTheSameToBothSides(int seat)
+    public void KillAllMonsterMessageHasSameEffectOnBothClients(int seat)
     {
-        var arena = new Arena(Court.Setup("Duel") with { Seat = seat });
-        arena.AwaitRound();
-        arena.Command(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
-        Assert.Equal((true, false), (arena.Red().IsAlive(), arena.Blue().IsAlive()));
+        var arena = new Arena(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
+        arena.RunUntilRoundStarts();
+        arena.SendCommand(1, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
+        Assert.Equal((true, false), (arena.GetRedHero().IsAlive(), arena.GetBlueHero().IsAlive()));
     }
 
     [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(3, FinishType.Failure)]
-    public void ATeamIsBeatenByKnockoutDepartureAndTime(int seat, FinishType result)
+    public void TeamLosesRoundsByKnockoutDepartureAndTimeout(int seat, FinishType result)
     {
-        var host = new Host(Court.Setup("Team") with { Seat = seat }, "Pvp3RoundResult");
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;
-        var waiting = arena.HeroAt(2);
-        Global.sceneTranss = [];
-        arena.AwaitRound();
-        arena.Command(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // waits, and falls when its round begins
-        new Punch(100).Strike(arena.Red(), arena.Blue());
-        host.Fell(arena.Blue());
-        Mode.BattleTimeOver(); // no round of its own
-        arena.AwaitRound();
-        arena.AwaitRound();
-        arena.Blue().Attr.SetHp(1);
-        Mode.BattleTimeOver();
+        var waiting = arena.GetHero(2);
+        GlobalConfig.sceneTranss = [];
+        arena.RunUntilRoundStarts();
+        arena.SendCommand(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // waits, and falls when its round begins
+        new Punch(100).Strike(arena.GetRedHero(), arena.GetBlueHero());
+        host.KillHero(arena.GetBlueHero());
+        CurrentBattle.BattleTimeOver(); // no round of its own
+        arena.RunUntilRoundStarts();
+        arena.RunUntilRoundStarts();
+        arena.GetBlueHero().Attr.SetHp(1);
+        CurrentBattle.BattleTimeOver();
 
-        Assert.Equal(result, Verdict(host));
-        Assert.Equal(3, host.Told().Split("Pvp3RoundResult").Length - 1);
+        Assert.Equal(result, FinishAndGetResult(host));
+        Assert.Equal(3, host.TakeRecordedCalls().Split("Pvp3RoundResult").Length - 1);
         var scores = JArray.Parse(Scuffle.GetBattleResult());
         Assert.Equal("""{"m_iRoleId":10001,"m_iLastScore":0,"m_iGetBuffScore":0,"m_iMaxHurtScore":3,"m_iKillScore":2,"m_IsOffline":false}""",
             scores[0].ToString(Newtonsoft.Json.Formatting.None));
         Assert.Equal((0, true), ((int)scores[3]["m_iMaxHurtScore"]!, (bool)scores[4]["m_IsOffline"]!));
-        arena.Leave();
+        arena.LeaveBattle();
         Assert.False(waiting.IsExist());
         Assert.Empty(arena.Errors);
     }
@@ -165,84 +165,84 @@ public sealed class PvpTests
     [InlineData(14, 0, 1, 0)]
     [InlineData(2, 3, 0, 1)]
     [InlineData(3, 3, 0, 0)]
-    public void WatchersVoteForABuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
+    public void VotesOfWaitingPlayersGrantSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
     {
-        var host = new Host(Court.Setup("Team") with { Seat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult", "HideSupportBuff");
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult", "HideSupportBuff");
         var arena = host.Arena;
-        arena.AwaitRound();
+        arena.RunUntilRoundStarts();
         for (int i = 0; i < 20; i++)
             Scuffle.GroupPvpSupport(5); // too early
-        Assert.Equal((Global.scuffleBuffBegin + Arena.Step - 1) / Arena.Step - 1, StepsUntilTold(host, "ShowSupportBuff"));
-        StepsUntilTold(host, "StartSupportBuff");
+        Assert.Equal((GlobalConfig.scuffleBuffBegin + Arena.Step - 1) / Arena.Step - 1, RunUntilCalled(host, "ShowSupportBuff"));
+        RunUntilCalled(host, "StartSupportBuff");
         for (int i = 0; i < redVotes + blueVotes; i++)
-            arena.Command(i < redVotes ? 1 : 5, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
-        Assert.Equal(redVotes >= 10, StepsUntilTold(host, "SnatchBuffResult") == 0);
+            arena.SendCommand(i < redVotes ? 1 : 5, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
+        Assert.Equal(redVotes >= 10, RunUntilCalled(host, "SnatchBuffResult") == 0);
 
-        int BuffsOf(BattleHero hero) => Global.scuffleRandomBuffs!.Sum(candidate => hero.BuffController.GetBuffCount(candidate.buff));
-        Assert.Equal((redBuffs, blueBuffs), (BuffsOf(arena.Red()), BuffsOf(arena.Blue())));
+        int CountSupportBuffs(BattleHero hero) => GlobalConfig.scuffleRandomBuffs!.Sum(candidate => hero.BuffController.GetBuffCount(candidate.buff));
+        Assert.Equal((redBuffs, blueBuffs), (CountSupportBuffs(arena.GetRedHero()), CountSupportBuffs(arena.GetBlueHero())));
         Assert.Equal((redBuffs, blueBuffs), (Scuffle.OwnSideGetBuffNum(UNIT_CAMP.Hero), Scuffle.OwnSideGetBuffNum(UNIT_CAMP.Enemy)));
-        StepsUntilTold(host, "HideSupportBuff");
-        StepsUntilTold(host, "ShowSupportBuff");
+        RunUntilCalled(host, "HideSupportBuff");
+        RunUntilCalled(host, "ShowSupportBuff");
     }
 
     [Fact]
-    public void HitsGiveEnergyThatPaysForSpecialSkills()
+    public void HitsGenerateEnergyForSpecialSkills()
     {
-        const int special = 6;
-        var host = new Host(Court.Setup("Tavern"));
+        const int specialSlot = 6;
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Tavern"));
         var arena = host.Arena;
         string energy = "";
         host.Lua.DoString("function CsharpBridge.UpdateTavrenEnergy(_, line, _, beans) note(line .. '/' .. beans) end");
-        bool Heard(params string[] states) => (energy = host.Told()) is var told && states.All(told.Contains);
-        arena.AwaitRound();
-        var red = arena.Red();
-        Assert.False(Tavern.GetTavrenSkillStatus()[special]);
-        Assert.Contains(special, red.SkillController.m_SlotDisableIconList);
+        bool WasRecorded(params string[] states) => (energy = host.TakeRecordedCalls()) is var told && states.All(told.Contains);
+        arena.RunUntilRoundStarts();
+        var red = arena.GetRedHero();
+        Assert.False(Tavern.GetTavrenSkillStatus()[specialSlot]);
+        Assert.Contains(specialSlot, red.SkillController.m_SlotDisableIconList);
 
-        new Punch(1000).Strike(red, arena.Blue());
-        Assert.True(Heard("500/0", "400/0"), energy);
+        new Punch(1000).Strike(red, arena.GetBlueHero());
+        Assert.True(WasRecorded("500/0", "400/0"), energy);
         Tavern.TavrenEnergyChange(red.EntityIndex, 0, 11_000, skillId: 10101);
-        Assert.True(Heard("1500/2"), energy);
+        Assert.True(WasRecorded("1500/2"), energy);
         Tavern.AddEnergy(red.EntityIndex, 4000);
-        Assert.True(Heard("0/3") && !energy.Contains("500/3"), energy);
-        Assert.DoesNotContain(special, red.SkillController.m_SlotDisableIconList);
+        Assert.True(WasRecorded("0/3") && !energy.Contains("500/3"), energy);
+        Assert.DoesNotContain(specialSlot, red.SkillController.m_SlotDisableIconList);
 
-        red.FreeSkillBySlotId(special, 0, null);
-        arena.Steps(2);
-        Assert.True(Heard("0/2"), energy);
+        red.FreeSkillBySlotId(specialSlot, 0, null);
+        arena.RunSteps(2);
+        Assert.True(WasRecorded("0/2"), energy);
         Tavern.CostEnergyBean(red.EntityIndex, 3);
-        Assert.True(Tavern.GetTavrenSkillStatus()[special]);
+        Assert.True(Tavern.GetTavrenSkillStatus()[specialSlot]);
         Assert.Empty(arena.Errors);
     }
 
     [Theory]
     [InlineData(0, FinishType.Failure, 0)]
     [InlineData(3, FinishType.Win, 1)]
-    public void EachPlayerOfATavernLeadsItsCharactersUntilOneLeaves(int seat, FinishType result, int streak)
+    public void TavernPlayersControlTheirCharactersUntilOneLeaves(int seat, FinishType result, int streak)
     {
-        var host = new Host(Court.Setup("TavernDuo", robots: true) with { Seat = seat });
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("TavernDuo", keepsBots: true) with { LocalSeat = seat });
         var arena = host.Arena;
-        arena.AwaitRound();
-        new Punch(700).Strike(arena.Red(), arena.Blue());
-        host.Fell(arena.Blue());
-        arena.AwaitRound();
-        host.Fell(arena.Red());
+        arena.RunUntilRoundStarts();
+        new Punch(700).Strike(arena.GetRedHero(), arena.GetBlueHero());
+        host.KillHero(arena.GetBlueHero());
+        arena.RunUntilRoundStarts();
+        host.KillHero(arena.GetRedHero());
         Assert.Equal(streak, Tavern.GetBeatNumber());
-        arena.AwaitRound();
-        Assert.Equal((0, 3), (arena.Red().GetSeat(), arena.Blue().GetSeat()));
+        arena.RunUntilRoundStarts();
+        Assert.Equal((0, 3), (arena.GetRedHero().GetSeat(), arena.GetBlueHero().GetSeat()));
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.AIEnable);
-        Assert.Same(seat == 0 ? arena.Red() : arena.Blue(), arena.Scene.MainActor);
+        Assert.Same(seat == 0 ? arena.GetRedHero() : arena.GetBlueHero(), arena.Scene.MainActor);
 
         // Both are unhurt, and only this round's damage counts.
-        arena.Blue().Attr.ResetHpAndMp();
-        Statistics.AccumulateHurtAmount(arena.Blue().GetUid(), 1);
-        Mode.BattleTimeOver();
+        arena.GetBlueHero().Attr.ResetHpAndMp();
+        Statistics.AccumulateHurtAmount(arena.GetBlueHero().GetUid(), 1);
+        CurrentBattle.BattleTimeOver();
         Assert.Equal([true, false], new[] { RedUid + 1, BlueUid + 1 }.Select(role => Tavern.GetOtherHeroUIInfo().Single(info => info.roleId == role).isDead));
-        arena.StepsUntil(() => FlowNow == BATTLE_FLOW_TYPE.Transition);
-        arena.Steps(2);
-        arena.Command(0, new PlayerLeaveFrame());
+        arena.RunStepsUntil(() => CurrentFlow == BATTLE_FLOW_TYPE.Transition);
+        arena.RunSteps(2);
+        arena.SendCommand(0, new PlayerLeaveFrame());
 
-        Assert.Equal(result, Verdict(host));
+        Assert.Equal(result, FinishAndGetResult(host));
         Assert.All(JArray.Parse(Tavern.BattleResult!), card => Assert.False((bool)card["isRedSide"]!));
         Assert.Equal(RedUid + (ulong)seat, BattlePlayerManager.Instance.GetMainPlayer()!.Data!.Uid);
         Assert.Empty(arena.Errors);
@@ -251,39 +251,39 @@ public sealed class PvpTests
     [Theory]
     [InlineData("Duel")]
     [InlineData("Team")]
-    public void ARobotLetsASecondPassBeforeItFights(string setup)
+    public void BotWaitsOneSecondBeforeFighting(string setup)
     {
-        var arena = new Arena(Court.Setup(setup, robots: true));
-        arena.AwaitRound();
-        var robot = arena.Blue();
-        arena.Steps(30);
-        Assert.False(robot.AIEnable);
-        arena.Steps(3);
-        Assert.True(robot.AIEnable);
+        var arena = new Arena(PvpFixture.CreateSetup(setup, keepsBots: true));
+        arena.RunUntilRoundStarts();
+        var bot = arena.GetBlueHero();
+        arena.RunSteps(30);
+        Assert.False(bot.AIEnable);
+        arena.RunSteps(3);
+        Assert.True(bot.AIEnable);
     }
 
     [Fact]
-    public void ARobotComesWithItsSkillsAndMostlyBeatsAPlayerWhoOnlyAttacks()
+    public void BotUsesSkillsAndUsuallyBeatsBasicAttacks()
     {
         int wins = 0;
         for (uint seed = 1; seed <= 12; seed++)
         {
-            var arena = new Arena(Court.Setup("Duel", robots: true) with { Seed = seed });
-            arena.AwaitRound();
-            var (player, robot) = (arena.Red(), arena.Blue());
+            var arena = new Arena(PvpFixture.CreateSetup("Duel", keepsBots: true) with { Seed = seed });
+            arena.RunUntilRoundStarts();
+            var (player, bot) = (arena.GetRedHero(), arena.GetBlueHero());
             var skills = new HashSet<int>();
             while (!Manager.IsSendFinishBattle())
             {
-                arena.Command(0, new FreeSkillFrame());
-                arena.Steps(5);
-                if (robot.SkillController.m_CurFreeSkill is { } skill)
+                arena.SendCommand(0, new FreeSkillFrame());
+                arena.RunSteps(5);
+                if (bot.SkillController.m_CurFreeSkill is { } skill)
                     skills.Add(skill.RealSkillId / 100);
             }
-            wins += player.IsDead() && robot.IsAlive() ? 1 : 0;
+            wins += player.IsDead() && bot.IsAlive() ? 1 : 0;
             Assert.True(skills.Count >= 4);
-            Assert.InRange(Mode.GetBattlePastTime(), 15_000, 90_000);
+            Assert.InRange(CurrentBattle.GetBattlePastTime(), 15_000, 90_000);
             Assert.Empty(arena.Errors);
-            arena.Leave();
+            arena.LeaveBattle();
         }
         Assert.InRange(wins, 7, 12);
     }
@@ -291,54 +291,54 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void NoHeroIsJuggledToDeath(int seat)
+    public void HeroCannotBeJuggledToDeath(int seat)
     {
-        var arena = new Arena(Court.Setup("Duel"));
-        arena.AwaitRound();
-        var (victim, juggler) = (arena.HeroAt(seat), arena.HeroAt(1 - seat));
-        var blow = Punch.Launch(400, 5000);
-        (blow.Effect.hitFloatPvp, blow.Effect.canContinueFloatPvp, blow.Effect.canSweepPvp) = (true, true, true);
+        var arena = new Arena(PvpFixture.CreateSetup("Duel"));
+        arena.RunUntilRoundStarts();
+        var (victim, attacker) = (arena.GetHero(seat), arena.GetHero(1 - seat));
+        var punch = Punch.CreateLauncher(400, 5000);
+        (punch.Effect.hitFloatPvp, punch.Effect.canContinueFloatPvp, punch.Effect.canSweepPvp) = (true, true, true);
         do
         {
-            blow.Strike(juggler, victim);
-            arena.Steps(8);
+            punch.Strike(attacker, victim);
+            arena.RunSteps(8);
         }
         while (victim.IsAlive() && victim.StateController.CanBeHit() && victim.GetCurActionStateId() != ACTION_STATE.Idle);
         Assert.InRange(victim.Attr.HP, victim.Attr.GetMaxHp() / 3, victim.Attr.GetMaxHp() * 9 / 10);
     }
 
     [Fact]
-    public void ASkillWhosePriceFellsItsCasterIsNotPlayed()
+    public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
     {
-        var duel = Court.Setup("Duel");
-        var arena = new Arena(duel with { Server = duel.Server + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) }); // leaves Daybreak
-        arena.AwaitRound();
-        var hero = arena.Red();
+        var duel = PvpFixture.CreateSetup("Duel");
+        var arena = new Arena(duel with { ChangeServerInfo = duel.ChangeServerInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) }); // leaves Daybreak
+        arena.RunUntilRoundStarts();
+        var hero = arena.GetRedHero();
         hero.ForceClearAllSkillCD();
-        arena.Blue().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
+        arena.GetBlueHero().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
         hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // it falls after losing a fifth
         hero.OnActorHitCheck(hero.Attr.GetMaxHp());
 
         hero.FreeSkillBySkillId(10701, 0, null);
         Assert.Equal(ACTION_STATE.Fall, hero.GetCurActionStateId());
-        arena.Steps(150);
-        Assert.Equal((ACTION_STATE.Idle, arena.Blue().Attr.GetMaxHp()), (hero.GetCurActionStateId(), arena.Blue().Attr.HP));
+        arena.RunSteps(150);
+        Assert.Equal((ACTION_STATE.Idle, arena.GetBlueHero().Attr.GetMaxHp()), (hero.GetCurActionStateId(), arena.GetBlueHero().Attr.HP));
         Assert.Empty(arena.Errors);
     }
 
-    private static FinishType Verdict(Host host)
+    private static FinishType FinishAndGetResult(ScriptedBattle host)
     {
-        host.StepsToFinish();
+        host.RunUntilFinished();
         return BattlePlayerManager.Instance.FinishData!.FinishType;
     }
 
-    private static int StepsUntilTold(Host host, string call)
+    private static int RunUntilCalled(ScriptedBattle host, string call)
     {
         int steps = 0;
-        for (; !host.Told().Contains(call); steps++)
+        for (; !host.TakeRecordedCalls().Contains(call); steps++)
         {
             Assert.True(steps < 1000, call);
-            host.Arena.Steps();
+            host.Arena.RunSteps();
         }
         return steps;
     }

@@ -1,14 +1,14 @@
-using static Frameward.Game.Tests.Battle.Flow.Host;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class StatisticsTests
 {
     [Fact]
-    public void HitsAreCountedUntilTheEndIsAskedFor()
+    public void HitsAreCountedUntilFinishIsRequested()
     {
         var arena = new Arena();
-        var dummy = Punch.Dummy(arena, 6);
+        var dummy = Punch.CreateDummy(arena, 6);
         ulong uid = arena.Hero.GetUid();
         int heroHp = arena.Hero.Attr.HP, dummyHp = dummy.Attr.HP;
         new Punch(10).Strike(arena.Hero, dummy);
@@ -31,12 +31,12 @@ public class StatisticsTests
     [InlineData(RANK_CONDITION.SelfTotalHurtAmount, 70, 70, true)]
     [InlineData(RANK_CONDITION.SelfLeftHp, 1000, 1000, true)]
     [InlineData(RANK_CONDITION.PassPhase, 0, 0, false)]
-    public void ARankConditionMeasuresAndJudges(RANK_CONDITION type, int asked, long measured, bool isMet)
+    public void RankConditionReportsValueAndSuccess(RANK_CONDITION type, int requiredValue, long measured, bool isMet)
     {
-        var arena = new Arena(new ArenaSetup { ChangeLevel = level => level.rankConditions = [new() { type = (int)type, value = asked }] });
+        var arena = new Arena(new ArenaSetup { ChangeLevel = level => level.rankConditions = [new() { type = (int)type, value = requiredValue }] });
         Statistics.AccumulateBeHitCount(arena.Hero.GetUid(), 2);
         Statistics.AccumulateHurtAmount(arena.Hero.GetUid(), 70);
-        arena.Steps(125);
+        arena.RunSteps(125);
         Manager.ReqWinBattle();
 
         var rank = Assert.Single(Statistics.GetScoreRank());
@@ -44,11 +44,11 @@ public class StatisticsTests
     }
 
     [Fact]
-    public void InATavernBothSidesCountUnderTheirHolders()
+    public void TavernStatisticsAreStoredForControllingPlayers()
     {
         BattleMain.Instance.Battle = new BaseBattle { m_LevelConfig = new LevelConfig { levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp } };
         var statistics =
-            new BattleStatistics([Player(1, UNIT_CAMP.Hero), Player(10001, UNIT_CAMP.Hero), Player(2, UNIT_CAMP.Enemy), Player(10002, UNIT_CAMP.Enemy)]);
+            new BattleStatistics([CreatePlayer(1, UNIT_CAMP.Hero), CreatePlayer(10001, UNIT_CAMP.Hero), CreatePlayer(2, UNIT_CAMP.Enemy), CreatePlayer(10002, UNIT_CAMP.Enemy)]);
         statistics.AccumulateHurtAmount(1, 30);
         statistics.AccumulateHurtAmount(2, long.MaxValue);
         statistics.AccumulateHurtAmount(10002, 1);
@@ -58,6 +58,6 @@ public class StatisticsTests
         Assert.Equal([0, 30, 0, long.MaxValue], statistics.AllPlayers().Select(player => player.hurtAmount.value));
         Assert.Equal((30, 1, 0), (statistics.GetHurtAmount(1), statistics.GetRebornCount(1), statistics.GetRebornCount(10001)));
 
-        static BattlePlayer Player(ulong uid, UNIT_CAMP camp) => new() { Data = new PlayerData { Uid = uid, Camp = camp } };
+        static BattlePlayer CreatePlayer(ulong uid, UNIT_CAMP camp) => new() { Data = new PlayerData { Uid = uid, Camp = camp } };
     }
 }

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public class TimerTests : IDisposable
 {
     private readonly BTimerManager _timers = BTimerManager.Instance;
-    private readonly List<string> _fired = [];
+    private readonly List<string> _firedTimers = [];
 
     public TimerTests()
     {
@@ -18,85 +18,85 @@ public class TimerTests : IDisposable
     [InlineData(32, 1)]
     [InlineData(33, 2)]
     [InlineData(100, 4)]
-    public void ATimerFiresInTheStepThatCompletesItsTime(int ms, int step)
+    public void TimerFiresInStepThatReachesItsDuration(int ms, int step)
     {
         int fired = 0, steps = 0;
-        _timers.AddLogicTimer("once", Ms(ms), () => fired = steps);
+        _timers.AddLogicTimer("once", ToDuration(ms), () => fired = steps);
         for (steps = 1; steps <= 8; steps++)
             _timers.LogicUpdate(32);
         Assert.Equal(step, fired);
     }
 
     [Fact]
-    public void ARepeatingTimerBeginsEachPeriodWhole()
+    public void RepeatingTimerRestartsWithFullPeriod()
     {
         var at = new List<int>();
-        _timers.AddLogicTimerRepeat("again", Ms(100), () => at.Add(_timers.BTime / 32));
+        _timers.AddLogicTimerRepeat("again", ToDuration(100), () => at.Add(_timers.BTime / 32));
         for (int i = 0; i < 12; i++)
             _timers.LogicUpdate(32);
         Assert.Equal([4, 8, 12], at);
     }
 
     [Fact]
-    public void AHandlerMayPutANewTimerUnderItsOwnName()
+    public void HandlerCanAddTimerWithSameName()
     {
-        _timers.AddLogicTimer("a", Ms(0), () =>
+        _timers.AddLogicTimer("a", ToDuration(0), () =>
         {
-            _fired.Add("first");
-            _timers.AddLogicTimer("a", Ms(0), () => _fired.Add("second"));
+            _firedTimers.Add("first");
+            _timers.AddLogicTimer("a", ToDuration(0), () => _firedTimers.Add("second"));
         });
         _timers.LogicUpdate(32);
-        Assert.Equal(["first"], _fired);
+        Assert.Equal(["first"], _firedTimers);
         _timers.LogicUpdate(32);
-        Assert.Equal(["first", "second"], _fired);
+        Assert.Equal(["first", "second"], _firedTimers);
     }
 
     [Fact]
-    public void TheLastWordOfDestroyingAndAddingCountsAndKindsDoNotMix()
+    public void LastDestroyOrAddWinsSeparatelyForEachTimerKind()
     {
-        _timers.AddLogicTimer("kept", Ms(32), () => _fired.Add("old"));
+        _timers.AddLogicTimer("kept", ToDuration(32), () => _firedTimers.Add("old"));
         _timers.LogicUpdate(0);
         _timers.Destroy("kept");
-        _timers.AddLogicTimer("kept", Ms(32), () => _fired.Add("new"));
-        _timers.AddLogicTimer("gone", Ms(32), () => _fired.Add("gone"));
+        _timers.AddLogicTimer("kept", ToDuration(32), () => _firedTimers.Add("new"));
+        _timers.AddLogicTimer("gone", ToDuration(32), () => _firedTimers.Add("gone"));
         _timers.Destroy("gone");
-        _timers.AddRealTimer("kept", 32, () => _fired.Add("real"));
+        _timers.AddRealTimer("kept", 32, () => _firedTimers.Add("real"));
         _timers.GraphicUpdate(0);
         _timers.LogicUpdate(32);
-        Assert.Equal(["new"], _fired);
+        Assert.Equal(["new"], _firedTimers);
         _timers.GraphicUpdate(32);
-        Assert.Equal(["new", "real"], _fired);
+        Assert.Equal(["new", "real"], _firedTimers);
     }
 
     [Fact]
-    public void TimersGoWithTheObjectTheyCall()
+    public void DestroyByTargetRemovesAllTimersOfObject()
     {
-        var bell = new Bell();
-        _timers.AddLogicTimer("one", Ms(0), bell.Ring);
-        _timers.AddLogicTimer("two", Ms(0), bell.Ring);
-        _timers.AddLogicTimer("other", Ms(0), () => _fired.Add("other"));
-        _timers.DestroyByTarget(bell);
+        var target = new TimerTarget();
+        _timers.AddLogicTimer("one", ToDuration(0), target.OnTimer);
+        _timers.AddLogicTimer("two", ToDuration(0), target.OnTimer);
+        _timers.AddLogicTimer("other", ToDuration(0), () => _firedTimers.Add("other"));
+        _timers.DestroyByTarget(target);
         _timers.LogicUpdate(32);
-        Assert.Equal(0, bell.Rung);
-        Assert.Equal(["other"], _fired);
+        Assert.Equal(0, target.CallCount);
+        Assert.Equal(["other"], _firedTimers);
     }
 
     [Fact]
-    public void APrefixEndsOnlyTimersThatRunAlready()
+    public void ClearTimerWithPrefixKeepsPendingTimers()
     {
-        _timers.AddLogicTimer("X0", Ms(32), () => _fired.Add("running"));
+        _timers.AddLogicTimer("X0", ToDuration(32), () => _firedTimers.Add("running"));
         _timers.LogicUpdate(0);
-        _timers.AddLogicTimer("X1", Ms(32), () => _fired.Add("pending"));
+        _timers.AddLogicTimer("X1", ToDuration(32), () => _firedTimers.Add("pending"));
         _timers.ClearTimerWithPrefix("X");
         _timers.LogicUpdate(32);
-        Assert.Equal(["pending"], _fired);
+        Assert.Equal(["pending"], _firedTimers);
     }
 
-    private static FFactor Ms(int ms) => FFactor.NewVFactor(ms, 1);
+    private static FFactor ToDuration(int ms) => FFactor.NewVFactor(ms, 1);
 
-    private sealed class Bell
+    private sealed class TimerTarget
     {
-        public int Rung;
-        public void Ring() => Rung++;
+        public int CallCount;
+        public void OnTimer() => CallCount++;
     }
 }

@@ -1,117 +1,117 @@
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.Host;
+using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public sealed class TrainingTests
 {
-    private const int StrawMan = 1501, WaitSteps = 125;
+    private const int TrainingMonsterId = 1501, CountdownSteps = 125;
 
-    private readonly Host _host = new(new ArenaSetup { Level = 3001 }, "PracticeOver", "HidePvpWait");
+    private readonly ScriptedBattle _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
 
     private Arena Arena => _host.Arena;
-    private List<BattleMonster> Living => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
-    private static JObject Summary => JObject.Parse(Manager.GetTrainStatisticData());
+    private List<BattleMonster> LivingMonsters => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
+    private static JObject StatisticData => JObject.Parse(Manager.GetTrainStatisticData());
 
     [Fact]
-    public void AHeroWhoIsResetInTheAirStandsAgain()
+    public void HeroResetWhileAirborneReturnsToIdle()
     {
         var hero = Arena.Hero;
-        Punch.Launch(10, 5000).Strike(Arena.Monster(StrawMan, 7), hero);
-        Assert.True(Arena.StepsUntil(hero.IsAboveBirthY, 30));
+        Punch.CreateLauncher(10, 5000).Strike(Arena.CreateMonster(TrainingMonsterId, 7), hero);
+        Assert.True(Arena.RunStepsUntil(hero.IsAboveBirthY, 30));
         Manager.ResetMainActorData();
-        Arena.Steps(60);
+        Arena.RunSteps(60);
         Assert.Equal(ACTION_STATE.Idle, hero.GetCurActionStateId());
     }
 
     [Theory]
     [InlineData(TrainType.Limit, false)]
     [InlineData(TrainType.Hits, true)]
-    public void ALimitedTrainingCountsFromTheEndOfItsWaitToTheEndOfItsTime(TrainType type, bool showsHitCount)
+    public void LimitedTrainingCountsDamageOnlyWithinTimeLimit(TrainType type, bool showsHitCount)
     {
         _host.Lua.DoString($"function CsharpBridge.IsViewShow(name) return name == 'PracticeHitCountView' and {(showsHitCount ? "true" : "false")} end");
-        var monster = Start(type);
-        Arena.Steps(WaitSteps - 1);
-        Hurt(monster, 500);
-        Assert.Equal((false, "0|1", ""), (monster.AIEnable, Manager.GetAccMonsterTotalHurt(), _host.Told()));
+        var monster = StartTraining(type);
+        Arena.RunSteps(CountdownSteps - 1);
+        DamageMonster(monster, 500);
+        Assert.Equal((false, "0|1", ""), (monster.AIEnable, Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls()));
 
-        Arena.Steps();
-        Hurt(monster, 6000);
-        Assert.Equal((true, "6000|187500", "HidePvpWait"), (monster.AIEnable, Manager.GetAccMonsterTotalHurt(), _host.Told()));
-        Arena.Steps(936);
-        Assert.Equal("", _host.Told());
-        Arena.Steps();
-        Assert.Equal(showsHitCount ? "PracticeOver false" : "PracticeOver true", _host.Told());
+        Arena.RunSteps();
+        DamageMonster(monster, 6000);
+        Assert.Equal((true, "6000|187500", "HidePvpWait"), (monster.AIEnable, Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls()));
+        Arena.RunSteps(936);
+        Assert.Equal("", _host.TakeRecordedCalls());
+        Arena.RunSteps();
+        Assert.Equal(showsHitCount ? "PracticeOver false" : "PracticeOver true", _host.TakeRecordedCalls());
 
-        Arena.Steps(100);
-        Assert.Equal(("6000|200", "", 30000), (Manager.GetAccMonsterTotalHurt(), _host.Told(), (int)Summary["CountTime"]!));
+        Arena.RunSteps(100);
+        Assert.Equal(("6000|200", "", 30000), (Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls(), (int)StatisticData["CountTime"]!));
         Assert.Empty(Arena.Scene.GetAllMonster());
     }
 
     [Fact]
-    public void ACountedTrainingEndsWithItsMonsterAndTellsItOnce()
+    public void CountTrainingReportsEndOnceWhenMonsterDies()
     {
-        var monster = Start(TrainType.Count);
-        Arena.Monster(1001, 20);
-        Arena.Steps(WaitSteps + 9);
-        Hurt(monster, monster.Attr.HP);
-        Arena.Steps(100);
-        Assert.Equal(("HidePvpWait, PracticeOver true", 320), (_host.Told(), (int)Summary["CountTime"]!));
-        Assert.Empty(Living);
+        var monster = StartTraining(TrainType.Count);
+        Arena.CreateMonster(1001, 20);
+        Arena.RunSteps(CountdownSteps + 9);
+        DamageMonster(monster, monster.Attr.HP);
+        Arena.RunSteps(100);
+        Assert.Equal(("HidePvpWait, PracticeOver true", 320), (_host.TakeRecordedCalls(), (int)StatisticData["CountTime"]!));
+        Assert.Empty(LivingMonsters);
     }
 
     [Theory]
     [InlineData(10, false, "PracticeOver")]
-    [InlineData(WaitSteps, false, "HidePvpWait, PracticeOver")]
+    [InlineData(CountdownSteps, false, "HidePvpWait, PracticeOver")]
     [InlineData(10, true, "HidePvpWait, PracticeOver true")]
-    public void ATrainingThatIsBrokenOffEndsOnce(int steps, bool onlyClears, string told)
+    public void AbortedTrainingReportsEndOnce(int steps, bool onlyClears, string expectedCalls)
     {
-        Start(TrainType.Limit);
-        Arena.Steps(steps);
+        StartTraining(TrainType.Limit);
+        Arena.RunSteps(steps);
         (onlyClears ? (Action)Manager.ClearTrainMonsters : Manager.EndTrain)();
-        Arena.Steps(1200);
-        Assert.Equal((told, "0"), (_host.Told(), Manager.GetAccMonsterTotalHurt().Split('|')[0]));
+        Arena.RunSteps(1200);
+        Assert.Equal((expectedCalls, "0"), (_host.TakeRecordedCalls(), Manager.GetAccMonsterTotalHurt().Split('|')[0]));
     }
 
     [Fact]
-    public void AMonsterThatFallsToItsFirstWoundIsNotWaitedForAfterAnEarlierTraining()
+    public void SecondTrainingEndsWhenInitialDamageKillsMonster()
     {
         Manager.EndTrain();
-        Manager.StartTrain($"{(int)TrainType.Count},0,{StrawMan},1,10,0,0,0,0,2:0:0:1");
-        Arena.Steps(WaitSteps + 100);
-        Assert.Equal("PracticeOver, HidePvpWait, PracticeOver true", _host.Told());
+        Manager.StartTrain($"{(int)TrainType.Count},0,{TrainingMonsterId},1,10,0,0,0,0,2:0:0:1");
+        Arena.RunSteps(CountdownSteps + 100);
+        Assert.Equal("PracticeOver, HidePvpWait, PracticeOver true", _host.TakeRecordedCalls());
     }
 
     [Fact]
-    public void FreePracticeHasFiveMonstersAndKeepsTheRecordsOfTheNewestFive()
+    public void FreePracticeKeepsFiveMonstersAndFiveNewestRecords()
     {
         for (int i = 0; i < 6; i++)
-            Start(TrainType.Normal);
-        var first = Living;
+            StartTraining(TrainType.Normal);
+        var first = LivingMonsters;
         Assert.Equal(5, first.Select(monster => monster.GetUid()).Distinct().Count());
-        Arena.Steps(30);
-        Hurt(first[2], first[2].Attr.HP);
-        var sixth = Start(TrainType.Normal, changes: "2:0:0.5:1");
-        Assert.Equal(first.Skip(1).Append(sixth).Select(monster => monster.EntityIndex), Summary["MonsterData"]!.Select(record => (int)record["EntityId"]!));
+        Arena.RunSteps(30);
+        DamageMonster(first[2], first[2].Attr.HP);
+        var sixth = StartTraining(TrainType.Normal, changes: "2:0:0.5:1");
+        Assert.Equal(first.Skip(1).Append(sixth).Select(monster => monster.EntityIndex), StatisticData["MonsterData"]!.Select(record => (int)record["EntityId"]!));
 
         Manager.ClearTrainMonsters();
-        Assert.Equal(("80000|83333", ""), (Manager.GetAccMonsterTotalHurt(), _host.Told()));
-        Assert.Empty(Living);
+        Assert.Equal(("80000|83333", ""), (Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls()));
+        Assert.Empty(LivingMonsters);
     }
 
     [Fact]
-    public void TheSummaryBooksDamageAndCastsToTheirSkills()
+    public void StatisticDataListsDamageAndCastsPerSkill()
     {
         _host.Lua.DoString("function CsharpBridge.UpdateMonsterTotalHurt(total) lastTotal = total end");
-        var monster = Start(TrainType.Normal, aids: "0,0,1,0");
+        var monster = StartTraining(TrainType.Normal, buffsAndFlags: "0,0,1,0");
         monster.SetPosition(new FVector3(6f, 0, 0), true);
         for (int i = 0; i < 2; i++)
         {
-            Arena.Steps(60);
+            Arena.RunSteps(60);
             Manager.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0);
             Manager.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0);
         }
-        Arena.Steps(60);
+        Arena.RunSteps(60);
         int lost = monster.Attr.GetMaxHp() - monster.Attr.HP;
         Assert.True(lost > 0);
         Assert.Equal(lost.ToString(), _host.Lua.Read<string>(_host.Lua.DoString("return lastTotal")));
@@ -129,45 +129,45 @@ public sealed class TrainingTests
     [InlineData("2:0:500:0,2:4:40:0", 79500, 100)]
     [InlineData("2:4:1:1,2:0:0.3:3", 80000, 120)]
     [InlineData("2:4:1:2,2:4:1:7,9:99:1:0,9:99:1:1,2:4:x:0,2:4:NaN:0,2:4:1", 80000, 60)]
-    public void AMonsterBeginsWithTheChosenChanges(string changes, int hp, int defence)
+    public void MonsterStartsWithRequestedAttributeChanges(string changes, int hp, int defence)
     {
-        var monster = Start(TrainType.Limit, changes: changes);
-        Assert.Equal((80000, hp, defence), (monster.Attr.GetMaxHp(), monster.Attr.HP, Defence(monster)));
+        var monster = StartTraining(TrainType.Limit, changes: changes);
+        Assert.Equal((80000, hp, defence), (monster.Attr.GetMaxHp(), monster.Attr.HP, GetDefence(monster)));
     }
 
     [Fact]
-    public void AWoundLowersTheLineAtWhichAMonsterLocksItsHp()
+    public void InitialDamageLowersHpLockThreshold()
     {
-        DataManager.GetContainer<MonstersConfig>().GetData(StrawMan)!.hpLock = 500;
-        var monster = Start(TrainType.Normal, aids: "1072,1,0,1071", changes: "2:0:0.3:1");
+        DataManager.GetContainer<MonstersConfig>().GetData(TrainingMonsterId)!.hpLock = 500;
+        var monster = StartTraining(TrainType.Normal, buffsAndFlags: "1072,1,0,1071", changes: "2:0:0.3:1");
         Assert.Equal(new FFactor(300), monster.LockHpLine);
         Assert.True(monster.BuffController.IsExitIdBuff(1072) && monster.BuffController.IsExitIdBuff(1071));
         Assert.Equal((true, false), (Manager.IsTrainBreakHit(), Manager.IsTrainMustHit()));
     }
 
     [Fact]
-    public void TheHerosChangesReplaceEachOtherAndComeOffWithoutATrace()
+    public void HeroAttributeChangesReplacePreviousOnesAndAreFullyRemoved()
     {
         var hero = Arena.Hero;
-        var (defence, speed) = (Defence(hero), Stride());
+        var (defence, speed) = (GetDefence(hero), GetDistancePerStep());
         Manager.SetTrainHeroAttr("2:4:100:3,4:0:0.5:0");
         Manager.SetTrainHeroAttr("2:4:50:3,,4:0:0.5:0,2:4:1:9");
-        Assert.Equal((defence + 50, 1), (Defence(hero), (int)Summary["IsReviseAttr"]!));
-        Assert.True(Stride() > speed);
+        Assert.Equal((defence + 50, 1), (GetDefence(hero), (int)StatisticData["IsReviseAttr"]!));
+        Assert.True(GetDistancePerStep() > speed);
         Manager.SetTrainHeroAttr("");
-        Assert.Equal((defence, speed, 0), (Defence(hero), Stride(), (int)Summary["IsReviseAttr"]!));
+        Assert.Equal((defence, speed, 0), (GetDefence(hero), GetDistancePerStep(), (int)StatisticData["IsReviseAttr"]!));
 
         Manager.SetTrainHeroAttr("2:4:50:3");
         Manager.ResetMainActorData();
         Manager.SetTrainHeroAttr("");
-        Assert.Equal(defence, Defence(hero));
+        Assert.Equal(defence, GetDefence(hero));
 
-        int Stride()
+        int GetDistancePerStep()
         {
             Manager.ActorMove(new Vec2(1, 0));
-            Arena.Steps(5);
+            Arena.RunSteps(5);
             int before = hero.GetPosition().x;
-            Arena.Steps();
+            Arena.RunSteps();
             return hero.GetPosition().x - before;
         }
     }
@@ -178,21 +178,21 @@ public sealed class TrainingTests
     [InlineData("0,0,1501,1,11,0,0,0,0,", 0)]
     [InlineData("7,0,1501,1,10,0,0,0,0,", 0)]
     [InlineData("0,0,straw,1,10,0,0,0,0,", 1)]
-    public void AFaultyDescriptionCallsNoMonster(string info, int errors)
+    public void InvalidTrainInfoCreatesNoMonster(string info, int errors)
     {
         Manager.StartTrain(info);
-        Assert.Empty(Living);
+        Assert.Empty(LivingMonsters);
         Assert.Equal(errors, Arena.Errors.Count);
     }
 
-    private static int Defence(BattleActor actor) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef).integer;
+    private static int GetDefence(BattleActor actor) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef).integer;
 
-    private static void Hurt(BattleMonster monster, int damage) =>
+    private static void DamageMonster(BattleMonster monster, int damage) =>
         monster.Attr.ChangeHp(-damage, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
 
-    private BattleMonster Start(TrainType type, string aids = "0,0,0,0", string changes = "")
+    private BattleMonster StartTraining(TrainType type, string buffsAndFlags = "0,0,0,0", string changes = "")
     {
-        Manager.StartTrain($"{(int)type},30000,{StrawMan},1,10,{aids},{changes}");
-        return Living[^1];
+        Manager.StartTrain($"{(int)type},30000,{TrainingMonsterId},1,10,{buffsAndFlags},{changes}");
+        return LivingMonsters[^1];
     }
 }

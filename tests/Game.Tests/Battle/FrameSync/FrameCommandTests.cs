@@ -20,15 +20,15 @@ public class FrameCommandTests
 
     [Theory]
     [MemberData(nameof(Commands))]
-    public void CommandsComeBackFromTheirPackages(FrameSyncCmd command, string text)
+    public void CommandSurvivesPackageRoundTrip(FrameSyncCmd command, string text)
     {
-        var back = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(7, command.ToPackage(3, 0));
-        Assert.Equal((text, 7u, 3), (back!.ToString(), back.GetFrameId(), back.GetSeat()));
-        Assert.Equal(command.GetInputData(), back.GetInputData());
+        var parsed = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(7, command.ToPackage(3, 0));
+        Assert.Equal((text, 7u, 3), (parsed!.ToString(), parsed.GetFrameId(), parsed.GetSeat()));
+        Assert.Equal(command.GetInputData(), parsed.GetInputData());
     }
 
     [Fact]
-    public void UnknownAndDamagedPackagesGiveNoCommand()
+    public void UnknownOrDamagedPackageCreatesNoCommand()
     {
         Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = (FRAMESYNC_CMD_ID)99 }));
         Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.Move, Body = ByteString.CopyFrom(0xff) }));

@@ -6,8 +6,8 @@ namespace Frameward.Game.Tests.Battle.FrameSync;
 /// <summary>What custom messages and the server's buffs do to a running battle.</summary>
 public class ServerCommandTests
 {
-    private const int Haste = 1002, Blessing = 1003, Poison = 1009;
-    private const int Barkling = 1001, Elder = 1006, Warden = 1101;
+    private const int HasteBuff = 1002, BlessingBuff = 1003, PoisonBuff = 1009;
+    private const int NormalMonsterId = 1001, EliteMonsterId = 1006, BossMonsterId = 1101;
 
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade"] });
 
@@ -17,124 +17,124 @@ public class ServerCommandTests
     [InlineData("x:0:MONSTER|buff:1002", false, false, true)]
     [InlineData("nonsense=x:0:HERO|buff:1002=x:0:MONSTER|buff:1003", true, false, false)]
     [InlineData("x:0|buff:1002=x:2|buff:1002=x:1|buff:1002|=x:0:999|buff:1002", false, false, false)]
-    public void ScriptsGrantBuffsToOneUnitOrAllHeroes(string args, bool first, bool second, bool monster)
+    public void ScriptBuffsReachOneUnitOrAllHeroes(string args, bool first, bool second, bool monster)
     {
-        var barkling = _arena.Monster(Barkling, 20);
-        Custom(FRAME_CUSTOM_TYPE.LuaAddFrame, args.Replace("MONSTER", $"{barkling.GetEntityId()}").Replace("HERO", $"{_arena.Hero.GetEntityId()}"));
-        Assert.Equal([first, second, monster], ((BattleActor[])[_arena.Hero, _arena.HeroAt(1), barkling]).Select(unit => Stacks(unit, Haste) > 0));
+        var barkling = _arena.CreateMonster(NormalMonsterId, 20);
+        SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, args.Replace("MONSTER", $"{barkling.GetEntityId()}").Replace("HERO", $"{_arena.Hero.GetEntityId()}"));
+        Assert.Equal([first, second, monster], ((BattleActor[])[_arena.Hero, _arena.GetHero(1), barkling]).Select(unit => GetStackCount(unit, HasteBuff) > 0));
     }
 
     [Fact]
-    public void OnlyTheFirstOfThosePresentGivesBuffsForTheScripts()
+    public void OnlyLowestRemainingSeatCanSendScriptBuffs()
     {
-        var hero = _arena.HeroAt(1);
+        var hero = _arena.GetHero(1);
         List<int> stacks = [];
         foreach (int seat in (int[])[1, 0])
         {
-            Custom(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1002", seat);
-            stacks.Add(Stacks(hero, Haste));
+            SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1002", seat);
+            stacks.Add(GetStackCount(hero, HasteBuff));
         }
-        _arena.Command(0, new PlayerLeaveFrame());
-        Custom(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1003", seat: 1);
-        Assert.Equal([0, 1, 1], [.. stacks, Stacks(hero, Blessing)]);
+        _arena.SendCommand(0, new PlayerLeaveFrame());
+        SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1003", seat: 1);
+        Assert.Equal([0, 1, 1], [.. stacks, GetStackCount(hero, BlessingBuff)]);
     }
 
     [Fact]
-    public void MessagesReachTheSendersHeroOrEveryMonster()
+    public void CustomMessageReachesSenderHeroOrAllMonsters()
     {
-        var (monster, heard) = (_arena.Monster(Barkling, 20), new List<string>());
-        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, (_, args) => heard.Add($"tower {args.Length}"));
+        var (monster, receivedEvents) = (_arena.CreateMonster(NormalMonsterId, 20), new List<string>());
+        monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, (_, args) => receivedEvents.Add($"tower {args.Length}"));
         foreach (var hero in _arena.Scene.GetAllHeros())
-            hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaClickRemoveBear, (_, _) => heard.Add($"bear {hero.GetSeat()}"));
+            hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaClickRemoveBear, (_, _) => receivedEvents.Add($"bear {hero.GetSeat()}"));
 
-        Custom(FRAME_CUSTOM_TYPE.ClickRemoveBear, seat: 1);
-        Custom(FRAME_CUSTOM_TYPE.Tb80BreakTower, "north");
-        Custom(FRAME_CUSTOM_TYPE.AllMonsterAiEnable);
-        Assert.Equal(["bear 1", "tower 1"], heard);
+        SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear, seat: 1);
+        SendCustomMessage(FRAME_CUSTOM_TYPE.Tb80BreakTower, "north");
+        SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable);
+        Assert.Equal(["bear 1", "tower 1"], receivedEvents);
         Assert.True(monster.AIEnable);
     }
 
     [Fact]
-    public void ASkillStickIsLetGoForItsSenderAlone()
+    public void StopSkillJoyMoveAffectsOnlySender()
     {
         var right = new JoyVec(1, 0);
         for (int seat = 0; seat < 2; seat++)
-            _arena.Command(seat, new FreeSkillFrame { SkillSlotId = 1, Action = FREE_SKILL_ACTION.Drag, JoyDir = right });
-        Custom(FRAME_CUSTOM_TYPE.StopSkillJoyMove, seat: 1);
-        Assert.Equal((right, JoyVec.zero), (_arena.Hero.SkillJoyMoveDir, _arena.HeroAt(1).SkillJoyMoveDir));
+            _arena.SendCommand(seat, new FreeSkillFrame { SkillSlotId = 1, Action = FREE_SKILL_ACTION.Drag, JoyDir = right });
+        SendCustomMessage(FRAME_CUSTOM_TYPE.StopSkillJoyMove, seat: 1);
+        Assert.Equal((right, JoyVec.zero), (_arena.Hero.SkillJoyMoveDir, _arena.GetHero(1).SkillJoyMoveDir));
     }
 
     [Fact]
-    public void TheFarmingHealsEveryPlayersHeroWhoeverIsTheMainOne()
+    public void EnterEndlessFarmingHealsAllPlayerHeroes()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01 = 300;
         _arena.Scene.GetAllHeros().ForEach(hero => hero.Attr.SetHp(1));
-        Custom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
         Assert.All(_arena.Scene.GetAllHeros(), hero => Assert.Equal(1 + hero.Attr.GetMaxHp() * 3 / 10, hero.Attr.HP));
 
         int before = _arena.Hero.Attr.HP;
         ClientPlayer.BattleType = BATTLE_TYPE.PVP;
-        Custom(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
+        SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
         Assert.Equal(before, _arena.Hero.Attr.HP);
     }
 
     [Fact]
-    public void NoMessageFailsOnAnyText()
+    public void MalformedCustomMessageCausesNoError()
     {
         for (int type = -1; type <= 18; type++)
             foreach (string? args in (string?[])[null, "", "7", "7:20", "a:b", "99999999999:1", "|:=,"])
-                Custom((FRAME_CUSTOM_TYPE)type, args);
-        _arena.Steps(2);
+                SendCustomMessage((FRAME_CUSTOM_TYPE)type, args);
+        _arena.RunSteps(2);
         Assert.Empty(_arena.Errors);
     }
 
     [Fact]
-    public void APlainGrantReplacesTheLastOneOfEachGroup()
+    public void ServerBuffsReplacePreviousOnesOfEachGroup()
     {
-        BattleActor[] units = [_arena.HeroAt(1), _arena.Monster(Warden, 20), _arena.Monster(Elder, 22), _arena.Monster(Barkling, 24)];
-        static (int, int, int) Held(BattleActor unit) => (Stacks(unit, Poison), Stacks(unit, Haste), Stacks(unit, Blessing));
-        Grant(new() { BuffList = { Buff(1, Poison), Buff(2, Haste, 3), Buff(3, Poison), Buff(4, Blessing), Buff(5, Haste) } });
-        Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(Held));
+        BattleActor[] units = [_arena.GetHero(1), _arena.CreateMonster(BossMonsterId, 20), _arena.CreateMonster(EliteMonsterId, 22), _arena.CreateMonster(NormalMonsterId, 24)];
+        static (int, int, int) GetStackCounts(BattleActor unit) => (GetStackCount(unit, PoisonBuff), GetStackCount(unit, HasteBuff), GetStackCount(unit, BlessingBuff));
+        SendServerBuffs(new() { BuffList = { CreateBuffInfo(1, PoisonBuff), CreateBuffInfo(2, HasteBuff, 3), CreateBuffInfo(3, PoisonBuff), CreateBuffInfo(4, BlessingBuff), CreateBuffInfo(5, HasteBuff) } });
+        Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(GetStackCounts));
 
-        Grant(new() { BuffList = { Buff(2, Haste), Buff(4, Poison, int.MaxValue) } });
-        Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(Held));
+        SendServerBuffs(new() { BuffList = { CreateBuffInfo(2, HasteBuff), CreateBuffInfo(4, PoisonBuff, int.MaxValue) } });
+        Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(GetStackCounts));
     }
 
     [Fact]
-    public void WhatStacksIsStillThereHoweverOftenItIsGrantedAnew()
+    public void StackingBuffRemainsAfterRepeatedServerGrants()
     {
         for (int i = 0; i < 4; i++)
         {
-            Grant(new() { BuffList = { Buff(1, Poison, 2) } });
+            SendServerBuffs(new() { BuffList = { CreateBuffInfo(1, PoisonBuff, 2) } });
             var held = Assert.Single(_arena.Hero.BuffController.GetAllBuffs());
-            Assert.Equal((Poison, true, 1), (held.configId, held.IsWorking, held.overlayNum));
+            Assert.Equal((PoisonBuff, true, 1), (held.configId, held.IsActive, held.overlayNum));
         }
     }
 
     [Fact]
-    public void AUniqueGrantReachesEachUnitOnceAlsoThoseWhoComeLater()
+    public void UniqueServerBuffReachesEachUnitOnceIncludingLaterSpawns()
     {
-        var early = _arena.Monster(Barkling, 20);
+        var early = _arena.CreateMonster(NormalMonsterId, 20);
         for (int i = 0; i < 2; i++)
-            Grant(new() { UniBuffList = { Buff(4, Haste, 2, uid: 7), Buff(4, Poison, uid: 7) } });
-        BattleActor[] units = [early, _arena.Monster(Barkling, 22)];
-        Assert.All(units, unit => Assert.Equal((2, 0), (Stacks(unit, Haste), Stacks(unit, Poison))));
+            SendServerBuffs(new() { UniBuffList = { CreateBuffInfo(4, HasteBuff, 2, uid: 7), CreateBuffInfo(4, PoisonBuff, uid: 7) } });
+        BattleActor[] units = [early, _arena.CreateMonster(NormalMonsterId, 22)];
+        Assert.All(units, unit => Assert.Equal((2, 0), (GetStackCount(unit, HasteBuff), GetStackCount(unit, PoisonBuff))));
     }
 
     [Fact]
-    public void ACommandThatFailsCostsNeitherTheNextOneNorItsStep()
+    public void FailingCommandStopsNeitherNextCommandNorStep()
     {
-        var monster = _arena.Monster(Barkling, 20);
+        var monster = _arena.CreateMonster(NormalMonsterId, 20);
         int time = BTimerManager.Instance.BTime;
-        FrameSyncMgr.Instance.SendFrameCommand(new Failing());
+        FrameSyncMgr.Instance.SendFrameCommand(new FailingCommand());
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
-        _arena.Steps();
+        _arena.RunSteps();
         Assert.Equal((true, time + Arena.Step), (monster.AIEnable, BTimerManager.Instance.BTime));
         Assert.Contains("on purpose", Assert.Single(_arena.Errors));
     }
 
     [Fact]
-    public void AStepThatPausesIsTheLastOfItsFrame()
+    public void PauseSkipsRemainingStepsOfFrame()
     {
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
         BTimerManager.Instance.AddLogicTimer("Pause", FFactor.one, BattleMain.Instance.Battle!.PauseBattle);
@@ -142,21 +142,21 @@ public class ServerCommandTests
         Assert.Equal(step + 1, FrameSyncMgr.Instance.GetCurRunFrame);
     }
 
-    private static BattleBuffInfo Buff(int group, int id, int count = 1, long uid = 0) =>
+    private static BattleBuffInfo CreateBuffInfo(int group, int id, int count = 1, long uid = 0) =>
         new() { AttachType = group, BuffId = id, Count = count, BuffUid = uid };
 
-    private static int Stacks(BattleActor unit, int buffId) => unit.BuffController.GetBuffCount(buffId);
+    private static int GetStackCount(BattleActor unit, int buffId) => unit.BuffController.GetBuffCount(buffId);
 
-    private void Custom(FRAME_CUSTOM_TYPE type, string? args = "", int seat = 0) => _arena.Command(seat, new CustomMsgFrame { MsgType = type, Args = args });
+    private void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "", int seat = 0) => _arena.SendCommand(seat, new CustomMsgFrame { MsgType = type, Args = args });
 
-    private void Grant(FrameSyncAddBuffNet grants)
+    private void SendServerBuffs(FrameSyncAddBuffNet grants)
     {
         var package = new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.SystemAddBuff, Body = grants.ToByteString() };
-        _arena.Command(0, FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, package)!);
-        _arena.Steps();
+        _arena.SendCommand(0, FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, package)!);
+        _arena.RunSteps();
     }
 
-    private sealed class Failing : FrameSyncCmd
+    private sealed class FailingCommand : FrameSyncCmd
     {
         public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;
 

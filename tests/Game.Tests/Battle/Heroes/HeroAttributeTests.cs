@@ -23,14 +23,14 @@ public class HeroAttributeTests
     private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
 
     // The suit adds 5 % and 6 %, the incense 10 %.
-    private static readonly (int, int, int, int) Veteran = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
+    private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
-    public void TheVeteranHasWhatHisRowsAddUpToAndAgainAfterEachRebirth()
+    public void HeroAttributesAreSumOfAllSourcesAlsoAfterRebirth()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Veteran"] });
         var hero = arena.Hero;
-        Assert.Equal(Veteran, Sheet(hero));
+        Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
         // Roll, strengthening, growth, engraving, ornaments, fashion, title, rank, pet, rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
@@ -39,69 +39,69 @@ public class HeroAttributeTests
         {
             hero.ForceKill();
             hero.Rebirth();
-            arena.Steps(200);
-            Assert.Equal(Veteran, Sheet(hero));
+            arena.RunSteps(200);
+            Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
             Assert.Equal(hero.Attr.GetMaxHp(), hero.Attr.HP);
         }
         Assert.Empty(arena.Errors);
     }
 
     [Fact]
-    public void AmongSoulPartnersTheVeteranKeepsOnlyWhatHisLinksGive()
+    public void CindralLevelUsesSoulPartnerAttributesAndLinkBonuses()
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
-        var hero = Create(arena, HeroRecords.Load("Veteran")!);
+        var hero = CreateHero(arena, HeroRecords.Load("Veteran")!);
 
         // His runes do not count here. The link gives 500 HP and half of his defence, its resonance 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
-        Assert.Equal(linked, Sheet(hero));
+        Assert.Equal(linked, GetMainAttributes(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
         Assert.Null(hero.BattlePet);
         var partner = arena.Scene.GetAllMonster()[0];
-        Assert.Equal((hero.EntityIndex, 2500 + 500, 300), (partner.MasterId, partner.Attr.GetMaxHp(), Value(partner, BATTLE_HIGH_ATTR.PhyAtk).integer));
+        Assert.Equal((hero.EntityIndex, 2500 + 500, 300), (partner.MasterId, partner.Attr.GetMaxHp(), GetAttribute(partner, BATTLE_HIGH_ATTR.PhyAtk).integer));
 
         hero.ForceKill();
         hero.Rebirth();
-        Assert.Equal((linked, linked.Item1), (Sheet(hero), hero.Attr.HP));
+        Assert.Equal((linked, linked.Item1), (GetMainAttributes(hero), hero.Attr.HP));
         Assert.Empty(arena.Errors);
     }
 
     [Fact]
-    public void AnyPartOfARecordMayBeAbsentAndAnyNumberUnknown()
+    public void HeroIsCreatedDespiteMissingFieldsAndUnknownIds()
     {
         var arena = new Arena();
-        int made = 0;
-        for (int place = 0; ; place++)
+        int createdCount = 0;
+        for (int index = 0; ; index++)
         {
             var record = HeroRecords.Load("Veteran")!;
-            if (Damages(record).ElementAtOrDefault(place) is not { } damage)
+            if (EnumerateCorruptions(record).ElementAtOrDefault(index) is not { } corrupt)
                 break;
-            damage();
+            corrupt();
             if (record.RoleBaseInfo?.JobId != 1)
             {
                 Assert.Throws<InvalidDataException>(() => new PlayerData(record));
                 continue;
             }
-            var hero = Create(arena, record);
-            arena.Steps();
+            var hero = CreateHero(arena, record);
+            arena.RunSteps();
             hero.ReadyRemove();
-            made++;
+            createdCount++;
         }
-        Assert.True(made > 100);
+        Assert.True(createdCount > 100);
     }
 
     [Fact]
-    public void AnUnknownPieceIsLeftOutButMakesItsDrawAndAnUnknownFashionStays()
+    public void UnknownEquipmentIsSkippedButStillConsumesRandomNumber()
     {
         var arena = new Arena();
-        int draws = BattleRandom.GetRandomNum();
-        var player = new PlayerData(Record("""
+        int randomNumberCount = BattleRandom.GetRandomNum();
+        var player = new PlayerData(ParsePlayerInfo("""
             "equips": [{ "baseInfo": { "configId": 77 }, "growthAbnormalLevel": 1 }, { "baseInfo": { "configId": 1000 }, "growthAbnormalLevel": 9 }],
             "fashions": [{ "baseInfo": { "configId": 77 } }]
             """));
 
-        Assert.Equal(draws + 1, BattleRandom.GetRandomNum());
+        Assert.Equal(randomNumberCount + 1, BattleRandom.GetRandomNum());
         Assert.Equal(1000, Assert.Single(player.Equips).config.id);
         Assert.Null(Assert.Single(player.Fashions).Config);
         Assert.Contains("77", Assert.Single(arena.Errors));
@@ -112,7 +112,7 @@ public class HeroAttributeTests
     [InlineData(800, 0)]
     [InlineData(900, 185)]
     [InlineData(1000, 205)]
-    public void ARollScoresByItsWorth(int roll, float score)
+    public void EquipmentScoreFollowsAttributeRoll(int roll, float score)
     {
         _ = new Arena();
         var info = new EquipInfo { BaseInfo = new() { ConfigId = 1005 }, AttrInfos = { new EquipAttrInfo { ConfigId = 1205, Value = roll } } };
@@ -124,19 +124,19 @@ public class HeroAttributeTests
     [InlineData(3, true, true, true)]
     [InlineData(3, true, false, false)]
     [InlineData(4, true, false, true)]
-    public void ASuitSparesOnePieceOnlyWhenBothItAndAPieceAllowIt(int pieces, bool pieceAllows, bool suitAllows, bool hasBonusOfFour)
+    public void SuitNeedsOnePieceLessOnlyIfSuitAndEquipmentAllowIt(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
     {
         var arena = new Arena();
-        DataManager.GetContainer<EquipsConfig>().GetData(1000)!.equipSuitDecrease = pieceAllows;
-        DataManager.GetContainer<EquipSuitsConfig>().GetData(1)!.suitChange = suitAllows;
-        var record = Record("");
+        DataManager.GetContainer<EquipsConfig>().GetData(1000)!.equipSuitDecrease = isAllowedByEquipment;
+        DataManager.GetContainer<EquipSuitsConfig>().GetData(1)!.suitChange = isAllowedBySuit;
+        var record = ParsePlayerInfo("");
         record.Equips.Add(Enumerable.Range(1000, pieces).Select(id => new EquipInfo { BaseInfo = new() { ConfigId = id } }));
 
-        Assert.Equal(hasBonusOfFour ? 928 * 106 / 100 : 928, Value(Create(arena, record), BATTLE_HIGH_ATTR.PhyAtk).integer);
+        Assert.Equal(hasFourPieceBonus ? 928 * 106 / 100 : 928, GetAttribute(CreateHero(arena, record), BATTLE_HIGH_ATTR.PhyAtk).integer);
     }
 
     [Fact]
-    public void IntensifyingAndExtractingKeepTheSignAndTheLimits()
+    public void IntensifiedAndExtractedAttributesKeepSignAndLimit()
     {
         const string attack = """ "mainType": 2, "subType": 2 """, defence = """ "mainType": 2, "subType": 4 """;
         const string entries = $$"""[{ {{attack}}, "value": 200 }, { {{defence}}, "value": -20 }]""";
@@ -151,14 +151,14 @@ public class HeroAttributeTests
             },
         });
         DataManager.GetContainer<BattleGlobalsConfig>().Global.mainAttrValueAdded1 = 1500;
-        var hero = Create(arena, Record("""
+        var hero = CreateHero(arena, ParsePlayerInfo("""
             "equips": [{ "baseInfo": { "configId": 1000 }, "intensifyAttr": { "attrAttribute": [
               { "sort": 0, "isIntensify": true }, { "sort": 1, "isIntensify": true },
               { "sort": 2, "isIntensify": true }, { "sort": 3, "isIntensify": true }] } }],
             "entryAttrs": [{ "EntryId": 1, "index": 1 }, { "EntryId": 1, "index": 2 }, { "EntryId": 1, "index": 3 }]
             """));
 
-        Assert.Equal((928 + 207 + 75, 86 - 30 - 4), (Value(hero, BATTLE_HIGH_ATTR.PhyAtk).integer, Value(hero, BATTLE_HIGH_ATTR.PhyDef).integer));
+        Assert.Equal((928 + 207 + 75, 86 - 30 - 4), (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer, GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer));
     }
 
     [Theory]
@@ -167,19 +167,19 @@ public class HeroAttributeTests
     [InlineData(BATTLE_LEVEL_TYPE.Sumeru, false, 0, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.LzYiJie, false, 10, 1)]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 10, 0)]
-    public void APowerStoneCountsAsOftenAsTheLevelLetsIt(BATTLE_LEVEL_TYPE levelType, bool isLiZhan, int step, int times)
+    public void PowerStoneAttributeCountDependsOnLevelType(BATTLE_LEVEL_TYPE levelType, bool isLiZhan, int step, int times)
     {
         _ = new Arena();
         (BattleMain.Instance.GetLevelConfig()!.levelType, ClientPlayer.IsLiZhan) = ((int)levelType, isLiZhan);
         DataManager.GetContainer<MysteryRaidItemsConfig>().GetDatas()[1] = new() { powerAttr = new() { value = step, attr = 4001 } };
-        var record = Record("");
+        var record = ParsePlayerInfo("");
         record.RoleBaseInfo.PowerStone.Add(new ItemInfo { BaseInfo = new() { ConfigId = 1 }, SecretRealm = new() { Power = 25 } });
 
         Assert.Equal(Enumerable.Repeat(4001, times), new PlayerData(record).MysteryAttrList);
     }
 
     [Fact]
-    public void AWeekOfTheLeagueHalvesTheSourcesThatItNames()
+    public void LeagueWeekDiscountAppliesToListedAttributeSources()
     {
         var arena = new Arena(new ArenaSetup
         {
@@ -195,40 +195,40 @@ public class HeroAttributeTests
         var hero = arena.Hero;
 
         // Half of the fashion and of the amber, except for its oracle's defence; no rune, and nothing from the pet
-        Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), Sheet(hero));
+        Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 
     [Fact]
-    public void WhatIsTakenOffTakesItsAttributesAlong()
+    public void PuttingOffEquipmentRemovesItsAttributes()
     {
         var hero = new Arena(new ArenaSetup { Heroes = ["Veteran"] }).Hero;
         var talent = new BattleTalent(hero, new TalentConfig { attrs = [new() { propType = 2, subPropType = 4, grownParam = 15 }] }, 3);
-        var taken = new List<int>();
-        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, (_, args) => taken.Add(args[0].Int));
+        var removedEquipIds = new List<int>();
+        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, (_, args) => removedEquipIds.Add(args[0].Int));
 
         talent.PutOn();
         new BattleTalent(hero, 1, 3).PutOn();
-        Assert.Equal(Defence + 45, Value(hero, BATTLE_HIGH_ATTR.PhyDef).integer);
+        Assert.Equal(Defence + 45, GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer);
 
         talent.PutOff();
         hero.Equips[1].PutOff();
         hero.Title!.PutOff();
-        Assert.Equal(((Hp - 260 - 170) * 105 / 100, (Attack - 13) * 116 / 100, Defence - 14 - 5, Crit), Sheet(hero));
-        Assert.Equal([1001], taken);
+        Assert.Equal(((Hp - 260 - 170) * 105 / 100, (Attack - 13) * 116 / 100, Defence - 14 - 5, Crit), GetMainAttributes(hero));
+        Assert.Equal([1001], removedEquipIds);
     }
 
-    private static BattlePlayerInfo Record(string fields) =>
+    private static BattlePlayerInfo ParsePlayerInfo(string fields) =>
         HeroRecords.Parse($$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, {{fields}} }""");
 
-    private static BattleHero Create(Arena arena, BattlePlayerInfo record) => arena.Scene.CreateHero(new PlayerData(record), false);
+    private static BattleHero CreateHero(Arena arena, BattlePlayerInfo record) => arena.Scene.CreateHero(new PlayerData(record), false);
 
-    private static FFactor Value(BattleActor actor, BATTLE_HIGH_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)attribute);
+    private static FFactor GetAttribute(BattleActor actor, BATTLE_HIGH_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)attribute);
 
-    private static (int Hp, int Attack, int Defence, int Crit) Sheet(BattleHero hero) => (hero.Attr.GetMaxHp(), Value(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
-        Value(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (Value(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
+    private static (int Hp, int Attack, int Defence, int Crit) GetMainAttributes(BattleHero hero) => (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
+        GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
     /// <summary>Every way to take one record out of a message, or to turn one of its numbers into one that no table has.</summary>
-    private static IEnumerable<Action> Damages(IMessage message)
+    private static IEnumerable<Action> EnumerateCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())
         {
@@ -241,8 +241,8 @@ public class HeroAttributeTests
                 yield return () => field.Accessor.Clear(message);
 
             foreach (var inner in value as IEnumerable<IMessage> ?? (value is IMessage one ? [one] : []))
-                foreach (var damage in Damages(inner))
-                    yield return damage;
+                foreach (var corrupt in EnumerateCorruptions(inner))
+                    yield return corrupt;
         }
     }
 }

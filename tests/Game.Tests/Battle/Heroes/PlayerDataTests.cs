@@ -6,14 +6,14 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 public class PlayerDataTests
 {
     private readonly Arena _arena = new();
-    private readonly BattlePlayerInfo _blade = HeroRecords.Load("Blade")!;
+    private readonly BattlePlayerInfo _bladePlayer = HeroRecords.Load("Blade")!;
 
     [Fact]
-    public void APlayerWithoutAJobFailsTheEntryAndLeavesNoBattleBehind()
+    public void UnknownJobAbortsBattleCreationAndCleansUp()
     {
         var battle = ClientPlayer.BattleLevelInfo!;
         var level = BattleMain.Instance.GetLevelConfig()!;
-        BattleManager.Instance.Enter(new OpenEntrance());
+        BattleManager.Instance.Enter(new TestBattleEntrance());
         battle.PlayerList.Add(new BattlePlayerInfo { RoleBaseInfo = new() { JobId = 77 } });
         ClientPlayer.BattleLevelInfo = battle;
 
@@ -29,11 +29,11 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void TheRosterFormsTeamsOfThreeAndCanBeRebuiltBetweenRounds()
+    public void PlayersAreSplitIntoTeamsAndCanBeReplacedBetweenRounds()
     {
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
         var records = ClientPlayer.BattleLevelInfo!.PlayerList;
-        records.Add(Enumerable.Range(1, 3).Select(seat => new BattlePlayerInfo(_blade) { Seat = seat, Camp = 2 }));
+        records.Add(Enumerable.Range(1, 3).Select(seat => new BattlePlayerInfo(_bladePlayer) { Seat = seat, Camp = 2 }));
         var roster = BattlePlayerManager.Instance;
         roster.InitPlayers();
         var players = roster.GetAllPlayers().ToList();
@@ -50,12 +50,12 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void ATavrenSkillFillsAnEmptySlotAndStandsBehindAFullOne()
+    public void TavrenSkillIsAddedToEmptySlotOnly()
     {
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
         _arena.Hero.JobConfig!.tavrenSkillss = [new() { slotId = 1, skill1 = 20201 }, new() { slotId = 2, skill1 = 20301, cd = 900 }, new() { slotId = 6 }];
-        _blade.Combos[2].SkillIds.Clear();
-        var player = new PlayerData(_blade);
+        _bladePlayer.Combos[2].SkillIds.Clear();
+        var player = new PlayerData(_bladePlayer);
 
         Assert.Equal([0, 1, 2, 3, 4, 5, 8, 1], player.SkillPageStruct.slots.Select(slot => slot.slotId));
         Assert.Equal((10201, 20301, 900), (player.GetComboSkillId(1), player.GetComboSkillId(2), player.GetComboSkillData(2)!.Skills![0].TavrenCD));
@@ -67,23 +67,23 @@ public class PlayerDataTests
     [InlineData(false, true, 10101, 3)]
     [InlineData(true, false, 2201001, -1)]
     [InlineData(false, false, 10101, -1)]
-    public void AJobsSettingTiesItsSkillToTheNormalAttack(bool isLearned, bool liesOnSlot, int normalAttack, int boundSlot)
+    public void JobSettingBindsSkillToNormalAttack(bool isLearned, bool isInSlot, int normalAttack, int boundSlot)
     {
         DataManager.GetContainer<JobsConfig>().GetDatas()[2012] = new() { id = 2012 };
         DataManager.GetContainer<SkillsConfig>().GetDatas()[2201001] = new() { id = 2201001, initialId = 2201000, level = 1 };
-        _blade.RoleBaseInfo.JobId = 2012;
-        _blade.SkillJobList.Add(new DoubleInt32Net { Key = 1, Value = 1 });
+        _bladePlayer.RoleBaseInfo.JobId = 2012;
+        _bladePlayer.SkillJobList.Add(new DoubleInt32Net { Key = 1, Value = 1 });
         if (isLearned)
-            _blade.SkillList[0].ConfigId = 2201001;
-        if (liesOnSlot)
-            _blade.Combos[3].SkillIds[0] = 2201001;
-        var player = new PlayerData(_blade);
+            _bladePlayer.SkillList[0].ConfigId = 2201001;
+        if (isInSlot)
+            _bladePlayer.Combos[3].SkillIds[0] = 2201001;
+        var player = new PlayerData(_bladePlayer);
 
         Assert.Equal((normalAttack, boundSlot), (player.GetHeroNowSkillIdWithSlot(0), player.GetSlotBindData(3).sourceSlot));
     }
 
     [Fact]
-    public void OtherPetsRaiseTheSkillOfTheMainPetUpToItsHighestLevel()
+    public void OtherPetsIncreaseMainPetSkillUpToMaxLevel()
     {
         var arena = Restart(new MemorySource
         {
@@ -94,13 +94,13 @@ public class PlayerDataTests
                  { "id": 201, "initialId": 200, "level": 1, "equipRandIds": [1] }, { "id": 202, "initialId": 200, "level": 2 }]
                 """,
         });
-        _blade.Pets.Add([new PetBaseInfo { Uid = 2, ConfigID = 2 }, new PetBaseInfo { Uid = 3, ConfigID = 1 }]);
+        _bladePlayer.Pets.Add([new PetBaseInfo { Uid = 2, ConfigID = 2 }, new PetBaseInfo { Uid = 3, ConfigID = 1 }]);
 
-        Assert.Equal([102, 201], arena.Scene.CreateHero(new PlayerData(_blade), false).PassiveSkills.Select(skill => skill.SkillConfig!.id));
+        Assert.Equal([102, 201], arena.Scene.CreateHero(new PlayerData(_bladePlayer), false).PassiveSkills.Select(skill => skill.SkillConfig!.id));
     }
 
     [Fact]
-    public void OfTwoCompleteSuitsTheLastGivesTheShape()
+    public void LastCompleteFashionSuitDefinesBattleShape()
     {
         Restart(new MemorySource
         {
@@ -112,19 +112,19 @@ public class PlayerDataTests
                  { "suitId": 5, "suitChangePerformance": { "num": 2, "aniName": "incomplete" } }]
                 """,
         });
-        _blade.ShowHighFashion = true;
-        _blade.Fashions.Add(Enumerable.Range(1, 3).Select(id => new FashionInfo { BaseInfo = new() { ConfigId = id } }));
-        var player = new PlayerData(_blade);
+        _bladePlayer.ShowHighFashion = true;
+        _bladePlayer.Fashions.Add(Enumerable.Range(1, 3).Select(id => new FashionInfo { BaseInfo = new() { ConfigId = id } }));
+        var player = new PlayerData(_bladePlayer);
 
         Assert.Equal((true, "last", "own", false), (player.IsBattleFashion, player.BattleFashionAni, player.BattleFashionHeadIcon, player.IsBattleFashionShow));
     }
 
     [Fact]
-    public void ALookIsPutTogetherFromItsPartsByRisingSlot()
+    public void AppearanceComponentsAreSortedBySlot()
     {
         var parts = DataManager.GetContainer<AppearanceComponentsConfig>().GetDatas();
         (parts[1], parts[2]) = (new() { pos = 5 }, new() { pos = 2 });
-        var look = new AppearanceChangeConfig
+        var appearance = new AppearanceChangeConfig
         {
             type = 6,
             isComponent = true,
@@ -137,18 +137,18 @@ public class PlayerDataTests
             { "diyList": [{ "partId": 1, "diyParamList": [{ "diyType": 2, "diyIntValue": 1500 }, { "diyType": 1, "diyIntValue": 2000 }] }, { "partId": 2 }] }
             """);
 
-        var own = new BattleFashionDisplayData(look, Sex.Woman, preset);
-        Assert.Equal([(2, Vec3.One), (5, new Vec3(3, 1.5f, 1.5f))], own.diyComponents!.Select(part => (part.pos, part.scale)));
-        Assert.Equal(("placed", new Vec3(1, 0, 0), new Vec3(0, 90, 0)), Assert.Single(own.weaponEffects!));
-        Assert.Equal(5, Assert.Single(new BattleFashionDisplayData(look, Sex.Man, new FashionOnSlotPresetInfo()).diyComponents!).pos);
+        var displayData = new BattleFashionDisplayData(appearance, Sex.Woman, preset);
+        Assert.Equal([(2, Vec3.One), (5, new Vec3(3, 1.5f, 1.5f))], displayData.diyComponents!.Select(part => (part.pos, part.scale)));
+        Assert.Equal(("placed", new Vec3(1, 0, 0), new Vec3(0, 90, 0)), Assert.Single(displayData.weaponEffects!));
+        Assert.Equal(5, Assert.Single(new BattleFashionDisplayData(appearance, Sex.Man, new FashionOnSlotPresetInfo()).diyComponents!).pos);
     }
 
     private Arena Restart(MemorySource files)
     {
-        _arena.Leave();
+        _arena.LeaveBattle();
         DataManager.Instance.Dispose();
         return new Arena(new ArenaSetup { Files = files });
     }
 
-    private sealed class OpenEntrance : BattleEntrance;
+    private sealed class TestBattleEntrance : BattleEntrance;
 }

@@ -2,7 +2,7 @@ using static Frameward.Game.SkillFiles.CombatElements.SkillActionGrabOpTye;
 
 namespace Frameward.Game.Tests.Battle.Hits;
 
-public class GrabTests : Duel
+public class GrabTests : HitTestBase
 {
     [Theory]
     [InlineData(NONE, 1, 12, 0, 1, ACTION_STATE.Idle)]
@@ -12,27 +12,27 @@ public class GrabTests : Duel
     [InlineData(GRAB_TOPOS, -1, 9, 1.5f, 0, ACTION_STATE.Float)]
     [InlineData(GRAB_TO_TAG_POS, 1, 15, 0, 2, ACTION_STATE.Idle)]
     [InlineData(GRAB_FOLLOWBIND, 1, 10, 2, 1, ACTION_STATE.Float)]
-    public void AGrabTakesItsUnitWhereItsOperationSays(SkillActionGrabOpTye op, int facing, float x, float y, float z, ACTION_STATE after)
+    public void GrabMovesTargetAsConfigured(SkillActionGrabOpTye op, int facing, float x, float y, float z, ACTION_STATE stateAfterGrab)
     {
         if (facing < 0)
             Attacker.ChangeFaceDirection();
         Target.SetPosition(new FVector3(12f, 0, 1), true);
-        Play(Attacker, Grab(op), Target);
-        Arena.Steps(18);
+        PlayGrab(Attacker, CreateGrab(op), Target);
+        Arena.RunSteps(18);
 
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         Assert.InRange(Target.GetPosition().Distance3D(new FVector3(x, y, z)), 0, 50);
-        Arena.Steps(3);
-        Assert.Equal((after, BattleActor.NoGrab), (State, Target.GrabLevel));
-        StepsTo(ACTION_STATE.Idle);
-        Assert.Empty(LostAbilities(Target));
+        Arena.RunSteps(3);
+        Assert.Equal((stateAfterGrab, BattleActor.NoGrabLevel), (State, Target.GrabLevel));
+        CountStepsUntilState(ACTION_STATE.Idle);
+        Assert.Empty(GetDisabledAbilities(Target));
         Assert.False(Target.IsAboveBirthY());
     }
 
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
-    public void ABindGrabJoinsTwoPointsOfTheTable(int facing)
+    public void BindGrabAlignsAttachPoints(int facing)
     {
         Assets.AddSource(new MemorySource
         {
@@ -41,21 +41,21 @@ public class GrabTests : Duel
         if (facing < 0)
             Attacker.ChangeFaceDirection();
         Attacker.SetScale(FVector3.one * 2);
-        Play(Attacker, Grab(GRAB_TOBIND), Target);
-        Arena.Steps(18);
+        PlayGrab(Attacker, CreateGrab(GRAB_TOBIND), Target);
+        Arena.RunSteps(18);
         Assert.Equal(new FVector3(10.25f + 2 * facing, 3.5f, 0), Target.GetPosition());
     }
 
     [Fact]
-    public void AGrabToAPlaceTakesTheNearestFewAndThrowsThemDown()
+    public void PositionGrabThrowsNearestUnitsUpToLimit()
     {
-        BattleMonster far = Punch.Dummy(Arena, 14), near = Punch.Dummy(Arena, 11);
+        BattleMonster far = Punch.CreateDummy(Arena, 14), near = Punch.CreateDummy(Arena, 11);
         int shakes = 0;
         near.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, (_, _) => shakes++);
-        var grab = Grab(GRAB_TOPOS);
+        var grab = CreateGrab(GRAB_TOPOS);
         (grab.grabNum, grab.GrabPoint) = (2, [1, -0.1f, 0]);
-        Play(Attacker, grab, far, Target, near);
-        Arena.Steps(21);
+        PlayGrab(Attacker, grab, far, Target, near);
+        Arena.RunSteps(21);
         Assert.Equal((ACTION_STATE.Lying, ACTION_STATE.Lying, ACTION_STATE.Idle, 1), (near.GetCurActionStateId(), State, far.GetCurActionStateId(), shakes));
     }
 
@@ -63,47 +63,47 @@ public class GrabTests : Duel
     [InlineData(3, 5)]
     [InlineData(5, 5)]
     [InlineData(7, 7)]
-    public void OnlyAStrongerGrabTakesAUnitOverAndTheAiComesBackAsItWas(int level, int holder)
+    public void OnlyStrongerGrabTakesOverTargetAndAiIsRestored(int level, int expectedLevel)
     {
-        var rival = Punch.Dummy(Arena, 14);
+        var rival = Punch.CreateDummy(Arena, 14);
         Target.SetAiEnable(false);
-        Play(Attacker, Grab(NONE, level: 5), Target);
-        Arena.Steps(3);
-        Play(rival, Grab(NONE, level), Target);
-        Arena.Steps(3);
-        Assert.Equal(holder, Target.GrabLevel);
+        PlayGrab(Attacker, CreateGrab(NONE, level: 5), Target);
+        Arena.RunSteps(3);
+        PlayGrab(rival, CreateGrab(NONE, level), Target);
+        Arena.RunSteps(3);
+        Assert.Equal(expectedLevel, Target.GrabLevel);
 
-        StepsTo(ACTION_STATE.Idle);
-        Assert.Empty(LostAbilities(Target));
+        CountStepsUntilState(ACTION_STATE.Idle);
+        Assert.Empty(GetDisabledAbilities(Target));
         Assert.False(Target.AIEnable);
     }
 
     [Theory]
     [InlineData(NONE)]
     [InlineData(GRAB_FOLLOWBIND)]
-    public void ATalkAGrabAndADeathEachKeepAMonsterFromThinkingOnlyForTheirTime(SkillActionGrabOpTye op)
+    public void MonsterAiIsDisabledDuringDialogueGrabAndDeath(SkillActionGrabOpTye op)
     {
         var battle = BattleMain.Instance.Battle!;
         Target.SetAiEnable(true);
-        Play(Attacker, Grab(op), Target);
-        Arena.Steps(3);
+        PlayGrab(Attacker, CreateGrab(op), Target);
+        Arena.RunSteps(3);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Talking);
-        StepsTo(ACTION_STATE.Idle);
+        CountStepsUntilState(ACTION_STATE.Idle);
         Assert.False(Target.AIEnable);
 
-        Play(Attacker, Grab(op), Target);
-        Arena.Steps(3);
+        PlayGrab(Attacker, CreateGrab(op), Target);
+        Arena.RunSteps(3);
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        StepsTo(ACTION_STATE.Idle);
+        CountStepsUntilState(ACTION_STATE.Idle);
         Assert.True(Target.AIEnable);
 
-        Play(Attacker, Grab(op), Target);
-        Arena.Steps(3);
+        PlayGrab(Attacker, CreateGrab(op), Target);
+        Arena.RunSteps(3);
         Target.ForceKill();
         Arena.Scene.SetAllMonsterAiEnable(true);
         Assert.False(Target.AIEnable);
-        StepsTo(ACTION_STATE.Dead);
+        CountStepsUntilState(ACTION_STATE.Dead);
         Target.Rebirth();
         Assert.True(Target.AIEnable);
     }
@@ -111,24 +111,24 @@ public class GrabTests : Duel
     [Theory]
     [InlineData(4, ACTION_STATE.Run)]
     [InlineData(19, ACTION_STATE.BeGrabbed)]
-    public void AGrabLeavesAloneWhomAStrongerOneHasTaken(int end, ACTION_STATE then)
+    public void WeakerGrabIgnoresTargetTakenByStrongerGrab(int end, ACTION_STATE expectedState)
     {
-        var grab = Grab(GRAB_TOAREACENTER);
+        var grab = CreateGrab(GRAB_TOAREACENTER);
         grab.isGrabTag = false;
-        Play(Attacker, grab, Target);
-        Arena.Steps(3);
+        PlayGrab(Attacker, grab, Target);
+        Arena.RunSteps(3);
         Attacker.SkillController.m_HurtTargetList.Clear(); // it strikes others now
-        var stronger = Grab(NONE, level: 2);
+        var stronger = CreateGrab(NONE, level: 2);
         stronger.endFrame = end;
-        Play(Punch.Dummy(Arena, 14), stronger, Target);
-        Arena.Steps(8);
+        PlayGrab(Punch.CreateDummy(Arena, 14), stronger, Target);
+        Arena.RunSteps(8);
         Target.SetPosition(new FVector3(12f, 0, 1), true);
         Target.Move(new FFactor(90), true, false);
-        Arena.Steps();
-        Assert.Equal((then, 10_000), (State, Target.GetPosition().z));
+        Arena.RunSteps();
+        Assert.Equal((expectedState, 10_000), (State, Target.GetPosition().z));
 
         Attacker.SkillController.ForceBreak();
-        Assert.Equal(then, State);
+        Assert.Equal(expectedState, State);
     }
 
     [Theory]
@@ -138,12 +138,12 @@ public class GrabTests : Duel
     [InlineData("script", ACTION_STATE.Idle)]
     [InlineData("no HP", ACTION_STATE.Lying)]
     [InlineData("dead", ACTION_STATE.Dead)]
-    public void NobodyStaysHeldOrStandsWithoutHp(string end, ACTION_STATE expected)
+    public void InterruptedGrabReleasesTarget(string end, ACTION_STATE expected)
     {
-        var grab = Grab(NONE);
+        var grab = CreateGrab(NONE);
         grab.isGrabTag = false;
-        Play(Attacker, grab, Target);
-        Arena.Steps(3);
+        PlayGrab(Attacker, grab, Target);
+        Arena.RunSteps(3);
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         Action ending = end switch
         {
@@ -155,7 +155,7 @@ public class GrabTests : Duel
             _ => Attacker.SkillController.ForceBreak,
         };
         ending();
-        Arena.Steps();
+        Arena.RunSteps();
         Assert.Equal(expected, State);
         Assert.True(Target.StateController.CanBePush());
     }
@@ -164,51 +164,51 @@ public class GrabTests : Duel
     [InlineData("")]
     [InlineData("dies")]
     [InlineData("wakes, and is taken by another")]
-    public void AUnitThatWasCarriedIntoAWallIsPutBack(string fate)
+    public void UnitGrabbedIntoWallReturnsToStartPosition(string interruption)
     {
-        var grab = Grab(GRAB_TOPOS);
+        var grab = CreateGrab(GRAB_TOPOS);
         grab.GrabPoint = [0, 0, 8];
-        Play(Attacker, grab, Target);
-        Arena.Steps(15);
+        PlayGrab(Attacker, grab, Target);
+        Arena.RunSteps(15);
         Assert.Equal(80_000, Target.GetPosition().z);
-        if (fate == "dies")
+        if (interruption == "dies")
             Target.Dead(false);
-        if (fate.StartsWith("wakes"))
+        if (interruption.StartsWith("wakes"))
         {
             Target.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
             grab.GrabLevel = 2;
-            Play(Punch.Dummy(Arena, 14), grab, Target);
-            Arena.Steps(3);
+            PlayGrab(Punch.CreateDummy(Arena, 14), grab, Target);
+            Arena.RunSteps(3);
             Assert.Equal(2, Target.GrabLevel);
-            Arena.Steps(15);
+            Arena.RunSteps(15);
         }
-        Arena.Steps(6);
+        Arena.RunSteps(6);
         Assert.InRange(Target.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 1000); // it may walk on
     }
 
     [Fact]
-    public void HeldUnitsCanGoWithTheirCaster()
+    public void GrabbedUnitFollowsCasterMovement()
     {
-        var grab = Grab(NONE);
+        var grab = CreateGrab(NONE);
         grab.isSyncCasterMove = true;
-        Play(Attacker, grab, Target);
-        Arena.Steps(3);
+        PlayGrab(Attacker, grab, Target);
+        Arena.RunSteps(3);
         Attacker.SetPosition(new FVector3(13f, 0, 1), true);
-        Arena.Steps(3);
+        Arena.RunSteps(3);
         Assert.Equal(new FVector3(15f, 0, 1), Target.GetPosition());
     }
 
     [Fact]
-    public void AGrabThatHasHitNobodyBreaksItsSkill()
+    public void GrabWithoutHitBreaksSkill()
     {
-        var grab = Grab(NONE);
+        var grab = CreateGrab(NONE);
         (grab.isEmptyBreak, grab.emptyBreakFrame) = (true, 3);
-        Play(Attacker, grab);
-        Assert.True(Arena.StepsUntil(() => !Attacker.SkillController.IsPlaySkillAction(), 5));
+        PlayGrab(Attacker, grab);
+        Assert.True(Arena.RunStepsUntil(() => !Attacker.SkillController.IsPlaySkillAction(), 5));
     }
 
     /// <summary>Holds for 21 steps; its curve goes from two units in front of the caster to two above it.</summary>
-    private static SkillActionFrameGrabItem Grab(SkillActionGrabOpTye op, int level = 1) => new()
+    private static SkillActionFrameGrabItem CreateGrab(SkillActionGrabOpTye op, int level = 1) => new()
     {
         op = op,
         GrabLevel = level,
@@ -226,12 +226,12 @@ public class GrabTests : Duel
         GrabCurve = [[1, 0, 0], [1, 1, 0], [0, 1, 0]],
     };
 
-    private static void Play(BattleActor caster, SkillActionFrameGrabItem grab, params BattleActor[] hit)
+    private static void PlayGrab(BattleActor caster, SkillActionFrameGrabItem grab, params BattleActor[] hitUnits)
     {
         caster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = 24, totalFrame = 24, elementList = [grab] }));
         caster.SetTagPos("pit", new FVector3(15f, 0, 2));
-        caster.SkillController.m_HurtTargetList.AddRange(hit);
-        foreach (var unit in hit)
+        caster.SkillController.m_HurtTargetList.AddRange(hitUnits);
+        foreach (var unit in hitUnits)
             caster.SkillController.AddToGrabTag("held", unit.EntityIndex);
     }
 }

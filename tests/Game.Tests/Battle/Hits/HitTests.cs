@@ -2,9 +2,9 @@ using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
 
 namespace Frameward.Game.Tests.Battle.Hits;
 
-public class HitTests : Duel
+public class HitTests : HitTestBase
 {
-    private const int Club = 30100;
+    private const int ClubSkillId = 30100;
 
     [Theory]
     [InlineData("lands", "t98 a101 a7 a4 t27 a61 t1 t26 a9 a60 t42", ATTACKRESULT_TYPE.Normal)]
@@ -15,27 +15,27 @@ public class HitTests : Duel
     [InlineData("is avoided", "t98 a101 a7 a4 t27 t28 a65", ATTACKRESULT_TYPE.Avoid)]
     [InlineData("cannot hit", "t98 a101", ATTACKRESULT_TYPE.None)]
     [InlineData("meets the dead", "", ATTACKRESULT_TYPE.None)]
-    public void ScriptsHearOfAHitInItsOrder(string how, string expected, ATTACKRESULT_TYPE result)
+    public void HitEventsAreSentInOrder(string hitCase, string expected, ATTACKRESULT_TYPE result)
     {
-        var blow = new Punch(how == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(Club) };
-        blow.Effect.hasDamage = how != "has no damage";
-        blow.Effect.hitOutput = (int)(how == "heals" ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE);
-        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, how == "cannot damage");
-        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeHit, how == "cannot hit");
-        if (how == "is avoided")
+        var punch = new Punch(hitCase == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(ClubSkillId) };
+        punch.Effect.hasDamage = hitCase != "has no damage";
+        punch.Effect.hitOutput = (int)(hitCase == "heals" ? HIT_OUTPUT_TYPE.REINFORCE : HIT_OUTPUT_TYPE.DAMAGE);
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeDamage, hitCase == "cannot damage");
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeHit, hitCase == "cannot hit");
+        if (hitCase == "is avoided")
             AddBuff(Target, BUFF_TYPE.DamageAvoid, 1000);
-        if (how == "meets the dead")
+        if (hitCase == "meets the dead")
             Target.ForceKill();
-        List<string> heard = [];
+        List<string> receivedEvents = [];
         foreach (int type in new[] { 1, 4, 7, 8, 9, 19, 26, 27, 28, 29, 42, 52, 53, 60, 61, 65, 98, 101, 104 })
         {
-            Attacker.EventDispatcher.AddListener(type, (id, _) => heard.Add($"a{id}"));
-            Target.EventDispatcher.AddListener(type, (id, _) => heard.Add($"t{id}"));
+            Attacker.EventDispatcher.AddListener(type, (id, _) => receivedEvents.Add($"a{id}"));
+            Target.EventDispatcher.AddListener(type, (id, _) => receivedEvents.Add($"t{id}"));
         }
 
-        Strike(blow);
+        Strike(punch);
 
-        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(expected, string.Join(' ', receivedEvents));
         Assert.Equal(result, Target.BeHitState == ATTACKRESULT_TYPE.Critical ? ATTACKRESULT_TYPE.Normal : Target.BeHitState);
     }
 
@@ -43,21 +43,21 @@ public class HitTests : Duel
     [InlineData(10, 1750)]
     [InlineData(12, 1750)] // at the same x the attacker counts as being on the left
     [InlineData(14, 2250)]
-    public void DamageDependsOnTheSideThatIsMet(float attackerX, int expected)
+    public void DamageDependsOnHitSide(float attackerX, int expected)
     {
         Attacker.SetPosition(new FVector3(attackerX, 0, 0), true);
-        Raise(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
-        Raise(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
-        Raise(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
+        AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
+        AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
+        AddHighAttribute(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
         Strike(new Punch(1000));
         Assert.Equal(10_000 - expected, Target.Attr.HP);
     }
 
     [Fact]
-    public void FixedDamageIsAFloorInShownHp()
+    public void FixedDamageIsMinimumAndScaledByHpRate()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
-        Raise(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
+        AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
         Strike(new Punch(301));
         Assert.Equal(9900, Target.Attr.HP);
 
@@ -67,7 +67,7 @@ public class HitTests : Duel
     }
 
     [Fact]
-    public void ExtraDamageIsDealtOnceAndAttachedDamageEachTime()
+    public void ExtraDamageAppliesOnceAndAttachedDamageEveryHit()
     {
         Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate, FFactor.half);
         Attacker.AddAttackTargetExtraDamageRate(Target.EntityIndex, 7);
@@ -77,14 +77,14 @@ public class HitTests : Duel
     }
 
     [Fact]
-    public void AHeroPassesDamageOnWithoutFlinching()
+    public void HeroTransfersDamageWithoutHitStun()
     {
         var hero = Arena.Hero;
         Punch.SetMaxHp(hero, 10_000);
-        Arena.Steps();
+        Arena.RunSteps();
         int before = hero.Attr.HP;
         AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
-        Raise(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
+        AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
 
         new Punch(1000, (HardValue, 300)).Strike(Attacker, hero);
 
@@ -95,59 +95,59 @@ public class HitTests : Duel
     [InlineData(300, true, ACTION_STATE.Hurt)]
     [InlineData(0, true, ACTION_STATE.Skill)]
     [InlineData(300, false, ACTION_STATE.Skill)]
-    public void OnlyAStaggeringHitOnAnOpenSideBreaksASkill(int hard, bool isOpen, ACTION_STATE expected)
+    public void OnlyHitStunOnUnprotectedSideBreaksSkill(int hitStunMs, bool isUnprotected, ACTION_STATE expected)
     {
-        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isOpen);
-        Target.FreeSkillBySkillId(Club, 0, null);
-        Arena.Steps(2);
-        Strike(new Punch(1, (HardValue, hard)));
+        Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isUnprotected);
+        Target.FreeSkillBySkillId(ClubSkillId, 0, null);
+        Arena.RunSteps(2);
+        Strike(new Punch(1, (HardValue, hitStunMs)));
         Assert.Equal((expected, expected == ACTION_STATE.Skill), (State, Target.SkillController.IsInSkillAction()));
     }
 
     [Theory]
     [InlineData(300, 3)]
     [InlineData(0, 0)]
-    public void AHitThatControlsItsTargetStopsBoth(int hard, int stoppedSteps)
+    public void HitStopPausesAttackerAndTargetOnHitStun(int hitStunMs, int stoppedSteps)
     {
-        Strike(new Punch(1, (HardValue, hard)) { HaltFrame = 2 });
-        Arena.Steps(5);
+        Strike(new Punch(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
+        Arena.RunSteps(5);
         Assert.All([Attacker, Target], unit => Assert.Equal((5 - stoppedSteps) * Arena.Step, unit.AliveTime));
     }
 
     [Fact]
-    public void ASmallLastHitInTheAirKillsOnTheGroundAndABigOneAtOnce()
+    public void LethalHitInAirKillsOnLandingUnlessOneHitKill()
     {
-        var other = Punch.Dummy(Arena, 14);
-        Strike(Punch.Launch(9900, 6000));
-        Punch.Launch(1, 6000).Strike(Attacker, other);
-        Arena.Steps(2);
+        var other = Punch.CreateDummy(Arena, 14);
+        Strike(Punch.CreateLauncher(9900, 6000));
+        Punch.CreateLauncher(1, 6000).Strike(Attacker, other);
+        Arena.RunSteps(2);
         Strike(new Punch(200));
         new Punch(10_000).Strike(Attacker, other);
 
         Assert.True(other.IsDead());
         Assert.True(Target.IsAlive() && Target.IsReadyDead());
-        StepsTo(ACTION_STATE.Dead);
+        CountStepsUntilState(ACTION_STATE.Dead);
         Assert.Equal(ACTION_STATE.Lying, Target.ActionStateController.GetLastStateId());
     }
 
     [Fact]
-    public void ABodyThatIsKeptInTheAirDiesAllTheSame()
+    public void UnitWithoutHpDiesEvenIfKeptAirborne()
     {
-        Strike(Punch.Launch(9900, 6000));
-        Arena.Steps(2);
+        Strike(Punch.CreateLauncher(9900, 6000));
+        Arena.RunSteps(2);
         Strike(new Punch(200));
         for (int i = 0; i < 20 && Target.IsAlive(); i++)
         {
-            Strike(Punch.Launch(1, 6000));
-            Arena.Steps(20);
+            Strike(Punch.CreateLauncher(1, 6000));
+            Arena.RunSteps(20);
         }
         Assert.True(Target.IsDead());
     }
 
     [Fact]
-    public void LinkedMonstersDieWithTheirMaster()
+    public void LinkedMonsterDiesWithMaster()
     {
-        BattleMonster linked = Punch.Dummy(Arena, 14), free = Punch.Dummy(Arena, 16);
+        BattleMonster linked = Punch.CreateDummy(Arena, 14), free = Punch.CreateDummy(Arena, 16);
         linked.SetLiveLink(true);
         linked.MasterId = free.MasterId = Target.EntityIndex;
         Target.ForceKill();
@@ -155,27 +155,27 @@ public class HitTests : Duel
     }
 
     [Fact]
-    public void AHeroCountsHitsInARow()
+    public void HeroComboCountResetsAfterInterval()
     {
         List<int> combos = [];
         Arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnComboRefresh, (_, args) => combos.Add(args[0].Int));
         foreach (int wait in new[] { 0, 0, 0, Global.battleComboInterval })
         {
-            Arena.Steps(wait / Arena.Step + 1);
+            Arena.RunSteps(wait / Arena.Step + 1);
             new Punch(1).Strike(Arena.Hero, Target);
         }
         Assert.Equal([0, 1, 2, 0], combos);
     }
 
     [Fact]
-    public void AFrameOfASkillReplacesTheHurtBox()
+    public void SkillFrameReplacesHurtBox()
     {
         var own = Target.GetWorldHurtBox();
         var ducking = new SkillActionHurtBoxItem { hurtBoxes = new() { [0] = new() { Offset = [1, 0.25f, 0], Size = [1, 0.5f, 1] } } };
         Target.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = 4, totalFrame = 4, elementList = [ducking] }));
-        Arena.Steps();
+        Arena.RunSteps();
         Assert.Equal(new FVector3(11f, 0.25f, 0), Target.GetWorldHurtBox().GetCenter());
-        Arena.Steps(2);
+        Arena.RunSteps(2);
         Assert.Equal(own, Target.GetWorldHurtBox());
         Assert.Equal(Target.monsterData.config.staticHurtBoxSizes![1], own.GetSize().fy, 3);
     }

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 public class LevelDataTests
 {
     [Fact]
-    public void TheLevelHasTheServersRoomsInItsOrderAndItsBuffsByGroup()
+    public void LevelKeepsServerRoomOrderAndGroupsBuffs()
     {
         var arena = new Arena();
         var level = new LevelData(new BattleInfo
@@ -14,12 +14,12 @@ public class LevelDataTests
             {
                 RoomConfig = "Room_Causeway",
                 StartRoomId = 10002,
-                RoomInfos = { Room(10003, "Gate", BattleSceneType.Boss), Room(10002, "Bridge", BattleSceneType.Normal) },
+                RoomInfos = { CreateRoomInfo(10003, "Gate", BattleSceneType.Boss), CreateRoomInfo(10002, "Bridge", BattleSceneType.Normal) },
                 BuffList = { new BattleBuffInfo { AttachType = 2, BuffId = 5, Count = 3 }, new BattleBuffInfo { AttachType = 9, BuffId = 6, Count = 1 } },
             },
         });
         Assert.Equal([10003, 10002], level.GetAllRooms().Select(room => room.ID));
-        Assert.Equal([10002, 10003], level.GetRoomChain().Select(room => room.ID));
+        Assert.Equal([10002, 10003], level.GetRoomsFromStart().Select(room => room.ID));
         Assert.Null(level.GetRoomData(10002)!.Left);
         Assert.Equal([5, 5, 5], level.ServerBossBuffList);
         var gate = level.GetRoomData(10003)!.SceneData;
@@ -32,21 +32,21 @@ public class LevelDataTests
     }
 
     [Fact]
-    public void NoBattleBeginsWithMoreThanAnyCanNeed()
+    public void LevelRejectsExcessiveServerData()
     {
-        var crowd = new MonsterGroupInfo { MonsterList = { Enumerable.Repeat(new MonsterInfo { ConfigId = 1001 }, 300) } };
+        var largeGroup = new MonsterGroupInfo { MonsterList = { Enumerable.Repeat(new MonsterInfo { ConfigId = 1001 }, 300) } };
         (string What, Action<BattleInfo> Exceed)[] cases =
         [
             ("players", info => info.PlayerList.Add(Enumerable.Repeat(info.PlayerList[0], 64))),
             ("buffs", info => info.LevelInfo.BuffList.Add(Enumerable.Repeat(new BattleBuffInfo { AttachType = 4, BuffId = 1002, Count = 50 }, 21))),
             ("monsters", info => info.LevelInfo.RoomInfos[0].SceneInfo.NormalList[0].EntityList.Add(
-                Enumerable.Repeat(new BattleEntityInfo { MonsterGroupList = { crowd, crowd } }, 2))),
+                Enumerable.Repeat(new BattleEntityInfo { MonsterGroupList = { largeGroup, largeGroup } }, 2))),
         ];
         _ = new Arena();
-        var sound = ClientPlayer.BattleLevelInfo!;
+        var validInfo = ClientPlayer.BattleLevelInfo!;
         foreach (var (what, exceed) in cases)
         {
-            var info = sound.Clone();
+            var info = validInfo.Clone();
             exceed(info);
             Assert.Contains(what, Assert.Throws<InvalidDataException>(() => new LevelData(info)).Message);
         }
@@ -55,14 +55,14 @@ public class LevelDataTests
     [Theory]
     [InlineData(2500, 2)]
     [InlineData(-500, -1)]
-    public void TheGrowthOfARegionIsRoundedDown(int shapeSpeed, int growth)
+    public void RegionGrowthSpeedIsRoundedDown(int shapeSpeed, int growth)
     {
         var region = new LevelRegionData();
         region.Init(new SceneRegionConfig { shapeParams = [3], shapeSpeed = shapeSpeed }, default, default);
         Assert.Equal((3f, growth), (region.radius, region.sizeChangeSpeed));
     }
 
-    private static BattleRoomInfo Room(int id, string name, BattleSceneType type) => new()
+    private static BattleRoomInfo CreateRoomInfo(int id, string name, BattleSceneType type) => new()
     {
         RoomId = id,
         SceneInfo = new BattleSceneInfo

@@ -5,79 +5,79 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>What falls, where it lands, and that it is booked once.</summary>
 public class DropTests
 {
-    private const int Item = 1, Equip = 2, Coin = 3, Bark = 4, Barkling = 1001;
+    private const int ItemDropType = 1, EquipDropType = 2, CoinDropType = 3, BarkId = 4, BarklingId = 1001;
     private const ulong Uid = 77;
 
     private readonly ScriptHost _host = new SceneObject("Application").Add<ScriptHost>();
     private readonly Arena _arena = new();
 
-    public DropTests() => _host.OpenLua().DoString("CsharpBridge.PickUpItem = note");
+    public DropTests() => _host.CreateLua().DoString("CsharpBridge.PickUpItem = note");
 
     private List<BattleDrop> Drops => _arena.Scene.GetAllDrops();
 
     [Fact]
-    public void LootFallsAfterTheDeathAndIsPickedUpOnceItHasLanded()
+    public void DropsCanBePickedUpAfterLanding()
     {
-        var monster = _arena.Monster(Barkling, 15);
-        List(monster.GetUid(), Drop(Item, Bark, 3));
-        List(monster.GetUid(), Drop(Coin, 1, 20));
+        var monster = _arena.CreateMonster(BarklingId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 3));
+        AddServerDrop(monster.GetUid(), CreateDropInfo(CoinDropType, 1, 20));
         monster.ForceKill();
-        Assert.True(_arena.StepsUntil(() => Drops.Count == 2));
-        Assert.Equal(monster.EntityIndex + 1, _arena.Monster(Barkling, 28).EntityIndex);
+        Assert.True(_arena.RunStepsUntil(() => Drops.Count == 2));
+        Assert.Equal(monster.EntityIndex + 1, _arena.CreateMonster(BarklingId, 28).EntityIndex);
 
         var bark = Drops[0];
         Assert.False(bark.OnTrigger(bark.Root.WorldPosition));
-        Frames(0.9);
+        RunFrames(0.9);
         Assert.True(Vec3.Distance(bark.targetPos, bark.Root.WorldPosition) < 0.001f);
         Assert.Equal((true, false), (bark.OnTrigger(bark.targetPos + Vec3.Up * 0.99f), bark.OnTrigger(bark.targetPos + Vec3.Up * 1.01f)));
 
         Drops[1].Root.WorldPosition = new Vec3(25, 0, 0);
         _arena.Hero.ForceSetPosition(new FVector3(bark.targetPos), true);
-        _arena.Steps(3);
-        Assert.Equal("1 4 3", _host.Notes());
+        _arena.RunSteps(3);
+        Assert.Equal("1 4 3", _host.TakeNotes());
         Assert.Single(Drops);
     }
 
     [Fact]
-    public void WhatIsSweptUpInTheAirIsBookedOnce()
+    public void DropCollectedInFlightIsCountedOnce()
     {
-        List(Uid, Drop(Item, Bark, 1));
+        AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkId, 1));
         _arena.Scene.CheckDropEnable(Uid, _arena.Hero.GetPosition());
         _arena.Scene.AllDropFly();
-        Frames(0.9);
+        RunFrames(0.9);
         _arena.Scene.AllDropFly();
-        _arena.Steps(2);
+        _arena.RunSteps(2);
 
-        Assert.Equal("1 4 1", _host.Notes());
+        Assert.Equal("1 4 1", _host.TakeNotes());
         Assert.Empty(Drops);
     }
 
     [Fact]
-    public void WhatTheServerHearsOfIsBookedWhenTheRoomIsLeftAndNothingElse()
+    public void LeavingRoomCollectsDropsOfCountedDeathsOnly()
     {
-        var counted = _arena.Monster(Barkling, 15);
-        var tooLate = _arena.Monster(Barkling, 20);
-        List(counted.GetUid(), Drop(Item, Bark, 3));
-        List(tooLate.GetUid(), Drop(Coin, 1, 20));
-        counted.ForceKill();
+        var countedMonster = _arena.CreateMonster(BarklingId, 15);
+        var lateMonster = _arena.CreateMonster(BarklingId, 20);
+        AddServerDrop(countedMonster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 3));
+        AddServerDrop(lateMonster.GetUid(), CreateDropInfo(CoinDropType, 1, 20));
+        countedMonster.ForceKill();
         BattleMain.Instance.Statistics!.SetBattleFinish();
-        tooLate.ForceKill();
-        _arena.Steps();
+        lateMonster.ForceKill();
+        _arena.RunSteps();
         Assert.Empty(Drops);
 
         _arena.Scene.OnExit();
-        Frames(3);
-        Assert.Equal("1 4 3", _host.Notes());
+        RunFrames(3);
+        Assert.Equal("1 4 3", _host.TakeNotes());
     }
 
     [Fact]
-    public void ARequiredKillDropsWhenTheServerConfirmsIt()
+    public void RequiredKillDropsAfterServerConfirmation()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [Barkling];
-        var monster = _arena.Monster(Barkling, 15);
-        List(monster.GetUid(), Drop(Item, Bark, 1));
+        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingId];
+        var monster = _arena.CreateMonster(BarklingId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 1));
         monster.ForceKill();
-        _arena.Steps(150);
+        _arena.RunSteps(150);
         _arena.Scene.MustKillMonsterSCBack(Uid);
         Assert.Equal((true, 0), (_arena.Scene.IsWaitingMustKillMonster(), Drops.Count));
 
@@ -87,11 +87,11 @@ public class DropTests
     }
 
     [Fact]
-    public void WhoIsRaisedAfterARequiredKillDropsNothingMore()
+    public void RevivedRequiredMonsterDropsOnlyOnce()
     {
-        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [Barkling];
-        var monster = _arena.Monster(Barkling, 15);
-        List(monster.GetUid(), Drop(Item, Bark, 1));
+        BattleMain.Instance.GetLevelConfig()!.requiredMonsters = [BarklingId];
+        var monster = _arena.CreateMonster(BarklingId, 15);
+        AddServerDrop(monster.GetUid(), CreateDropInfo(ItemDropType, BarkId, 1));
         for (int life = 0; life < 2; life++)
         {
             monster.ForceKill();
@@ -102,36 +102,36 @@ public class DropTests
     }
 
     [Fact]
-    public void WithoutAFreePlaceItLandsWhereTheUnitDied()
+    public void DropLandsAtDeathPositionWithoutFreeCell()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(15f, 0, 0), 40, 40, true);
-        List(Uid, Drop(Item, Bark, 1));
+        AddServerDrop(Uid, CreateDropInfo(ItemDropType, BarkId, 1));
         _arena.Scene.CheckDropEnable(Uid, new FVector3(15f, 0, 0));
         Assert.Equal(new FVector3(15f, 0, 0).vector3, Drops[0].targetPos);
     }
 
     [Fact]
-    public void ADoubledGreedRewardRepeatsOneKindOfItem()
+    public void DoubledGreedRewardRepeatsOnlyOneItemType()
     {
-        DataManager.GetContainer<ItemsConfig>().GetData(Bark)!.itemType = 2;
-        var reward = new WantMoreBattleDropInfo { Id = 3, Drops = { Drop(Item, 1, 1), Drop(Item, Bark, 1), Drop(Coin, 1, 1) } };
+        DataManager.GetContainer<ItemsConfig>().GetData(BarkId)!.itemType = 2;
+        var reward = new WantMoreBattleDropInfo { Id = 3, Drops = { CreateDropInfo(ItemDropType, 1, 1), CreateDropInfo(ItemDropType, BarkId, 1), CreateDropInfo(CoinDropType, 1, 1) } };
         _arena.Scene.CreateGreedDrop(3, new BattleInfo { WantMoreDropInfo = { reward } }, _arena.Hero.GetPosition(), true);
-        Assert.Equal(Bark, Assert.Single(Drops).data.itemConfigId);
+        Assert.Equal(BarkId, Assert.Single(Drops).data.itemConfigId);
     }
 
     [Theory]
-    [InlineData(Item, 2, 0, "Item_Ember 3 item3 Models/Drop/Pouch", 0)]
-    [InlineData(Coin, 1, 0, "Currency_Paper 1 item1 Models/Drop/Coin", 0)]
-    [InlineData(Equip, 1, 2, "Equip_Sword 2 equip2", 0)]
-    [InlineData(Equip, 1, 9, "Equip_Sword 9 ", 0)]
-    [InlineData(Equip, 1, 0, " 1 item1", 0)]
-    [InlineData(Item, 999, 0, " 1 item1", 1)]
-    public void TheRowsDescribeADrop(int type, int id, int equipQuality, string expected, int errors)
+    [InlineData(ItemDropType, 2, 0, "Item_Ember 3 item3 Models/Drop/Pouch", 0)]
+    [InlineData(CoinDropType, 1, 0, "Currency_Paper 1 item1 Models/Drop/Coin", 0)]
+    [InlineData(EquipDropType, 1, 2, "Equip_Sword 2 equip2", 0)]
+    [InlineData(EquipDropType, 1, 9, "Equip_Sword 9 ", 0)]
+    [InlineData(EquipDropType, 1, 0, " 1 item1", 0)]
+    [InlineData(ItemDropType, 999, 0, " 1 item1", 1)]
+    public void DropDisplayComesFromConfig(int type, int id, int equipQuality, string expected, int errors)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (global.itemqualityLists, global.qualityLists) = (["item1", "item2", "item3"], ["equip1", "equip2"]);
         DataManager.GetContainer<EquipsConfig>().GetData(1)!.dropModel = null;
-        var info = Drop(type, id, 1);
+        var info = CreateDropInfo(type, id, 1);
         if (equipQuality != 0)
             info.EquipDetail = new EquipInfo { BaseInfo = new() { ConfigId = id, Quality = equipQuality } };
         int before = _arena.Errors.Count;
@@ -142,18 +142,18 @@ public class DropTests
     }
 
     [Fact]
-    public void TheCacheFillsStacksAndSumsCoins()
+    public void DropCacheMergesStacksAndCoins()
     {
         var cache = new BattleDropedCache();
-        cache.AddDrops([Drop(Item, Bark, 70), Drop(Item, Bark, 50), Drop(Item, Bark, 10), Drop(Item, 999, 1), Drop(Coin, Bark, 5), Drop(Coin, Bark, 200)]);
-        cache.AddDrops([Drop(Equip, 1, 1), Drop(Equip, 1, 1), Drop(8, 1, 1)]);
+        cache.AddDrops([CreateDropInfo(ItemDropType, BarkId, 70), CreateDropInfo(ItemDropType, BarkId, 50), CreateDropInfo(ItemDropType, BarkId, 10), CreateDropInfo(ItemDropType, 999, 1), CreateDropInfo(CoinDropType, BarkId, 5), CreateDropInfo(CoinDropType, BarkId, 200)]);
+        cache.AddDrops([CreateDropInfo(EquipDropType, 1, 1), CreateDropInfo(EquipDropType, 1, 1), CreateDropInfo(8, 1, 1)]);
         Assert.Equal([99, 31, 205, 1, 1], cache.GetDatas().Select(drop => drop.Count));
     }
 
-    private static DropEntityInfo Drop(int type, int id, int count) => new() { Type = type, Id = id, Count = count };
-    private static void List(ulong uid, DropEntityInfo drop) => ClientPlayer.BattleLevelInfo!.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drop } });
+    private static DropEntityInfo CreateDropInfo(int type, int id, int count) => new() { Type = type, Id = id, Count = count };
+    private static void AddServerDrop(ulong uid, DropEntityInfo drop) => ClientPlayer.BattleLevelInfo!.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drop } });
 
-    private static void Frames(double seconds)
+    private static void RunFrames(double seconds)
     {
         for (double time = 0; time < seconds; time += 0.05)
             MainLoop.RunFrame(0.05);

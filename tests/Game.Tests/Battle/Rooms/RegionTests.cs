@@ -3,9 +3,9 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>When regions fire, on whom, and how long they last.</summary>
 public class RegionTests
 {
-    private const int Row = 900, Fire = 202, Barkling = 1001;
+    private const int RegionId = 900, FireRegionId = 202, BarklingId = 1001;
 
-    private static readonly FVector3 Middle = new(20f, 0, 0), Away = new(28f, 0, 0);
+    private static readonly FVector3 Center = new(20f, 0, 0), Outside = new(28f, 0, 0);
 
     private Arena _arena = null!;
 
@@ -17,11 +17,11 @@ public class RegionTests
     [InlineData("'shapeType': 1, 'shapeParams': [40001, 10000]", 0, 5001, false)]
     [InlineData("'shapeSpeed': 3900", 10096, 0, true)]
     [InlineData("'shapeSpeed': 3900", 10097, 0, false)]
-    public void EdgesAreInsideAndCirclesGrow(string row, int x, int z, bool isInside)
+    public void RegionContainsEdgesAndCirclesGrow(string extraFields, int x, int z, bool isInside)
     {
-        var region = Region(row);
-        _arena.Steps();
-        Assert.Equal(isInside, region.IsInRegion(Middle + new FVector3(x, 50000, z)));
+        var region = CreateRegion(extraFields);
+        _arena.RunSteps();
+        Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
     // One sign a step. Where the unit is: i inside, o outside. What the region says: Enter, Inside, eXit, in capitals when it fires, or nothing.
@@ -32,53 +32,53 @@ public class RegionTests
     [InlineData("'repeatTime': 64", "iiii", "EiII")]
     [InlineData("'isSingle': 1, 'repeatTime': 96", "iiiioiii", "EiiIxeIi")]
     [InlineData("'validTimeLife': 64", "oiiii", ".Ei..")]
-    public void RepeatsKeepTheirTime(string row, string path, string expected)
+    public void RegionRepeatsAtConfiguredIntervals(string extraFields, string path, string expected)
     {
-        var region = Region(row + ", 'regionType': 2");
-        string said = "";
+        var region = CreateRegion(extraFields + ", 'regionType': 2");
+        string contacts = "";
         foreach (char place in path)
         {
-            said += Check(region, _arena.Hero, place == 'i');
+            contacts += CheckContact(region, _arena.Hero, place == 'i');
             region.UpdateLogic(Arena.Step);
         }
-        Assert.Equal(expected, said);
+        Assert.Equal(expected, contacts);
     }
 
     [Fact]
-    public void WhoComesWhileAnEndlessRegionRestsHasEnteredAStepLater()
+    public void UnitEntersPausedEndlessRegionOneStepLater()
     {
-        var region = Region("'regionType': 0");
+        var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.Step);
-        Assert.Equal('.', Check(region, _arena.Hero, true));
+        Assert.Equal('.', CheckContact(region, _arena.Hero, true));
         region.UpdateLogic(Arena.Step);
-        Assert.Equal('E', Check(region, _arena.Hero, true));
+        Assert.Equal('E', CheckContact(region, _arena.Hero, true));
     }
 
     [Fact]
-    public void EachUnitHasItsOwnTimeInASingleRegion()
+    public void SingleTargetRegionTimesEachUnitSeparately()
     {
-        var region = Region("'isSingle': 1, 'repeatTime': 64");
-        var monster = _arena.Monster(Barkling, 28);
-        Check(region, _arena.Hero, true);
+        var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
+        var monster = _arena.CreateMonster(BarklingId, 28);
+        CheckContact(region, _arena.Hero, true);
         region.UpdateLogic(Arena.Step);
-        Assert.Equal('E', Check(region, monster, true));
+        Assert.Equal('E', CheckContact(region, monster, true));
         region.UpdateLogic(Arena.Step);
-        Assert.Equal(('I', 'i'), (Check(region, _arena.Hero, true), Check(region, monster, true)));
+        Assert.Equal(('I', 'i'), (CheckContact(region, _arena.Hero, true), CheckContact(region, monster, true)));
     }
 
     [Theory]
     [InlineData(1, false, false)]
     [InlineData(1, true, true)]
     [InlineData(2, false, true)]
-    public void AnEmptiedRegionResetsUnlessSomebodyComesBack(int regionType, bool comesBack, bool staysActive)
+    public void EmptyRegionResetsUnlessUnitReturns(int regionType, bool returns, bool staysActive)
     {
-        var region = Region($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
+        var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);
-        Check(region, _arena.Hero, true);
-        Check(region, _arena.Hero, false);
+        CheckContact(region, _arena.Hero, true);
+        CheckContact(region, _arena.Hero, false);
         region.UpdateLogic(Arena.Step);
         Assert.True(region.GetSyncData().ia);
-        Check(region, _arena.Hero, comesBack);
+        CheckContact(region, _arena.Hero, returns);
         region.UpdateLogic(Arena.Step);
         Assert.Equal(staysActive, region.GetSyncData().ia);
     }
@@ -86,45 +86,45 @@ public class RegionTests
     [Theory]
     [InlineData(-1, 32)]
     [InlineData(3, 64)]
-    public void ARegionThatResetBetweenTwoHitsWaitsForTheNextOne(int repeatCount, int wait)
+    public void RegionTriggersAgainAfterResetBetweenHits(int repeatCount, int wait)
     {
-        var region = Region($"'repeatCount': {repeatCount}, 'repeatTime': 320, 'regionType': 1, 'regionTypeParams': [{wait}]");
-        string said = "";
+        var region = CreateRegion($"'repeatCount': {repeatCount}, 'repeatTime': 320, 'regionType': 1, 'regionTypeParams': [{wait}]");
+        string contacts = "";
         foreach (bool isInside in new[] { true, false, false, true })
         {
-            said += Check(region, _arena.Hero, isInside);
+            contacts += CheckContact(region, _arena.Hero, isInside);
             region.UpdateLogic(Arena.Step);
         }
-        Assert.Equal("EX.E", said);
+        Assert.Equal("EX.E", contacts);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoDiesInItOrIsTakenAwayIsForgottenWithoutAnExit(bool dies)
+    public void DeadOrRemovedUnitLeavesRegionWithoutExitEvent(bool dies)
     {
-        var region = Region("'isSingle': 1, 'regionType': 1, 'regionTypeParams': [64]");
-        var monster = _arena.Monster(Barkling, 28);
+        var region = CreateRegion("'isSingle': 1, 'regionType': 1, 'regionTypeParams': [64]");
+        var monster = _arena.CreateMonster(BarklingId, 28);
         bool left = false;
         region.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnExitBattleRegion, (_, _) => left = true);
-        Assert.Equal('E', Check(region, monster, true));
+        Assert.Equal('E', CheckContact(region, monster, true));
         if (dies)
             monster.ForceKill();
         else
             monster.ReadyRemove();
-        _arena.Steps(3);
+        _arena.RunSteps(3);
         Assert.Equal((false, false, false), (region.InRange(monster), region.GetSyncData().ia, left));
     }
 
     [Fact]
-    public void ALifeThatStartsWithTheActivationWaitsForIt()
+    public void RegionLifetimeStartsOnActivation()
     {
-        var region = Region("'regionType': 1, 'timeLifeType': 1, 'timeLife': 64");
-        _arena.Steps(5);
-        Check(region, _arena.Hero, true);
-        _arena.Steps();
+        var region = CreateRegion("'regionType': 1, 'timeLifeType': 1, 'timeLife': 64");
+        _arena.RunSteps(5);
+        CheckContact(region, _arena.Hero, true);
+        _arena.RunSteps();
         Assert.True(region.IsAlive());
-        _arena.Steps();
+        _arena.RunSteps();
         Assert.Null(_arena.Scene.GetUnit<BattleRegion>(region.EntityIndex));
     }
 
@@ -133,16 +133,16 @@ public class RegionTests
     [InlineData(RegionTargetType.EnemyAll, ".E..")]
     [InlineData(RegionTargetType.FriendAll, "E.EE")]
     [InlineData(RegionTargetType.FriendWithSelfSummon, "E.E.")]
-    public void TheOwnerDecidesWhomItNotices(RegionTargetType targets, string heroEnemyOwnSummonOtherSummon)
+    public void RegionTargetsDependOnOwner(RegionTargetType targets, string heroEnemyOwnSummonOtherSummon)
     {
-        var region = Region($"'regionTargetType': {(int)targets}");
+        var region = CreateRegion($"'regionTargetType': {(int)targets}");
         region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
-        BattleUnit[] units = [_arena.Hero, _arena.Monster(Barkling, 28), Summon(_arena.Hero.EntityIndex), Summon(999)];
-        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => Check(region, unit, true))));
+        BattleUnit[] units = [_arena.Hero, _arena.CreateMonster(BarklingId, 28), CreateSummon(_arena.Hero.EntityIndex), CreateSummon(999)];
+        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => CheckContact(region, unit, true))));
 
-        BattleMonster Summon(int masterId)
+        BattleMonster CreateSummon(int masterId)
         {
-            var wisp = _arena.Monster(1201, 28);
+            var wisp = _arena.CreateMonster(1201, 28);
             wisp.SetCamp(_arena.Hero.Camp);
             wisp.MasterId = masterId;
             return wisp;
@@ -152,31 +152,31 @@ public class RegionTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void FireBurnsInTheNameOfItsOwnerOnly(bool hasOwner)
+    public void RegionDealsDamageOnlyWithOwner(bool hasOwner)
     {
         _arena = new Arena();
-        var monster = _arena.Monster(Barkling, 20);
-        var fire = _arena.Scene.CreateRegion(Fire, Middle, default)!;
+        var monster = _arena.CreateMonster(BarklingId, 20);
+        var fire = _arena.Scene.CreateRegion(FireRegionId, Center, default)!;
         if (hasOwner)
             fire.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
-        _arena.Steps(60);
+        _arena.RunSteps(60);
 
         Assert.Equal(hasOwner, monster.Attr.HP < monster.Attr.GetMaxHp());
         Assert.Empty(_arena.Errors);
     }
 
-    private static char Check(BattleRegion region, BattleUnit unit, bool isInside)
+    private static char CheckContact(BattleRegion region, BattleUnit unit, bool isInside)
     {
-        unit.ForceSetPosition(isInside ? Middle : Away, true);
+        unit.ForceSetPosition(isInside ? Center : Outside, true);
         char sign = "exi."[(int)region.CheckTrigger(unit, out bool fires)];
         return fires ? char.ToUpperInvariant(sign) : sign;
     }
 
-    private BattleRegion Region(string row)
+    private BattleRegion CreateRegion(string extraFields)
     {
         var fields = Newtonsoft.Json.Linq.JObject.Parse(
-            $"{{ 'id': {Row}, 'repeatCount': -1, 'timeLife': -1, 'validTimeLife': -1, 'shapeParams': [10000], {row} }}");
+            $"{{ 'id': {RegionId}, 'repeatCount': -1, 'timeLife': -1, 'validTimeLife': -1, 'shapeParams': [10000], {extraFields} }}");
         _arena = new Arena(new ArenaSetup { Files = new MemorySource { ["Config/Json/SceneRegionsConfig.json"] = $"[{fields}]" } });
-        return _arena.Scene.CreateRegion(Row, Middle, new FVector3(0f, 90, 0))!;
+        return _arena.Scene.CreateRegion(RegionId, Center, new FVector3(0f, 90, 0))!;
     }
 }

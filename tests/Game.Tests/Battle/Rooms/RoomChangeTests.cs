@@ -5,13 +5,13 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>The way from a plain room to one with two layers, and what the layers do.</summary>
 public class RoomChangeTests
 {
-    private const int Plain = 1, Layered = 2, Passage = 201, FirstBuff = 1002, SecondBuff = 1003;
+    private const int PlainRoomId = 1, LayeredRoomId = 2, PortalConfigId = 201, FirstLayerBuffId = 1002, SecondLayerBuffId = 1003;
 
     private readonly Arena _arena = new(new ArenaSetup
     {
         Heroes = ["Blade", "Lamplighter"],
-        Server = battle => battle.LevelInfo.RoomInfos.Add(
-            new BattleRoomInfo { RoomId = Layered, SceneInfo = new() { SceneConfig = "Layered", NormalList = { new BattlePhaseInfo() } } }),
+        ChangeServerInfo = battle => battle.LevelInfo.RoomInfos.Add(
+            new BattleRoomInfo { RoomId = LayeredRoomId, SceneInfo = new() { SceneConfig = "Layered", NormalList = { new BattlePhaseInfo() } } }),
         Files = new MemorySource
         {
             ["Config/LevelRoom/Arena.json"] = """
@@ -36,19 +36,19 @@ public class RoomChangeTests
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     [Fact]
-    public void ThePartyWalksThroughAPortalAndArrivesBehindABlackScreen()
+    public void PortalTransfersPartyBehindBlackScreen()
     {
         Global.sceneTranss = [300, 200, 300];
-        OpenDoor(5, 3);
-        Assert.True(_arena.StepsUntil(() => Level.IsSceneTransfer, 3));
+        CreatePortal(5, 3);
+        Assert.True(_arena.RunStepsUntil(() => Level.IsSceneTransfer, 3));
         Assert.False(InputManager.Instance.Active);
-        Level.SceneTransfer(Plain, null);
+        Level.SceneTransfer(PlainRoomId, null);
 
-        Assert.Equal(7, StepsUntil(() => Flow == BATTLE_FLOW_TYPE.Transition));
-        Assert.Equal(16, StepsUntil(() => _arena.Scene.ID == Layered));
+        Assert.Equal(7, CountStepsUntil(() => Flow == BATTLE_FLOW_TYPE.Transition));
+        Assert.Equal(16, CountStepsUntil(() => _arena.Scene.ID == LayeredRoomId));
         Assert.True(InputManager.Instance.Active);
-        Assert.Equal((new FVector3(102f, 0, 1), -1), (_arena.HeroAt(1).GetPosition(), _arena.HeroAt(1).StandDoorGlobalId));
-        Assert.Equal(10, StepsUntil(() => !Level.IsSceneTransfer));
+        Assert.Equal((new FVector3(102f, 0, 1), -1), (_arena.GetHero(1).GetPosition(), _arena.GetHero(1).StandDoorGlobalId));
+        Assert.Equal(10, CountStepsUntil(() => !Level.IsSceneTransfer));
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
         Assert.Empty(_arena.Errors);
     }
@@ -56,180 +56,180 @@ public class RoomChangeTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void AHeroAtADoorWaitsForAllWhoLive(bool comesBackElsewhere, bool leaves)
+    public void RoomChangeWaitsForAllLivingHeroes(bool comesBackElsewhere, bool leaves)
     {
-        var friend = _arena.HeroAt(1);
+        var secondHero = _arena.GetHero(1);
         _arena.Hero.ForceSetPosition(comesBackElsewhere ? new FVector3(20f, 0, 0) : new FVector3(5f, 0, 0), true);
-        friend.ForceSetPosition(comesBackElsewhere ? new FVector3(5f, 0, 0) : new FVector3(20f, 0, 0), true);
-        OpenDoor(5, 1);
-        _arena.Steps(3);
+        secondHero.ForceSetPosition(comesBackElsewhere ? new FVector3(5f, 0, 0) : new FVector3(20f, 0, 0), true);
+        CreatePortal(5, 1);
+        _arena.RunSteps(3);
         Assert.False(Level.IsSceneTransfer);
-        friend.ForceKill();
+        secondHero.ForceKill();
         if (comesBackElsewhere)
         {
-            _arena.Steps(3);
-            friend.ForceSetPosition(new FVector3(25f, 0, 0), true);
-            friend.Rebirth();
+            _arena.RunSteps(3);
+            secondHero.ForceSetPosition(new FVector3(25f, 0, 0), true);
+            secondHero.Rebirth();
             _arena.Hero.ForceSetPosition(new FVector3(5f, 0, 0), true);
         }
-        Assert.Equal(leaves, _arena.StepsUntil(() => _arena.Scene.ID == Layered || Level.IsSceneTransfer, 3));
+        Assert.Equal(leaves, _arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId || Level.IsSceneTransfer, 3));
     }
 
     [Theory]
     [InlineData(5, 8)]
     [InlineData(8, 5)]
-    public void WhoStepsFromOneDoorIntoAnotherStandsInThatOne(int from, int to)
+    public void HeroMovingBetweenPortalsUsesLatestPortal(int from, int to)
     {
-        _arena.HeroAt(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
-        OpenDoor(5, 1);
-        OpenDoor(8, 1);
+        _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
+        CreatePortal(5, 1);
+        CreatePortal(8, 1);
         foreach (int x in new[] { from, to })
         {
             _arena.Hero.ForceSetPosition(new FVector3((float)x, 0, 0), true);
-            _arena.Steps(2);
-            Assert.Equal((Layered, x * 10000), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor!.GetPosition().x));
+            _arena.RunSteps(2);
+            Assert.Equal((LayeredRoomId, x * 10000), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor!.GetPosition().x));
         }
     }
 
     [Fact]
-    public void WhoHasLeftADoorThatReactsNoMoreStandsAtNone()
+    public void HeroLeavingInactivePortalHasNoPortal()
     {
-        DataManager.GetContainer<SceneRegionsConfig>().GetData(Passage)!.validTimeLife = 100;
-        _arena.HeroAt(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
+        DataManager.GetContainer<SceneRegionsConfig>().GetData(PortalConfigId)!.validTimeLife = 100;
+        _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);
         _arena.Hero.ForceSetPosition(new FVector3(5f, 0, 0), true);
-        OpenDoor(5, 1);
-        _arena.Steps(10);
-        Assert.Equal(Layered, _arena.Hero.StandDoorGlobalId);
+        CreatePortal(5, 1);
+        _arena.RunSteps(10);
+        Assert.Equal(LayeredRoomId, _arena.Hero.StandDoorGlobalId);
         _arena.Hero.ForceSetPosition(new FVector3(10f, 0, 0), true);
-        _arena.Steps();
+        _arena.RunSteps();
         Assert.Equal((-1, null), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor));
     }
 
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]
-    public void WhoFightsByThemselvesGoThroughANarrowDoorAndOneTheyWereCalledBackFrom(float radius, bool isCalledBack)
+    public void AutoFightingHeroesUseNarrowAndCancelledPortals(float radius, bool isCalledBack)
     {
-        OpenDoor(12, radius);
+        CreatePortal(12, radius);
         if (isCalledBack)
         {
-            _arena.HeroAt(1).ForceSetPosition(new FVector3(12f, 0, 0), true);
-            _arena.Steps(2);
+            _arena.GetHero(1).ForceSetPosition(new FVector3(12f, 0, 0), true);
+            _arena.RunSteps(2);
             _arena.Scene.CancelShenYuanAgain();
         }
         _arena.Scene.SetAllHeroAiEnable(true);
-        Assert.True(_arena.StepsUntil(() => _arena.Scene.ID == Layered, 200));
+        Assert.True(_arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId, 200));
     }
 
     [Theory]
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]
     [InlineData(true, true, true)]
-    public void OnlyTheLivingChooseBetweenTwoExits(bool isLeaderDead, bool diesAtDoor, bool goesOn)
+    public void OnlyLivingHeroesChooseBetweenExits(bool isLeaderDead, bool diesAtDoor, bool goesOn)
     {
-        OpenDoor(12, 1);
-        OpenDoor(20, 1);
-        _arena.HeroAt(1).SetAIToggle(true);
+        CreatePortal(12, 1);
+        CreatePortal(20, 1);
+        _arena.GetHero(1).SetAIToggle(true);
         if (diesAtDoor)
         {
             _arena.Hero.ForceSetPosition(new FVector3(20f, 0, 0), true);
-            _arena.Steps(2);
+            _arena.RunSteps(2);
         }
         if (isLeaderDead)
             _arena.Hero.ForceKill();
-        Assert.Equal(goesOn, _arena.StepsUntil(() => _arena.Scene.ID == Layered, 200));
+        Assert.Equal(goesOn, _arena.RunStepsUntil(() => _arena.Scene.ID == LayeredRoomId, 200));
     }
 
     [Fact]
-    public void WithoutFadesTheTransferEndsAtOnce()
+    public void TransferWithoutFadesEndsImmediately()
     {
         Global.sceneTranss = [300];
-        Level.SceneTransfer(Layered, null);
-        Assert.Equal((Layered, false, BATTLE_FLOW_TYPE.Battle), (_arena.Scene.ID, Level.IsSceneTransfer, Flow));
+        Level.SceneTransfer(LayeredRoomId, null);
+        Assert.Equal((LayeredRoomId, false, BATTLE_FLOW_TYPE.Battle), (_arena.Scene.ID, Level.IsSceneTransfer, Flow));
 
         Level.SetCurScene(9);
-        Assert.Equal((Layered, "Scene not exist! id: 9"), (_arena.Scene.ID, Assert.Single(_arena.Errors)));
+        Assert.Equal((LayeredRoomId, "Scene not exist! id: 9"), (_arena.Scene.ID, Assert.Single(_arena.Errors)));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AHeroWhoIsThrownOrCastsArrivesOnItsFeet(bool isThrown)
+    public void AirborneOrCastingHeroArrivesIdle(bool isThrown)
     {
         if (isThrown)
         {
             _arena.Hero.SetSpeedY(new FFactor(9000));
             _arena.Hero.ActionStateController.EnterState(ACTION_STATE.Float, [], true);
-            _arena.Steps(3);
+            _arena.RunSteps(3);
         }
         else
         {
-            _arena.Steps(30);
-            _arena.Command(0, new FreeSkillFrame { SkillSlotId = 0, Action = FREE_SKILL_ACTION.Press });
+            _arena.RunSteps(30);
+            _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 0, Action = FREE_SKILL_ACTION.Press });
             Assert.True(_arena.Hero.SkillController.IsPlaySkillAction());
         }
-        Enter(Layered);
+        EnterRoom(LayeredRoomId);
         Assert.Equal((ACTION_STATE.Idle, false), (_arena.Hero.GetCurActionStateId(), _arena.Hero.SkillController.IsPlaySkillAction()));
-        _arena.Steps(3);
+        _arena.RunSteps(3);
         Assert.Equal((ACTION_STATE.Idle, new FVector3(102f, 0, 0)), (_arena.Hero.GetCurActionStateId(), _arena.Hero.GetPosition()));
     }
 
     [Fact]
-    public void WhoHasNoPlaceOfItsOwnArrivesWithTheParty()
+    public void FollowersArriveAtMasterPosition()
     {
-        BattleMonster servant = _arena.Monster(1201, 20), helper = _arena.Monster(1201, 20);
-        servant.SetMasterId(_arena.HeroAt(1).EntityIndex, ENTITY_TYPE.Hero);
+        BattleMonster servant = _arena.CreateMonster(1201, 20), helper = _arena.CreateMonster(1201, 20);
+        servant.SetMasterId(_arena.GetHero(1).EntityIndex, ENTITY_TYPE.Hero);
         helper.SetMasterId(servant.EntityIndex, ENTITY_TYPE.Monster);
         servant.SetSceneTransferDispose(false);
         helper.SetSceneTransferDispose(false);
-        Enter(Layered);
+        EnterRoom(LayeredRoomId);
         Assert.Equal(new FVector3(102f, 0, 1), helper.GetPosition());
 
-        Enter(Plain); // which has a place for one hero only
-        Assert.Equal((new FVector3(5f, 0, 0), _arena.Hero.GetPosition()), (_arena.HeroAt(1).GetPosition(), helper.GetPosition()));
+        EnterRoom(PlainRoomId); // which has a place for one hero only
+        Assert.Equal((new FVector3(5f, 0, 0), _arena.Hero.GetPosition()), (_arena.GetHero(1).GetPosition(), helper.GetPosition()));
     }
 
     [Fact]
-    public void AFollowerWhoseHpIsGoneDiesBeforeThePartyLeaves()
+    public void FollowerWithoutHpDiesBeforeRoomChange()
     {
-        var servant = _arena.Monster(1201, 20);
+        var servant = _arena.CreateMonster(1201, 20);
         servant.SetSceneTransferDispose(false);
         servant.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], false);
         servant.ForceKill();
         Assert.True(servant.IsAlive()); // until it is let go
-        Enter(Layered);
+        EnterRoom(LayeredRoomId);
         Assert.Equal((false, 0), (servant.IsAlive(), _arena.Scene.GetAllMonster().Count));
         Assert.Empty(_arena.Errors);
     }
 
     [Fact]
-    public void HeroesPartOverTheLayersAndCarryTheirBuffsWhileTheyAreThere()
+    public void HeroesGetBuffsOfTheirSceneLayer()
     {
-        Enter(Layered);
-        var (own, other) = (_arena.Hero, _arena.HeroAt(1));
-        Assert.NotEqual(own.GetSceneTag(), other.GetSceneTag());
-        AssertInLayer(own, own.GetSceneTag());
-        AssertInLayer(other, other.GetSceneTag());
-        Assert.False(_arena.Scene.CheckHeroVisible(other));
+        EnterRoom(LayeredRoomId);
+        var (mainHero, secondHero) = (_arena.Hero, _arena.GetHero(1));
+        Assert.NotEqual(mainHero.GetSceneTag(), secondHero.GetSceneTag());
+        AssertInLayer(mainHero, mainHero.GetSceneTag());
+        AssertInLayer(secondHero, secondHero.GetSceneTag());
+        Assert.False(_arena.Scene.CheckHeroVisible(secondHero));
 
-        var servant = _arena.Monster(1201, 105);
-        servant.SetMasterId(own.EntityIndex, ENTITY_TYPE.Hero);
-        _arena.Scene.ApplyHeroToSceneLayer(own, other.GetSceneTag(), true);
-        _arena.Steps();
-        AssertInLayer(own, other.GetSceneTag());
-        Assert.Equal(other.GetSceneTag(), servant.GetSceneTag());
-        Assert.True(_arena.Scene.CheckHeroVisible(other));
+        var servant = _arena.CreateMonster(1201, 105);
+        servant.SetMasterId(mainHero.EntityIndex, ENTITY_TYPE.Hero);
+        _arena.Scene.ApplyHeroToSceneLayer(mainHero, secondHero.GetSceneTag(), true);
+        _arena.RunSteps();
+        AssertInLayer(mainHero, secondHero.GetSceneTag());
+        Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
+        Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
         // As at a rebirth: the buff that has just ended must not swallow its successor.
-        _arena.Scene.ApplyHeroToSceneLayer(own, own.GetSceneTag(), false);
-        _arena.Steps(2);
-        AssertInLayer(own, other.GetSceneTag());
+        _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
+        _arena.RunSteps(2);
+        AssertInLayer(mainHero, secondHero.GetSceneTag());
 
-        _arena.Scene.ApplyHeroToSceneLayer(own, LayerSceneTag.Layer2, false);
+        _arena.Scene.ApplyHeroToSceneLayer(mainHero, LayerSceneTag.Layer2, false);
         Assert.Equal((false, true), (IsShown("Scene2/Day"), IsShown("Scene2/Night")));
-        Enter(Plain);
-        _arena.Steps();
-        Assert.Equal((0, 0), Buffs(own));
+        EnterRoom(PlainRoomId);
+        _arena.RunSteps();
+        Assert.Equal((0, 0), CountLayerBuffs(mainHero));
         Assert.Equal((true, false), (IsShown("Scene1/Arena"), IsShown("Scene2/Night")));
         Assert.Empty(_arena.Errors);
 
@@ -237,19 +237,19 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void HeroesOfTheSeparatedJobNeverMeet()
+    public void SeparatedJobHeroesGetDifferentLayers()
     {
-        Enter(Layered);
-        _arena.Hero.UnitData.JobConfigData!.id = _arena.HeroAt(1).UnitData.JobConfigData!.id = 8021;
+        EnterRoom(LayeredRoomId);
+        _arena.Hero.UnitData.JobConfigData!.id = _arena.GetHero(1).UnitData.JobConfigData!.id = 8021;
         for (int draw = 0; draw < 8; draw++)
         {
             _arena.Scene.AssignHeroToScene(_arena.Scene.GetAllHeros());
-            Assert.NotEqual(_arena.Hero.GetSceneTag(), _arena.HeroAt(1).GetSceneTag());
+            Assert.NotEqual(_arena.Hero.GetSceneTag(), _arena.GetHero(1).GetSceneTag());
         }
     }
 
     [Fact]
-    public void TheServerHearsOfTheWayAndOfTheBossWhereItAsks()
+    public void ProgressAndBossHpAreReportedWhenRequested()
     {
         var reports = new List<string>();
         Log.Received += line => reports.AddRange(line.Text.Contains("UploadBattleProgress TotalRoom") ? [line.Text[line.Text.IndexOf("TotalRoom")..]] : []);
@@ -259,34 +259,34 @@ public class RoomChangeTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Steam;
         ClientPlayer.BattleLevelInfo!.LevelInfo.NeedUploadStat = true;
         Level.SetSceneTransfer(false);
-        Enter(Layered);
-        var boss = _arena.Monster(1101, 125);
-        _arena.Steps(300);
+        EnterRoom(LayeredRoomId);
+        var boss = _arena.CreateMonster(1101, 125);
+        _arena.RunSteps(300);
         boss.Attr.SetHp(boss.Attr.GetMaxHp() / 2);
-        _arena.Steps(100);
+        _arena.RunSteps(100);
         Assert.Equal(["TotalRoom:2 CurrentRoom:1 IsBossRoom:False BossHpPer: 1000", "TotalRoom:2 CurrentRoom:2 IsBossRoom:True BossHpPer: 500"], reports);
     }
 
     [Fact]
-    public void CutScenesWaitUnseen()
+    public void CutScenesStartHidden()
     {
-        var cut = Assert.Single(Level.GetSceneByID(Layered)!.GetSceneRoot()!.cgTimelines);
+        var cut = Assert.Single(Level.GetSceneByID(LayeredRoomId)!.GetSceneRoot()!.cgTimelines);
         Assert.Equal((false, false, 0.5f), (cut.Object.Active, cut.IsPlaying, cut.Length));
     }
 
-    private static void Enter(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);
-    private static (int, int) Buffs(BattleHero hero) => (hero.BuffController.GetBuffCount(FirstBuff), hero.BuffController.GetBuffCount(SecondBuff));
+    private static void EnterRoom(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);
+    private static (int, int) CountLayerBuffs(BattleHero hero) => (hero.BuffController.GetBuffCount(FirstLayerBuffId), hero.BuffController.GetBuffCount(SecondLayerBuffId));
 
     private static void AssertInLayer(BattleHero hero, LayerSceneTag layer) =>
-        Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), Buffs(hero)));
+        Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), CountLayerBuffs(hero)));
 
-    private void OpenDoor(float x, float radius) => _arena.Scene.CreatePortal(
-        new LevelBattlePortalData { ConfigId = Passage, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = radius });
+    private void CreatePortal(float x, float radius) => _arena.Scene.CreatePortal(
+        new LevelBattlePortalData { ConfigId = PortalConfigId, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = radius });
 
-    private int StepsUntil(Func<bool> holds)
+    private int CountStepsUntil(Func<bool> condition)
     {
-        int before = _arena.StepsRun;
-        _arena.StepsUntil(holds, 100);
-        return _arena.StepsRun - before;
+        int before = _arena.StepCount;
+        _arena.RunStepsUntil(condition, 100);
+        return _arena.StepCount - before;
     }
 }

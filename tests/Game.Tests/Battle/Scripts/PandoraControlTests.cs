@@ -3,9 +3,9 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 public class PandoraControlTests
 {
     /// <summary>Rows of both tables; each runs the script "Probe".</summary>
-    private const int Free = 1, Single = 2, Joined = 3, Replaced = 4, Still = 5;
+    private const int UnlimitedId = 1, SingleId = 2, SharedId = 3, ReplacedId = 4, NoUpdateId = 5;
 
-    private const string Probe = """
+    private const string ProbeScript = """
         Probe = { count = 0 }
         function Probe:new() Probe.count = Probe.count + 1 return setmetatable({ name = Probe.count }, { __index = self }) end
         function Probe:OnInit(owner, uid, scriptId, configId, args) self.uid = uid note("init", self.name, configId, unpack(args)) end
@@ -33,45 +33,45 @@ public class PandoraControlTests
     private PandoraControl Control => _arena.Hero.PandoraController;
 
     [Fact]
-    public void AScriptRunsFromItsOpeningToTheEndOfItsRunner()
+    public void ScriptRunsUntilItsRunnerIsClosed()
     {
-        Begin();
-        int runner = Control.OpenPandora(null, Free, 7, -8);
-        Control.OpenPandora(null, Still);
-        _arena.Steps();
+        StartBattle();
+        int runner = Control.OpenPandora(null, UnlimitedId, 7, -8);
+        Control.OpenPandora(null, NoUpdateId);
+        _arena.RunSteps();
         Control.ClosePandoraByUid(runner);
-        _arena.Steps();
-        Assert.Equal("init 1 1 7 -8, init 2 5, update 1 32, del 1 1, dispose 1", _host.Notes());
-        Assert.Equal(Still, Assert.Single(Control.GetAllPandoraScripts()).ScriptId);
+        _arena.RunSteps();
+        Assert.Equal("init 1 1 7 -8, init 2 5, update 1 32, del 1 1, dispose 1", _host.TakeNotes());
+        Assert.Equal(NoUpdateId, Assert.Single(Control.GetAllPandoraScripts()).ScriptId);
         Assert.Equal(0, Control.OpenPandora(null, 99));
         Assert.Equal(["BattlePandoraConfig is not exist config! id: 99"], _arena.Errors);
     }
 
     [Theory]
-    [InlineData(Single, false, "init 1 2, init 2 2")]
-    [InlineData(Joined, true, "init 1 3, add 1 3, init 2 3")]
-    [InlineData(Replaced, true, "init 1 4, dispose 1, init 2 4, init 3 4")]
-    public void TheLimitCountsForEachCaster(int id, bool opensAgain, string notes)
+    [InlineData(SingleId, false, "init 1 2, init 2 2")]
+    [InlineData(SharedId, true, "init 1 3, add 1 3, init 2 3")]
+    [InlineData(ReplacedId, true, "init 1 4, dispose 1, init 2 4, init 3 4")]
+    public void ScriptLimitAppliesPerCaster(int id, bool opensAgain, string notes)
     {
-        Begin();
+        StartBattle();
         Control.OpenPandora(null, id);
         Assert.Equal(opensAgain, Control.OpenPandora(_arena.Hero, id) != 0);
-        Control.OpenPandora(_arena.Monster(1001, 25), id);
-        Assert.Equal(notes, _host.Notes());
+        Control.OpenPandora(_arena.CreateMonster(1001, 25), id);
+        Assert.Equal(notes, _host.TakeNotes());
     }
 
     [Fact]
-    public void AJoinedScriptIsAnnouncedOnceAndEndsWithItsLastRunner()
+    public void SharedScriptEndsWithLastRunner()
     {
-        Begin();
-        int announced = 0;
-        _arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaPandoraOpen, (_, _) => announced++);
-        int first = Control.OpenPandora(null, Joined), second = Control.OpenPandora(null, Joined);
+        StartBattle();
+        int openEvents = 0;
+        _arena.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaPandoraOpen, (_, _) => openEvents++);
+        int first = Control.OpenPandora(null, SharedId), second = Control.OpenPandora(null, SharedId);
         Control.ClosePandoraByUid(second);
         Control.UpdateDispose();
         Control.ClosePandoraByUid(first);
         Control.UpdateDispose();
-        Assert.Equal((1, "init 1 3, add 1 3, del 1 2, del 1 1, dispose 1"), (announced, _host.Notes()));
+        Assert.Equal((1, "init 1 3, add 1 3, del 1 2, del 1 1, dispose 1"), (openEvents, _host.TakeNotes()));
     }
 
     [Theory]
@@ -81,15 +81,15 @@ public class PandoraControlTests
         "update 1 32, update 2 32, dispose 1, dispose 2")]
     [InlineData("function Probe:OnDispose() note('dispose', self.name) if self.name < 3 then control:OpenPandora(nil, 4) end end",
         "update 1 32, update 2 32, dispose 1, init 3 4, dispose 2, dispose 3, init 4 4, dispose 4")]
-    public void EveryScriptEndsOnceWhateverItsHooksDo(string hook, string notes)
+    public void ScriptIsDisposedOnceEvenIfHooksCloseScripts(string hook, string notes)
     {
-        Begin(hook);
-        Control.OpenPandora(null, Free);
-        Control.OpenPandora(null, Free);
-        _host.Notes();
-        _arena.Steps();
+        StartBattle(hook);
+        Control.OpenPandora(null, UnlimitedId);
+        Control.OpenPandora(null, UnlimitedId);
+        _host.TakeNotes();
+        _arena.RunSteps();
         Control.ClearPandora();
-        Assert.Equal(notes, _host.Notes());
+        Assert.Equal(notes, _host.TakeNotes());
         Assert.Empty(Control.GetAllPandoraScripts());
         Assert.Empty(_arena.Errors);
     }
@@ -100,12 +100,12 @@ public class PandoraControlTests
     [InlineData("local s = '' while true do s = s .. 'more' end", "(?s)runs too long.*pandora/Probe:8")]
     [InlineData("local function down() return 1 + down() end down()", "(?s)stack overflow.*pandora/Probe:8")]
     [InlineData("control:UpdateLogic(1)", "(?s)nest too deeply.*pandora/Probe:8")]
-    public void AFailingScriptCostsALineAndTheStepGoesOn(string body, string line)
+    public void ScriptErrorIsLoggedAndStepContinues(string body, string line)
     {
-        Begin($"function Probe:OnUpdate() if self.name == 1 then {body} else done = true end end");
-        Control.OpenPandora(null, Free);
-        _arena.Monster(1001, 25).PandoraController.OpenPandora(null, Free);
-        _arena.Steps();
+        StartBattle($"function Probe:OnUpdate() if self.name == 1 then {body} else done = true end end");
+        Control.OpenPandora(null, UnlimitedId);
+        _arena.CreateMonster(1001, 25).PandoraController.OpenPandora(null, UnlimitedId);
+        _arena.RunSteps();
         Assert.Matches(line, Assert.Single(_arena.Errors));
         Assert.True(_host.GetLua()!.Globals["done"].ToBoolean());
     }
@@ -113,11 +113,11 @@ public class PandoraControlTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void AScriptThatOpensItselfWithoutEndIsStopped(string hook)
+    public void ScriptThatKeepsOpeningItselfIsLimited(string hook)
     {
-        Begin($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
-        Control.OpenPandora(null, Free);
-        _arena.Steps();
+        StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
+        Control.OpenPandora(null, UnlimitedId);
+        _arena.RunSteps();
         Control.ClearPandora();
         Assert.Contains("Probe is not opened", Assert.Single(_arena.Errors));
     }
@@ -128,39 +128,39 @@ public class PandoraControlTests
     [InlineData("Probe.new = nil", "Pandora template missing! Func new() is not exist in Probe")]
     [InlineData("function Probe:new() end", "create Pandora failed in Probe")]
     [InlineData("Probe.OnInit = nil", "LuaScript is not PandoraScript. can't find init function. fileName: Probe")]
-    public void AScriptThatCannotStartLeavesWithoutAHook(string flaw, string line)
+    public void InvalidScriptIsRemovedWithoutCallingHooks(string invalidCode, string line)
     {
-        Begin(flaw);
-        Assert.NotEqual(0, Control.OpenPandora(null, Free));
-        _arena.Steps();
-        Assert.Equal(("", line), (_host.Notes(), _arena.Errors[^1]));
+        StartBattle(invalidCode);
+        Assert.NotEqual(0, Control.OpenPandora(null, UnlimitedId));
+        _arena.RunSteps();
+        Assert.Equal(("", line), (_host.TakeNotes(), _arena.Errors[^1]));
         Assert.Empty(Control.GetAllPandoraScripts());
     }
 
     [Fact]
-    public void CountersGoWithTheScriptsAndNamedValuesChangeOnTime()
+    public void ClearingScriptsResetsCountersButKeepsNamedValues()
     {
-        Begin();
+        StartBattle();
         Control.ChangePandoraEnergy(1, 3, true);
         Control.ChangePandoraEnergy(1, 5, false);
         Control.ChangePandoraEnergy(2, -4, true);
         Assert.Equal((0, -4), (Control.GetPandoraEnergy(1), Control.GetPandoraEnergy(2)));
 
         Control.SetPandoraUniqueParam("k", 1, 320, 7);
-        _arena.Steps(9);
+        _arena.RunSteps(9);
         Control.SetPandoraUniqueParam("k", 2, 0, 0);
         Control.ClearPandora();
         Assert.Equal((0, 2), (Control.GetPandoraEnergy(2), Control.GetPandoraUniqueParam("k")));
-        _arena.Steps(2);
+        _arena.RunSteps(2);
         Assert.Equal(7, Control.GetPandoraUniqueParam("k"));
     }
 
     /// <summary>Scripts get the hero's control itself, so that they can re-enter it.</summary>
-    private void Begin(string more = "")
+    private void StartBattle(string extraCode = "")
     {
-        _files["Lua/pandora/Probe.lua"] = $"{Probe}\n{more}";
+        _files["Lua/pandora/Probe.lua"] = $"{ProbeScript}\n{extraCode}";
         _arena = new Arena(new ArenaSetup { Files = _files, Heroes = ["Lamplighter"] });
-        LuaRuntime lua = _host.OpenLua();
+        LuaRuntime lua = _host.CreateLua();
         lua.InstructionLimit = 2_000_000;
         lua.Bind(typeof(PandoraControl));
         lua.Globals["control"] = lua.ToLua(Control);

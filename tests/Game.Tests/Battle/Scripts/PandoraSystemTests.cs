@@ -8,10 +8,10 @@ public class PandoraSystemTests
 
     public PandoraSystemTests()
     {
-        int near = _arena.Monster(1001, 7).EntityIndex, far = _arena.Monster(1002, 9).EntityIndex, behind = _arena.Monster(1001, 2).EntityIndex;
-        _arena.Steps(30);
-        Run($$"""
-            P, hero, friend, near, far, behind = PandoraSystem, {{_arena.Hero.EntityIndex}}, {{_arena.HeroAt(1).EntityIndex}}, {{near}}, {{far}}, {{behind}}
+        int near = _arena.CreateMonster(1001, 7).EntityIndex, far = _arena.CreateMonster(1002, 9).EntityIndex, behind = _arena.CreateMonster(1001, 2).EntityIndex;
+        _arena.RunSteps(30);
+        RunScript($$"""
+            P, hero, friend, near, far, behind = PandoraSystem, {{_arena.Hero.EntityIndex}}, {{_arena.GetHero(1).EntityIndex}}, {{near}}, {{far}}, {{behind}}
             names = { [hero] = "hero", [friend] = "friend", [near] = "near", [far] = "far", [behind] = "behind" }
             function wisp(...) local id = P.CreateSummonMonster(friend, 1201, 60000, 0, 0, false, ...) names[id] = "wisp" return id end
             function show(value)
@@ -53,14 +53,14 @@ public class PandoraSystemTests
     [InlineData("(pcall(P.GetRandomWeight, 1, { 1.5 }))", "false")]
     [InlineData("{ P.SetAttenuationValue(0, 0, 1, 2, 0, 0), P.SetAttenuationValue2(0, 0, 1, 2, 500, 0, 0) }", "[[0 1] [250 1000]]")]
     [InlineData("{ P.GetUnitMaxElementType(near), P.GetPandoraUniqueValue(hero, ''), P.GetUnitSkillLevel(hero, 10200) }", "[[0 1 2 3 4 5 6] -1 1]")]
-    public void ScriptsGetTheseAnswers(string question, string answer)
+    public void ScriptFunctionsReturnExpectedValues(string expression, string expectedResult)
     {
-        Assert.Equal(answer, Run($"note(show({question}))"));
+        Assert.Equal(expectedResult, RunScript($"note(show({expression}))"));
         Assert.Empty(_arena.Errors);
     }
 
     [Fact]
-    public void DamageByRateStopsAtItsThresholdAndMaxHpKeepsTheShare() => Assert.Equal("true, true, true true", Run("""
+    public void RateDamageStopsAtThresholdAndMaxHpChangeKeepsRatio() => Assert.Equal("true, true, true true", RunScript("""
         local max = P.GetUnitMaxHp(hero)
         P.ChangeRateHpWithMaxHp(hero, near, 600)
         for _ = 1, 2 do P.ChangeRateHpWithCurrentHpAndThreshold(hero, near, 500, 300) end
@@ -73,7 +73,7 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void AttributesTakePerCentForRatesAndElementsRiseToTheStrongest() => Assert.Equal("40, 60, 60, 60 60, 10", Run("""
+    public void ChangeAttrUsesPercentForRatesAndElementsSyncToStrongest() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
         local element, fire = BATTLE_ATTR_TYPE.Element, BATTLE_ELEMENT_ATTR.FireAtk
         for _, overlay in ipairs({ { 40, 0 }, { 50, 1 }, { 50, 2 } }) do
           P.ChangeAttr(near, true, element, fire, unpack(overlay))
@@ -87,11 +87,11 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void EnemiesAreFoundByTheirBuffsAndGathered()
+    public void EnemiesAreFoundByBuffAndMoved()
     {
-        Run("P.AddBuffWithUnit(near, hero, 1017, 0) P.AddBuffWithUnit(far, friend, 1018, 0)");
-        _arena.Steps();
-        Assert.Equal("true false false, behind 0 far, true -1, [10000 0 0] [90000 0 0]", Run("""
+        RunScript("P.AddBuffWithUnit(near, hero, 1017, 0) P.AddBuffWithUnit(far, friend, 1018, 0)");
+        _arena.RunSteps();
+        Assert.Equal("true false false, behind 0 far, true -1, [10000 0 0] [90000 0 0]", RunScript("""
             note(P.IsExistEnemyWithBuffId(hero, 0, true, { 1017, 1018 }), P.IsExistEnemyWithBuffId(hero, 20000, true, { 1017, 1018 }),
               P.CheckAllEnemyHasBuff(hero, 1017, true))
             note(show(P.GetNearestEnemyWithoutBuff(hero, 90000, false, true, 1017)), P.GetNearestEnemyWithoutBuff(hero, 0, false, true, 0),
@@ -100,14 +100,14 @@ public class PandoraSystemTests
             P.ForceSceneEnemyChangePosAndClearBuff(hero, true, 20000, 10000, 0, { 17 })
             note(show(P.GetUnitPosition(near)), show(P.GetUnitPosition(far)))
             """));
-        _arena.Steps();
-        Assert.Equal("false", Run("note(P.IsUnitHasBuff(near, 1017))"));
+        _arena.RunSteps();
+        Assert.Equal("false", RunScript("note(P.IsUnitHasBuff(near, 1017))"));
     }
 
     [Fact]
-    public void TimersAndListenersBelongToTheirTableAndShareNamesWithTheGame()
+    public void TimersAndListenersAreRemovedWithTheirLuaTable()
     {
-        Run("""
+        RunScript("""
             mine = {}
             P.RegisterUnitEvent(hero, 106, mine, function(self, event, args) note(self == mine, event, args[1]) end)
             P.AddUnitLooperTimer(hero, "beat", 100, mine, function(_, args) note("beat", args[1]) end, { 7 })
@@ -115,29 +115,29 @@ public class PandoraSystemTests
             P.AddUnitTimer(hero, "later", 32, {}, function() note("never") end)
             P.DestroyUnitTimer(hero, nil)
             """);
-        _arena.Steps(8);
-        Assert.Equal("true 106 text, beat 7, beat 7", Run("P.DestroyUnitTimer(hero, mine) P.RemoveUnitEvents(hero, mine) P.SendUnitEvent(hero, 106, { 1 })"));
-        _arena.Steps(8);
-        Assert.Equal("", _host.Notes());
+        _arena.RunSteps(8);
+        Assert.Equal("true 106 text, beat 7, beat 7", RunScript("P.DestroyUnitTimer(hero, mine) P.RemoveUnitEvents(hero, mine) P.SendUnitEvent(hero, 106, { 1 })"));
+        _arena.RunSteps(8);
+        Assert.Equal("", _host.TakeNotes());
     }
 
     [Fact]
-    public void ASummonsLifeIsLimitedShortenedAndFreed()
+    public void SummonLifetimeCanBeShortenedOrRemoved()
     {
-        Run("""
+        RunScript("""
             short, freed = wisp(3000), wisp({ 1002 }, 100)
             P.ChangeJobSummonLifeTime(short, friend, 1, 2900)
             P.ChangeJobSummonLifeTime(freed, friend, 0, 0)
             """);
-        _arena.Steps(40);
+        _arena.RunSteps(40);
         Assert.Equal("false true true 0",
-            Run("note(P.IsUnitAlive(short), P.IsUnitAlive(freed), P.IsUnitHasBuff(freed, 1002), P.CreateSummonMonster(hero, 7, 0, 0, 0, true))"));
+            RunScript("note(P.IsUnitAlive(short), P.IsUnitAlive(freed), P.IsUnitHasBuff(freed, 1002), P.CreateSummonMonster(hero, 7, 0, 0, 0, true))"));
         Assert.Equal("get monster config error:7", Assert.Single(_arena.Errors));
     }
 
-    private string Run(string script)
+    private string RunScript(string script)
     {
         _host.GetLua()!.DoString(script);
-        return _host.Notes();
+        return _host.TakeNotes();
     }
 }

@@ -1,10 +1,10 @@
-using static Frameward.Game.Tests.Battle.Skills.Stage;
+using static Frameward.Game.Tests.Battle.Skills.SkillTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class AttackBoxTests
 {
-    private readonly Stage _stage = new();
+    private readonly SkillTestBattle _stage = new();
 
     /// <summary>The hero stands at 5. Dummies: 0 far ahead, 1 behind, 2 and 3 near ahead, 4 beside these but outside the box.</summary>
     [Theory]
@@ -14,15 +14,15 @@ public sealed class AttackBoxTests
     [InlineData("attackNum: 1, sortType: 'HpLowToHigh'", false, new[] { 0 })]
     [InlineData("targetType: 'Hero'", false, new int[0])]
     [InlineData("isSubCheck: true, subCheckRange: 40000", false, new[] { 0, 2, 3, 4 })]
-    public void ABoxHitsWhomItsRulesChoose(string rules, bool facesLeft, int[] expected)
+    public void AttackBoxHitsTargetsSelectedByRules(string rules, bool facesLeft, int[] expected)
     {
-        _stage.Timeline("T", 5, 5, Box(0, rules)).Skill(A, timeline: "T");
-        BattleUnit[] dummies = [_stage.Dummy(14), _stage.Dummy(2), _stage.Dummy(8), _stage.Dummy(7), _stage.Dummy(8, 3.5f)];
+        _stage.AddTimeline("T", 5, 5, CreateAttackBox(0, rules)).AddSkill(A, timeline: "T");
+        BattleUnit[] dummies = [_stage.CreateDummy(14), _stage.CreateDummy(2), _stage.CreateDummy(8), _stage.CreateDummy(7), _stage.CreateDummy(8, 3.5f)];
         int misses = 0;
         _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.AttackBoxHitEmpty, (_, _) => misses++);
         if (facesLeft)
             _stage.Hero.ChangeFaceDirection();
-        _stage.Press(_stage.Slot(A));
+        _stage.PressSlot(_stage.CreateSlot(A));
         _stage.StepToFrame(0);
 
         Assert.Equal(expected, _stage.Player.m_HurtTargetList.Select(unit => Array.IndexOf(dummies, unit)));
@@ -31,15 +31,15 @@ public sealed class AttackBoxTests
 
     /// <summary>Else its strength would grow with the square of the party.</summary>
     [Fact]
-    public void AHealThatSplashesReachesEachFriendOnce()
+    public void AreaHealHitsEachAllyOnce()
     {
         const int Heal = 20301;
-        _stage.Timeline("T", 5, 5, Box(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).Skill(A, timeline: "T");
+        _stage.AddTimeline("T", 5, 5, CreateAttackBox(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).AddSkill(A, timeline: "T");
         foreach (float x in (float[])[6, 7, 8])
-            _stage.Dummy(x).SetCamp(_stage.Hero.Camp);
+            _stage.CreateDummy(x).SetCamp(_stage.Hero.Camp);
         var healed = new List<int>();
         _stage.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNotDamageAttackHit, (_, args) => healed.Add(args[0].Int));
-        _stage.Press(_stage.Slot(A));
+        _stage.PressSlot(_stage.CreateSlot(A));
         _stage.StepToFrame(0);
 
         Assert.Equal(4, healed.Count);
@@ -47,32 +47,32 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
-    public void AGroupHitsAUnitOnceInAPlayAndNotWhileItCannotBeHit()
+    public void BoxGroupHitsVulnerableUnitOncePerCast()
     {
         const string Group = "isGroup: true, GroupId: 7";
-        _stage.Timeline("T", 5, 5, $"{Box(0, Group)}, {Box(1, Group)}, {Box(2, Group)}").Skill(A, timeline: "T");
-        var dummy = _stage.Dummy(7);
-        var slot = _stage.Slot(A);
+        _stage.AddTimeline("T", 5, 5, $"{CreateAttackBox(0, Group)}, {CreateAttackBox(1, Group)}, {CreateAttackBox(2, Group)}").AddSkill(A, timeline: "T");
+        var dummy = _stage.CreateDummy(7);
+        var slot = _stage.CreateSlot(A);
 
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
-        _stage.Press(slot);
-        Assert.Equal(0, HitsOn(0));
+        _stage.PressSlot(slot);
+        Assert.Equal(0, CountHitsAtFrame(0));
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, true);
-        Assert.Equal((1, 0), (HitsOn(1), HitsOn(2)));
+        Assert.Equal((1, 0), (CountHitsAtFrame(1), CountHitsAtFrame(2)));
 
-        _stage.Arena.Steps(10);
-        _stage.Press(slot);
-        Assert.Equal(1, HitsOn(0));
+        _stage.Arena.RunSteps(10);
+        _stage.PressSlot(slot);
+        Assert.Equal(1, CountHitsAtFrame(0));
     }
 
     [Fact]
-    public void ALaterBoxFindsVictimsAndTheirPlaceByTags()
+    public void LaterBoxFindsTargetsAndPositionByTag()
     {
-        string marks = Box(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
-        _stage.Timeline("T", 5, 5, $"{marks}, {Box(1, "targetType: 'TagList', attackTag: 'PREY'")}, {Box(2, "isBaseByTag: true, boxTag: 'spot'")}");
-        _stage.Skill(A, timeline: "T");
-        BattleUnit first = _stage.Dummy(12), near = _stage.Dummy(7), far = _stage.Dummy(20);
-        _stage.Press(_stage.Slot(A));
+        string marks = CreateAttackBox(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
+        _stage.AddTimeline("T", 5, 5, $"{marks}, {CreateAttackBox(1, "targetType: 'TagList', attackTag: 'PREY'")}, {CreateAttackBox(2, "isBaseByTag: true, boxTag: 'spot'")}");
+        _stage.AddSkill(A, timeline: "T");
+        BattleUnit first = _stage.CreateDummy(12), near = _stage.CreateDummy(7), far = _stage.CreateDummy(20);
+        _stage.PressSlot(_stage.CreateSlot(A));
 
         _stage.StepToFrame(1);
         Assert.Equal([first], _stage.Player.m_HurtTargetList);
@@ -82,21 +82,21 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
-    public void AHitThatBreaksItsOwnSkillSparesTheRest()
+    public void HitThatBreaksSkillStopsFurtherHits()
     {
-        _stage.Timeline("T", 5, 5, $"{Box(0)}, {Box(0)}").Skill(A, timeline: "T");
-        BattleMonster first = _stage.Dummy(7), second = _stage.Dummy(8);
+        _stage.AddTimeline("T", 5, 5, $"{CreateAttackBox(0)}, {CreateAttackBox(0)}").AddSkill(A, timeline: "T");
+        BattleMonster first = _stage.CreateDummy(7), second = _stage.CreateDummy(8);
         first.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaEnterActionState, (_, args) =>
         {
             if (args[0].Int == (int)ACTION_STATE.Hurt)
                 _stage.Player.ForceBreak();
         });
-        _stage.Press(_stage.Slot(A));
-        _stage.Arena.Steps(20);
+        _stage.PressSlot(_stage.CreateSlot(A));
+        _stage.Arena.RunSteps(20);
 
         Assert.True(first.Attr.HP < first.Attr.GetMaxHp());
         Assert.Equal(second.Attr.GetMaxHp(), second.Attr.HP);
-        _stage.AssertAtRest();
+        _stage.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -104,17 +104,17 @@ public sealed class AttackBoxTests
     [InlineData(17, 1, false)]
     [InlineData(14, -1, false)]
     [InlineData(2, -1, true)]
-    public void TheRangeOfASkillIsThatOfItsBoxes(float targetX, int facing, bool expected)
+    public void SkillRangeMatchesAttackBoxes(float targetX, int facing, bool expected)
     {
-        var skill = _stage.Timeline("T", 5, 5, Box(3)).Skill(A, timeline: "T").Slot(A).GetAllSkills()[0];
-        Assert.Equal(expected, skill.IsInSkillRange(_stage.Hero.GetPosition(), facing, _stage.Dummy(targetX).GetWorldHurtBox()));
+        var skill = _stage.AddTimeline("T", 5, 5, CreateAttackBox(3)).AddSkill(A, timeline: "T").CreateSlot(A).GetAllSkills()[0];
+        Assert.Equal(expected, skill.IsInSkillRange(_stage.Hero.GetPosition(), facing, _stage.CreateDummy(targetX).GetWorldHurtBox()));
     }
 
     [Fact]
-    public void ARecordComesBackFromThePoolAsNew()
+    public void PooledAttackInfoIsReset()
     {
-        var skill = _stage.Skill(A).Slot(A).GetAllSkills()[0];
-        var hit = AttackInfoFactory.TrajectoryAttack(_stage.Hero, _stage.Dummy(7), null, skill, Blow, 3, 4)!;
+        var skill = _stage.AddSkill(A).CreateSlot(A).GetAllSkills()[0];
+        var hit = AttackInfoFactory.TrajectoryAttack(_stage.Hero, _stage.CreateDummy(7), null, skill, HitEffectId, 3, 4)!;
         Assert.Equal((A + 1, skill.m_HashCode, 3L), (hit.SkillId, hit.SkillHash, hit.ExtraFinalDamage));
         foreach (var field in typeof(AttackInfo).GetFields().Where(field => field.FieldType.IsPrimitive || field.FieldType.IsEnum))
             field.SetValue(hit, field.FieldType.IsEnum ? Enum.ToObject(field.FieldType, 1) : Convert.ChangeType(1, field.FieldType));
@@ -126,7 +126,7 @@ public sealed class AttackBoxTests
         Assert.Equal(["BattleEffectConfig is not exist! effectId: 77"], _stage.Arena.Errors);
     }
 
-    private int HitsOn(int frame)
+    private int CountHitsAtFrame(int frame)
     {
         _stage.StepToFrame(frame);
         return _stage.Player.m_HurtTargetList.Count;

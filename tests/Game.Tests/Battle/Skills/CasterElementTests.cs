@@ -1,22 +1,22 @@
-using static Frameward.Game.Tests.Support.CasterStage;
+using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>The elements that move, turn and buff their own caster, its halo, and its suction field.</summary>
 public class CasterElementTests
 {
-    private const int Haste = 1002, Blessing = 1003;
+    private const int HasteBuffId = 1002, BlessingBuffId = 1003;
     private const BATTLE_UNIT_EVENT HaloEvent = BATTLE_UNIT_EVENT.SkillHaloEventStart;
 
-    private const string Rush = """
+    private const string TrackedDashElements = """
         { "type": "Track", "selectTargetType": "NearestTarget", "stopStrackDis": 10000, "endFrame": 25 },
         { "type": "PropModify", "propType": "SprintDistance", "propValue": 8, "endFrame": 20 }
         """;
 
-    private static readonly string Field = $$"""
+    private static readonly string SuctionField = $$"""
         { "type": "Adsorb", "Time": 1500, "FireOffset": [2, 0, 0], "FireDelay": 500, "FlySpeed": 5, "FlyMaxDist": 3, "CaptureTime": 300, "AdsorbRange": 3,
-          "AdsorbSpeed": 6, "GatherRange": 0.3, "StartEffectId": {{Blow}}, "PreludeEffectId": {{Blow}}, "PreludeInterval": 200,
-          "RefrainEffectId": {{Blow}}, "RefrainInterval": 500, "EndEffectId": {{Blow}} }
+          "AdsorbSpeed": 6, "GatherRange": 0.3, "StartEffectId": {{HitEffectId}}, "PreludeEffectId": {{HitEffectId}}, "PreludeInterval": 200,
+          "RefrainEffectId": {{HitEffectId}}, "RefrainInterval": 500, "EndEffectId": {{HitEffectId}} }
         """;
 
     [Theory]
@@ -27,88 +27,88 @@ public class CasterElementTests
     [InlineData(""" "propType": "LocatePos", "subType": 6, "isFixDist": true, "propValue": 2 """, 11.78f, 0.89f)]
     [InlineData(""" "propType": "TagPos", "tagPosTarget": "there", "tagPosOffset": [0, 0, 10000] """, 14f, 1f)]
     [InlineData(""" "propType": "TagPos", "subType": 1, "tagPosTarget": "there", "tagPosSource": "beyond", "tagPosDistance": 10000 """, 13f, 0f)]
-    public void AMoveTakesTheCasterToItsDestination(string move, float x, float z)
+    public void PropModifyMovesCasterToDestination(string move, float x, float z)
     {
-        var stage = new CasterStage($$"""{ "type": "PropModify", "endFrame": 15, {{move}} }""");
-        stage.Dummy(16, 3);
-        stage.Caster.SetTagPos("There", new FVector3(14f, 0, 0));
-        stage.Caster.SetTagPos("Beyond", new FVector3(20f, 0, 0));
-        stage.Cast(steps: 50);
-        Assert.InRange(stage.Caster.GetPosition().Distance2D(new FVector3(x, 0, z)), 0, 200);
-        Assert.Empty(stage.Arena.Errors);
+        var fixture = new SkillFixture($$"""{ "type": "PropModify", "endFrame": 15, {{move}} }""");
+        fixture.CreateDummy(16, 3);
+        fixture.Caster.SetTagPos("There", new FVector3(14f, 0, 0));
+        fixture.Caster.SetTagPos("Beyond", new FVector3(20f, 0, 0));
+        fixture.CastSkill(steps: 50);
+        Assert.InRange(fixture.Caster.GetPosition().Distance2D(new FVector3(x, 0, z)), 0, 200);
+        Assert.Empty(fixture.Arena.Errors);
     }
 
     [Fact]
-    public void ABrokenMoveStopsAndAMissingPlaceIsLogged()
+    public void BrokenMoveStopsAndMissingTagIsLogged()
     {
-        var stage = new CasterStage("""
+        var fixture = new SkillFixture("""
             { "type": "PropModify", "propType": "SprintDistance", "propValue": 5, "endFrame": 20 }, { "type": "PropModify", "propType": "SkillSummonLocatePos" }
             """);
-        stage.Cast(steps: 5);
-        stage.Caster.SkillController.ForceBreak();
-        var place = stage.Caster.GetPosition();
-        stage.Arena.Steps(20);
-        Assert.Equal(place, stage.Caster.GetPosition());
-        Assert.Equal([$"no summon tag pos in actor: {stage.Caster.EntityIndex}"], stage.Arena.Errors);
+        fixture.CastSkill(steps: 5);
+        fixture.Caster.SkillController.ForceBreak();
+        var place = fixture.Caster.GetPosition();
+        fixture.Arena.RunSteps(20);
+        Assert.Equal(place, fixture.Caster.GetPosition());
+        Assert.Equal([$"no summon tag pos in actor: {fixture.Caster.EntityIndex}"], fixture.Arena.Errors);
     }
 
     [Fact]
-    public void ASprintGrowsWithTheTimeSinceItsStart()
+    public void SprintSpeedGrowsOverTime()
     {
-        var stage = new CasterStage("""{ "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "propGrow": 2, "endFrame": 20 }""");
-        stage.Cast(steps: 17);
-        Assert.Equal(5.99f, stage.Caster.GetMoveSpeed().single);
-        stage.Arena.Steps(8);
-        Assert.True(stage.Caster.GetMoveSpeed().IsZero);
+        var fixture = new SkillFixture("""{ "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "propGrow": 2, "endFrame": 20 }""");
+        fixture.CastSkill(steps: 17);
+        Assert.Equal(5.99f, fixture.Caster.GetMoveSpeed().single);
+        fixture.Arena.RunSteps(8);
+        Assert.True(fixture.Caster.GetMoveSpeed().IsZero);
     }
 
     [Theory]
     [InlineData("JumpDistance", 10, false)]
     [InlineData("JumpSpeed", 10, true)]
     [InlineData("JumpDistance", 99, false)] // longer than its timeline
-    public void AJumpGivesGravityBackHoweverItEnds(string kind, int endFrame, bool isBroken)
+    public void GravityIsRestoredAfterJumpEnds(string kind, int endFrame, bool isBroken)
     {
-        var stage = new CasterStage($$"""{ "type": "PropModify", "propType": "{{kind}}", "propValue": 2, "endFrame": {{endFrame}} }""");
-        stage.Cast(steps: 5);
-        Assert.True(stage.Caster.StateController.IgnoreGravity());
+        var fixture = new SkillFixture($$"""{ "type": "PropModify", "propType": "{{kind}}", "propValue": 2, "endFrame": {{endFrame}} }""");
+        fixture.CastSkill(steps: 5);
+        Assert.True(fixture.Caster.StateController.IgnoreGravity());
         if (isBroken)
-            stage.Caster.SkillController.ForceBreak();
-        stage.Arena.Steps(120);
-        Assert.Equal((false, 0), (stage.Caster.StateController.IgnoreGravity(), stage.Caster.GetPosition().y));
+            fixture.Caster.SkillController.ForceBreak();
+        fixture.Arena.RunSteps(120);
+        Assert.Equal((false, 0), (fixture.Caster.StateController.IgnoreGravity(), fixture.Caster.GetPosition().y));
     }
 
     [Theory]
     [InlineData("")]
     [InlineData("Move")] // a root, which lets no speed be set
-    public void ADashIsOverWithItsCast(string lost)
+    public void DashEndsWithCast(string disabledAbility)
     {
-        var stage = new CasterStage("""
+        var fixture = new SkillFixture("""
             { "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "endFrame": 20 },
             { "type": "PropModify", "propType": "SprintSpeed", "propValue": 9, "startFrame": 2, "endFrame": 99 }
             """);
-        stage.Cast(steps: 5);
-        Assert.Equal(9, stage.Caster.GetMoveSpeed().single);
-        if (lost != "")
-            stage.Caster.StateController.SetAbilityEnable(Enum.Parse<UNIT_ABILITY_TYPE>(lost), false);
-        stage.Caster.SkillController.ForceBreak();
-        Assert.True(stage.Caster.GetMoveSpeed().IsZero);
+        fixture.CastSkill(steps: 5);
+        Assert.Equal(9, fixture.Caster.GetMoveSpeed().single);
+        if (disabledAbility != "")
+            fixture.Caster.StateController.SetAbilityEnable(Enum.Parse<UNIT_ABILITY_TYPE>(disabledAbility), false);
+        fixture.Caster.SkillController.ForceBreak();
+        Assert.True(fixture.Caster.GetMoveSpeed().IsZero);
     }
 
     [Theory]
     [InlineData(20)]
     [InlineData(99)] // as long as the timeline
-    public void WhoWasToldToRunInItsCastRunsOnAfterTheDash(int endFrame)
+    public void MoveCommandDuringDashResumesAfterwards(int endFrame)
     {
-        var files = Files("");
+        var files = CreateFiles("");
         files["Config/SkillAction/Staged.json"] = $$"""
             { "name": "Staged", "logicTotalFrame": 10, "totalFrame": 30, "elementList": [
                 { "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "endFrame": {{endFrame}} }] }
             """;
-        var stage = new CasterStage(new Arena(new ArenaSetup { Files = files }));
-        stage.Cast(steps: 5);
-        stage.Caster.Move(new FFactor(90, 1), true, false);
-        stage.Arena.Steps(40);
-        Assert.Equal((ACTION_STATE.Run, 2f), (stage.Caster.GetCurActionStateId(), stage.Caster.GetMoveSpeed().single));
+        var fixture = new SkillFixture(new Arena(new ArenaSetup { Files = files }));
+        fixture.CastSkill(steps: 5);
+        fixture.Caster.Move(new FFactor(90, 1), true, false);
+        fixture.Arena.RunSteps(40);
+        Assert.Equal((ACTION_STATE.Run, 2f), (fixture.Caster.GetCurActionStateId(), fixture.Caster.GetMoveSpeed().single));
     }
 
     [Theory]
@@ -116,12 +116,12 @@ public class CasterElementTests
     [InlineData("Left", -1)]
     [InlineData("Different", -1)]
     [InlineData("LookTagPos", -1)]
-    public void TheCasterIsTurned(string direction, int facing)
+    public void ChangeDirTurnsCaster(string direction, int facing)
     {
-        var stage = new CasterStage($$"""{ "type": "ChangeDir", "direction": "{{direction}}", "posTag": "back" }""");
-        stage.Caster.SetTagPos("back", new FVector3(8f, 0, 1));
-        stage.Cast(steps: 3);
-        Assert.Equal(facing, stage.Caster.GetFaceDirection());
+        var fixture = new SkillFixture($$"""{ "type": "ChangeDir", "direction": "{{direction}}", "posTag": "back" }""");
+        fixture.Caster.SetTagPos("back", new FVector3(8f, 0, 1));
+        fixture.CastSkill(steps: 3);
+        Assert.Equal(facing, fixture.Caster.GetFaceDirection());
     }
 
     [Theory]
@@ -129,118 +129,118 @@ public class CasterElementTests
     [InlineData("willDeleteBuffOnEnd", true, true, true)]
     [InlineData("willDeletaBuffOnBreak", false, true, false)]
     [InlineData("willDeletaBuffOnBreak", true, false, true)]
-    public void ABuffEndsWithItsElementWhereTheFileSaysSo(string rule, bool isBroken, bool isHasted, bool isBlessed)
+    public void BuffIsRemovedWithElementWhenConfigured(string rule, bool isBroken, bool isHasted, bool isBlessed)
     {
-        var stage = new CasterStage($$"""
-            { "type": "Buff", "effectID": {{Haste}}, "{{rule}}": true, "isBreakAddBuff": true, "breakAddBuffId": {{Blessing}}, "endFrame": 10 }
+        var fixture = new SkillFixture($$"""
+            { "type": "Buff", "effectID": {{HasteBuffId}}, "{{rule}}": true, "isBreakAddBuff": true, "breakAddBuffId": {{BlessingBuffId}}, "endFrame": 10 }
             """);
-        stage.Cast(steps: 3);
-        Assert.True(stage.Caster.BuffController.IsExitIdBuff(Haste));
+        fixture.CastSkill(steps: 3);
+        Assert.True(fixture.Caster.BuffController.IsExitIdBuff(HasteBuffId));
         if (isBroken)
-            stage.Caster.SkillController.ForceBreak();
-        stage.Arena.Steps(12);
-        Assert.Equal((isHasted, isBlessed), (stage.Caster.BuffController.IsExitIdBuff(Haste), stage.Caster.BuffController.IsExitIdBuff(Blessing)));
+            fixture.Caster.SkillController.ForceBreak();
+        fixture.Arena.RunSteps(12);
+        Assert.Equal((isHasted, isBlessed), (fixture.Caster.BuffController.IsExitIdBuff(HasteBuffId), fixture.Caster.BuffController.IsExitIdBuff(BlessingBuffId)));
     }
 
     [Fact]
-    public void ALoopLeavesNoBuffBehindThatWasToEndWithItsElement()
+    public void LoopingTimelineKeepsOnlyOneElementBuff()
     {
-        var files = Files("");
+        var files = CreateFiles("");
         files["Config/SkillAction/Staged.json"] = $$"""
             { "name": "Staged", "isLoop": true, "logicTotalFrame": 5, "totalFrame": 5, "elementList": [
-                { "type": "Buff", "effectID": {{Haste}}, "willDeleteBuffOnEnd": true, "endFrame": 99 }] }
+                { "type": "Buff", "effectID": {{HasteBuffId}}, "willDeleteBuffOnEnd": true, "endFrame": 99 }] }
             """;
-        var stage = new CasterStage(new Arena(new ArenaSetup { Files = files }));
-        stage.Cast(steps: 40);
-        Assert.Single(stage.Caster.BuffController.GetAllBuffs(), buff => !buff.IsDead);
-        stage.Caster.SkillController.ForceFinish();
-        Assert.DoesNotContain(stage.Caster.BuffController.GetAllBuffs(), buff => !buff.IsDead);
+        var fixture = new SkillFixture(new Arena(new ArenaSetup { Files = files }));
+        fixture.CastSkill(steps: 40);
+        Assert.Single(fixture.Caster.BuffController.GetAllBuffs(), buff => !buff.IsDead);
+        fixture.Caster.SkillController.ForceFinish();
+        Assert.DoesNotContain(fixture.Caster.BuffController.GetAllBuffs(), buff => !buff.IsDead);
     }
 
     [Theory]
     [InlineData(13f, 3f, 1)]
     [InlineData(7f, -2f, -1)]
-    public void ATrackedRushStopsBeforeItsTarget(float x, float z, int facing)
+    public void TrackedDashStopsBeforeTarget(float x, float z, int facing)
     {
-        var stage = new CasterStage(Rush);
-        var target = stage.Dummy(x, z);
-        stage.Cast(steps: 20);
-        Assert.InRange(stage.Caster.GetPosition().Distance3D(target.GetPosition()), 5000, 10_000);
-        Assert.Equal((facing, false), (stage.Caster.GetFaceDirection(), stage.Caster.StateController.CanMove()));
-        stage.Arena.Steps(10);
-        Assert.True(stage.Caster.StateController.CanMove());
+        var fixture = new SkillFixture(TrackedDashElements);
+        var target = fixture.CreateDummy(x, z);
+        fixture.CastSkill(steps: 20);
+        Assert.InRange(fixture.Caster.GetPosition().Distance3D(target.GetPosition()), 5000, 10_000);
+        Assert.Equal((facing, false), (fixture.Caster.GetFaceDirection(), fixture.Caster.StateController.CanMove()));
+        fixture.Arena.RunSteps(10);
+        Assert.True(fixture.Caster.StateController.CanMove());
     }
 
     [Fact]
-    public void ATrackedRushThatFallsShortEndsOnItsWay()
+    public void TrackedDashEndsAtMaxDistance()
     {
-        var stage = new CasterStage(Rush);
-        stage.Dummy(22, 5); // 13 away
-        stage.Cast(steps: 40);
-        Assert.InRange(stage.Caster.GetPosition().Distance2D(new FVector3(10 + 12 * 8 / 13f, 0, 5 * 8 / 13f)), 0, 200);
+        var fixture = new SkillFixture(TrackedDashElements);
+        fixture.CreateDummy(22, 5); // 13 away
+        fixture.CastSkill(steps: 40);
+        Assert.InRange(fixture.Caster.GetPosition().Distance2D(new FVector3(10 + 12 * 8 / 13f, 0, 5 * 8 / 13f)), 0, 200);
     }
 
     [Fact]
-    public void WhoDiesAtTheEndOfItsTrackCanMoveInItsNextLife()
+    public void CasterKilledAfterTrackingCanMoveAfterRebirth()
     {
-        var stage = new CasterStage(Rush);
-        stage.Dummy(12);
-        stage.Cast(steps: 10);
-        stage.Caster.ForceKill();
-        stage.Caster.Rebirth();
-        Assert.True(stage.Caster.StateController.CanMove());
+        var fixture = new SkillFixture(TrackedDashElements);
+        fixture.CreateDummy(12);
+        fixture.CastSkill(steps: 10);
+        fixture.Caster.ForceKill();
+        fixture.Caster.Rebirth();
+        Assert.True(fixture.Caster.StateController.CanMove());
     }
 
     [Theory]
     [InlineData("FILTERS", false, true)]
     [InlineData("SELF", true, false)]
     [InlineData("ALL", true, true)]
-    public void AHaloTellsOfWhoFacesItOnceAndOfTheEnd(string receivers, bool tellsCaster, bool tellsEnemy)
+    public void HaloSendsEnterAndExitEventsToReceivers(string receivers, bool notifiesCaster, bool notifiesEnemy)
     {
-        var stage = new CasterStage($$"""
+        var fixture = new SkillFixture($$"""
             { "type": "HaloBox", "endFrame": 20, "box": { "Offset": [2, 0.5, 0], "Size": [3, 1, 3] }, "eventItems": [
               { "eventID": {{(int)HaloEvent}}, "eventParam": "parry", "haloFilterTargetType": "ENEMYS", "haloEffectiveTargetType": "{{receivers}}" }] }
             """);
-        BattleMonster facing = stage.Dummy(12), averted = stage.Dummy(12, 1);
+        BattleMonster facing = fixture.CreateDummy(12), averted = fixture.CreateDummy(12, 1);
         averted.ChangeFaceDirection();
-        var heard = new[] { stage.Caster, facing, averted }.Select(unit => Hear(unit, HaloEvent)).ToArray();
-        stage.Cast(steps: 5);
-        Assert.True(stage.Caster.GetSkill(Skill)!.IsHaloState);
-        stage.Caster.SkillController.ForceBreak();
-        Assert.Equal([tellsCaster ? "True False" : "", tellsEnemy ? "True False" : "", ""], heard.Select(all => string.Join(' ', all.Select(args => args[1]))));
+        var receivedEvents = new[] { fixture.Caster, facing, averted }.Select(unit => RecordEvents(unit, HaloEvent)).ToArray();
+        fixture.CastSkill(steps: 5);
+        Assert.True(fixture.Caster.GetSkill(SkillId)!.IsHaloState);
+        fixture.Caster.SkillController.ForceBreak();
+        Assert.Equal([notifiesCaster ? "True False" : "", notifiesEnemy ? "True False" : "", ""], receivedEvents.Select(all => string.Join(' ', all.Select(args => args[1]))));
     }
 
     [Fact]
-    public void AFieldGathersItsVictimsCarriesThemOffAndLetsThemGo()
+    public void SuctionFieldPullsMovesAndReleasesTargets()
     {
-        var stage = new CasterStage(Field);
-        BattleMonster near = stage.Dummy(13, 2), far = stage.Dummy(16);
-        stage.Cast(steps: 15);
+        var fixture = new SkillFixture(SuctionField);
+        BattleMonster near = fixture.CreateDummy(13, 2), far = fixture.CreateDummy(16);
+        fixture.CastSkill(steps: 15);
         Assert.InRange(near.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 3000);
-        Assert.Equal((3, true), (stage.Blows(near), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+        Assert.Equal((3, true), (fixture.GetHitCount(near), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
 
-        stage.Arena.Steps(2);
-        stage.Caster.SkillController.ForceBreak();
-        stage.Arena.Steps(40);
+        fixture.Arena.RunSteps(2);
+        fixture.Caster.SkillController.ForceBreak();
+        fixture.Arena.RunSteps(40);
         Assert.InRange(near.GetPosition().x, 148_000, 155_000);
-        Assert.Equal((5, 0, false), (stage.Blows(near), stage.Blows(far), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
-        Assert.Empty(stage.All<BattleAdsorb>());
+        Assert.Equal((5, 0, false), (fixture.GetHitCount(near), fixture.GetHitCount(far), near.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+        Assert.Empty(fixture.GetEntities<BattleAdsorb>());
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AFieldEndsWithoutItsLastHitWhenItsSkillBreaksEarlyOrItsCasterGoes(bool isBroken)
+    public void InterruptedSuctionFieldSkipsFinalHit(bool isBroken)
     {
-        var stage = new CasterStage(Field);
-        var victim = stage.Dummy(13);
-        stage.Cast(steps: isBroken ? 3 : 17);
-        int blows = stage.Blows(victim);
+        var fixture = new SkillFixture(SuctionField);
+        var victim = fixture.CreateDummy(13);
+        fixture.CastSkill(steps: isBroken ? 3 : 17);
+        int blows = fixture.GetHitCount(victim);
         if (isBroken)
-            stage.Caster.SkillController.ForceBreak();
+            fixture.Caster.SkillController.ForceBreak();
         else
-            stage.Caster.ReadyRemove();
-        stage.Arena.Steps(50);
-        Assert.Equal((blows, false), (stage.Blows(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
+            fixture.Caster.ReadyRemove();
+        fixture.Arena.RunSteps(50);
+        Assert.Equal((blows, false), (fixture.GetHitCount(victim), victim.StateController.HasState(UNIT_S_STATE.BeAttracted)));
     }
 }

@@ -1,38 +1,38 @@
-using static Frameward.Game.Tests.Battle.Skills.Stage;
+using static Frameward.Game.Tests.Battle.Skills.SkillTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class CastingTests
 {
-    private const string Sing = "singTime: 640, singSkillAction: 'Wait', delSingTimeOnHurt: 320";
-    private const string Channel = "isGuideSkill: true, guideTime: 640, delGuideTimeOnHurt: 320";
-    private const string Charge = """
+    private const string SingFields = "singTime: 640, singSkillAction: 'Wait', delSingTimeOnHurt: 320";
+    private const string ChannelFields = "isGuideSkill: true, guideTime: 640, delGuideTimeOnHurt: 320";
+    private const string ChargeFields = """
         isCharge: true, chargingSA: 'Wait', maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }, { time: 600, sa: 'Strong' }]
         """;
 
-    private readonly Stage _stage = new Stage().Timeline("Wait", 4, 4).Timeline("Weak", 3, 3).Timeline("Strong", 3, 3);
+    private readonly SkillTestBattle _stage = new SkillTestBattle().AddTimeline("Wait", 4, 4).AddTimeline("Weak", 3, 3).AddTimeline("Strong", 3, 3);
 
     [Theory]
-    [InlineData(Sing, 0, false, 20)]
-    [InlineData(Sing, 250, false, 15)]
-    [InlineData(Sing, 0, true, 25)] // set back to its start, not beyond
-    [InlineData(Channel, 0, false, 20)]
-    [InlineData(Channel, 0, true, 10)]
-    public void ATimedStepLastsAsLongAsReductionsAndHurtsLeaveIt(string skill, int reduction, bool isHurt, int steps)
+    [InlineData(SingFields, 0, false, 20)]
+    [InlineData(SingFields, 250, false, 15)]
+    [InlineData(SingFields, 0, true, 25)] // set back to its start, not beyond
+    [InlineData(ChannelFields, 0, false, 20)]
+    [InlineData(ChannelFields, 0, true, 10)]
+    public void CastTimeReflectsReductionsAndHits(string skill, int reduction, bool isHurt, int steps)
     {
-        var slot = _stage.Skill(A, skill).Slot(A);
+        var slot = _stage.AddSkill(A, skill).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceSingCD(reduction);
         int ends = 0;
-        _stage.Press(slot, () => ends++);
+        _stage.PressSlot(slot, () => ends++);
         var state = _stage.State;
-        _stage.Arena.Steps(5);
+        _stage.Arena.RunSteps(5);
         if (isHurt)
             _stage.Player.OnHurt();
 
-        Assert.Equal(steps + 1, 5 + _stage.StepsUntil(() => _stage.State != state));
-        _stage.Arena.Steps(20);
+        Assert.Equal(steps + 1, 5 + _stage.CountStepsUntil(() => _stage.State != state));
+        _stage.Arena.RunSteps(20);
         Assert.Equal(1, ends);
-        _stage.AssertAtRest();
+        _stage.AssertIdleWithoutErrors();
     }
 
     [Theory]
@@ -41,17 +41,17 @@ public sealed class CastingTests
     [InlineData(17, 0, "Weak")]
     [InlineData(17, 100, "Strong")]
     [InlineData(38, 0, "Strong")]
-    public void TheTimeHeldChoosesTheTimelineOfACharge(int stepsHeld, int reduction, string expected)
+    public void ChargeTimeSelectsTimeline(int stepsHeld, int reduction, string expected)
     {
-        var slot = _stage.Skill(A, Charge).Slot(A);
+        var slot = _stage.AddSkill(A, ChargeFields).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceChargeCD(reduction);
         slot.OnPressDown();
-        _stage.Press(slot);
-        _stage.Arena.Steps(stepsHeld);
+        _stage.PressSlot(slot);
+        _stage.Arena.RunSteps(stepsHeld);
         if (stepsHeld * Arena.Step < 1200)
             slot.OnPressUp(0);
-        _stage.Arena.Steps();
-        Assert.Equal(expected, _stage.Playing);
+        _stage.Arena.RunSteps();
+        Assert.Equal(expected, _stage.PlayingTimeline);
     }
 
     [Theory]
@@ -59,33 +59,33 @@ public sealed class CastingTests
     [InlineData("isCharge: true, chargingSA: 'Empty', maxChargeFreeTime: 900, chargeStages: [{ time: 300, sa: 'Weak' }]", "Plain")]
     [InlineData("isCharge: true, chargeStages: [{ time: 0, sa: 'Empty' }]", "Plain")]
     [InlineData("", "Far")]
-    public void EveryTimelineOfASkillCanLeadToAnother(string skill, string timeline)
+    public void EmptyGrabSwitchesTimelineInEveryCastStep(string skill, string timeline)
     {
-        _stage.Timeline("Empty", 10, 15, EmptyGrab("Strong")).Timeline("Far", 10, 15, EmptyGrab("Fork")).Timeline("Fork", 10, 15, """
+        _stage.AddTimeline("Empty", 10, 15, CreateEmptyGrabElement("Strong")).AddTimeline("Far", 10, 15, CreateEmptyGrabElement("Fork")).AddTimeline("Fork", 10, 15, """
             { type: 'Combo', comboAction: 'Empty', endFrame: 8, triggerCondition: 'LowerY', intValue: 100, comboFree: 'StopAction' },
             { type: 'Combo', comboAction: 'Weak', endFrame: 8 }
             """);
-        var slot = _stage.Skill(A, skill, timeline).Slot(A);
+        var slot = _stage.AddSkill(A, skill, timeline).CreateSlot(A);
         slot.OnPressDown();
-        _stage.Press(slot);
-        _stage.Arena.Steps(5);
+        _stage.PressSlot(slot);
+        _stage.Arena.RunSteps(5);
         slot.OnPressUp(0);
-        _stage.StepsUntil(() => _stage.Playing == "Strong");
-        _stage.Arena.Steps(30);
-        _stage.AssertAtRest();
+        _stage.CountStepsUntil(() => _stage.PlayingTimeline == "Strong");
+        _stage.Arena.RunSteps(30);
+        _stage.AssertIdleWithoutErrors();
 
-        static string EmptyGrab(string next) =>
+        static string CreateEmptyGrabElement(string next) =>
             $"{{ type: 'FrameGrab', endFrame: 8, isEmptyBreak: true, emptyBreakFrame: 2, emptyGrabChangeAction: '{next}' }}";
     }
 
     [Theory]
     [InlineData("")]
-    [InlineData(Sing)]
-    [InlineData(Charge)]
-    [InlineData(Channel)]
-    public void ABrokenCastEndsOnceFiresNothingAndCanBeCastAgainAtOnce(string skill)
+    [InlineData(SingFields)]
+    [InlineData(ChargeFields)]
+    [InlineData(ChannelFields)]
+    public void BrokenCastFinishesOnceAndCanRestartImmediately(string skill)
     {
-        var slot = _stage.Skill(A, skill).Slot(A);
+        var slot = _stage.AddSkill(A, skill).CreateSlot(A);
         slot.OnPressDown();
         Action[] breaks = [_stage.Player.ForceBreak, () => _stage.Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true)];
         int ends = 0;
@@ -95,69 +95,69 @@ public sealed class CastingTests
             foreach (int steps in (int[])[0, 3])
             {
                 ends = 0;
-                _stage.Press(slot);
-                _stage.Arena.Steps(steps);
+                _stage.PressSlot(slot);
+                _stage.Arena.RunSteps(steps);
                 Assert.True(_stage.Player.IsInSkillState());
                 interrupt();
-                _stage.Arena.Steps();
-                _stage.AssertAtRest();
-                _stage.Arena.Steps(50);
+                _stage.Arena.RunSteps();
+                _stage.AssertIdleWithoutErrors();
+                _stage.Arena.RunSteps(50);
                 Assert.Equal(1, ends);
             }
         }
     }
 
     [Fact]
-    public void ACastThatBreaksASingIsNotBrokenByIt()
+    public void CastThatInterruptsSingContinues()
     {
-        var hero = _stage.Skill(A, Sing + ", breakSingConditions: [6]").Skill(B, Sing, "Strong").Hero;
+        var hero = _stage.AddSkill(A, SingFields + ", breakSingConditions: [6]").AddSkill(B, SingFields, "Strong").Hero;
         hero.FreeSingleSkillBySkillId(A + 1);
-        _stage.Arena.Steps(15);
+        _stage.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(B + 1);
-        _stage.Arena.Steps(15);
+        _stage.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(A + 1); // the second sing gives way to nothing
 
-        Assert.Equal(6, _stage.StepsUntil(() => _stage.State != ACTION_STATE.SingSkill));
-        Assert.Equal("Strong", _stage.Playing);
+        Assert.Equal(6, _stage.CountStepsUntil(() => _stage.State != ACTION_STATE.SingSkill));
+        Assert.Equal("Strong", _stage.PlayingTimeline);
     }
 
     [Fact]
-    public void ACastThatGivesWayBeforeItsFirstFrameEndsAndFreesItsSlot()
+    public void CastReplacedBeforeFirstFrameReleasesSlot()
     {
-        _stage.Timeline("Window", 10, 15, "{ type: 'Combo', comboAction: 'Weak', endFrame: 8 }");
-        var slot = _stage.Skill(A, "enterPreIdss: [900200]", "Window").Skill(B, timeline: "Strong").Slot(A);
+        _stage.AddTimeline("Window", 10, 15, "{ type: 'Combo', comboAction: 'Weak', endFrame: 8 }");
+        var slot = _stage.AddSkill(A, "enterPreIdss: [900200]", "Window").AddSkill(B, timeline: "Strong").CreateSlot(A);
         bool hasEnded = false;
-        _stage.Press(slot, () => hasEnded = true);
-        _stage.Press(_stage.Slot(B));
-        Assert.Equal(("Strong", true), (_stage.Playing, hasEnded));
+        _stage.PressSlot(slot, () => hasEnded = true);
+        _stage.PressSlot(_stage.CreateSlot(B));
+        Assert.Equal(("Strong", true), (_stage.PlayingTimeline, hasEnded));
 
-        _stage.Arena.Steps(10);
-        _stage.Press(slot);
-        Assert.Equal("Window", _stage.Playing);
+        _stage.Arena.RunSteps(10);
+        _stage.PressSlot(slot);
+        Assert.Equal("Window", _stage.PlayingTimeline);
     }
 
     [Fact]
-    public void AListenerToTheEndOfACastCanStartTheNext()
+    public void FinishListenerCanStartNextCast()
     {
-        var hero = _stage.Skill(A).Skill(B, timeline: "Strong").Hero;
+        var hero = _stage.AddSkill(A).AddSkill(B, timeline: "Strong").Hero;
         hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
         {
             if (args[3].Int == A)
                 hero.FreeSingleSkillBySkillId(B + 1);
         });
         hero.FreeSingleSkillBySkillId(A + 1);
-        _stage.StepsUntil(() => _stage.Playing != "Plain");
-        Assert.Equal("Strong", _stage.Playing);
-        _stage.Arena.Steps(10);
-        _stage.AssertAtRest();
+        _stage.CountStepsUntil(() => _stage.PlayingTimeline != "Plain");
+        Assert.Equal("Strong", _stage.PlayingTimeline);
+        _stage.Arena.RunSteps(10);
+        _stage.AssertIdleWithoutErrors();
     }
 
     [Theory]
     [InlineData(6000, 6200)]
     [InlineData(7000, 7000)]
-    public void ReductionsAndModifiersShortenACooldownDownToItsMinimum(int minimum, int expected)
+    public void CooldownReductionsRespectMinimum(int minimum, int expected)
     {
-        var skill = _stage.Skill(A, $"cdTime: 10000, minCD: {minimum}").Slot(A).GetAllSkills()[0];
+        var skill = _stage.AddSkill(A, $"cdTime: 10000, minCD: {minimum}").CreateSlot(A).GetAllSkills()[0];
         var modifiers = _stage.Hero.SkillExtraData;
         skill.ReduceCD(200, true, false, 500);
         modifiers.AddSkillExtraData((int)SKILL_EXTRA_TYPE.SkillCDPercentage, 100, -1, [0]);
@@ -168,11 +168,11 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void AMonstersSkillCoolsDownByItselfAndCanBeCut()
+    public void MonsterSkillCooldownCanBeReduced()
     {
-        var monster = _stage.Skill(A, "cdTime: 10000, cost: { hp: 1 }").Dummy(9);
+        var monster = _stage.AddSkill(A, "cdTime: 10000, cost: { hp: 1 }").CreateDummy(9);
         monster.FreeSingleSkillBySkillId(A + 1);
-        _stage.Arena.Steps(125);
+        _stage.Arena.RunSteps(125);
         Assert.Equal((false, true), (monster.CanFreeSkill(A + 1, true), monster.CanFreeSkill(A + 1, false)));
 
         monster.ReduceCD(0, 300, false, true, 0);
@@ -182,64 +182,64 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void ACastTakesHpAndModifiersWithIt()
+    public void CastConsumesHpAndLimitedModifiers()
     {
-        var slot = _stage.Skill(A, "cost: { hp: 30 }").Skill(B, "cost: { hp: 99999999 }").Slot(A);
+        var slot = _stage.AddSkill(A, "cost: { hp: 30 }").AddSkill(B, "cost: { hp: 99999999 }").CreateSlot(A);
         var skill = slot.GetAllSkills()[0];
         var hp = _stage.Hero.Attr.HP;
         _stage.Hero.SkillExtraData.AddSkillExtraData((int)SKILL_EXTRA_TYPE.FinalDamage, 70, 1, [A]);
-        _stage.Press(_stage.Slot(B));
-        _stage.Press(slot);
+        _stage.PressSlot(_stage.CreateSlot(B));
+        _stage.PressSlot(slot);
         int first = skill.UniHash;
         Assert.Equal(hp - 30, _stage.Hero.Attr.HP);
 
-        _stage.Arena.Steps(20);
-        _stage.Press(slot);
+        _stage.Arena.RunSteps(20);
+        _stage.PressSlot(slot);
         Assert.Equal((70, 0), (skill.GetSkillExtraDamage(first), skill.GetSkillExtraDamage(skill.UniHash)));
     }
 
     [Fact]
-    public void AMissingItemRefusesTheCastWithATip()
+    public void MissingItemRefusesCastWithTip()
     {
-        var skill = _stage.Skill(A, "costItem: { itemId: 77, num: 1 }").Slot(A).GetAllSkills()[0];
+        var skill = _stage.AddSkill(A, "costItem: { itemId: 77, num: 1 }").CreateSlot(A).GetAllSkills()[0];
         Assert.True(_stage.Hero.CanFreeSkill(skill, out _, true, false));
         Assert.False(_stage.Hero.CanFreeSkill(skill, out string tip, true, true));
         Assert.Equal("skillCostNotEnough", tip);
     }
 
     [Fact]
-    public void ALastStandBreaksTheCastAndEndsWithItsOwnSkill()
+    public void LastStandBreaksCastAndEndsWithLastStandSkill()
     {
-        var lastStand = _stage.Skill(A).Skill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").Slot(B).GetAllSkills()[0];
+        var lastStand = _stage.AddSkill(A).AddSkill(B, "featType: 1, featTypeParms: [100, 2]", "Strong").CreateSlot(B).GetAllSkills()[0];
         var hero = _stage.Hero;
-        _stage.Press(_stage.Slot(A));
+        _stage.PressSlot(_stage.CreateSlot(A));
         hero.SetIsGuiXi(true, lastStand);
-        Assert.Equal(("", true), (_stage.Playing, hero.IsPrepareFreeGuiXi()));
+        Assert.Equal(("", true), (_stage.PlayingTimeline, hero.IsPrepareFreeGuiXi()));
 
         hero.FreeGuiXiSkill();
-        Assert.Equal(("Strong", false), (_stage.Playing, hero.IsGuiXi));
+        Assert.Equal(("Strong", false), (_stage.PlayingTimeline, hero.IsGuiXi));
     }
 
     [Fact]
-    public void CastingAllocatesNothingOnceWarm()
+    public void CastingDoesNotAllocateAfterWarmUp()
     {
-        _stage.Timeline("T", 5, 8, $"{Box(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
+        _stage.AddTimeline("T", 5, 8, $"{CreateAttackBox(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
             "isEnterAir: true, airForceY: 2000");
-        var slot = _stage.Skill(A, Sing + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").Slot(A);
+        var slot = _stage.AddSkill(A, SingFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
         var arena = _stage.Arena;
-        var dummy = _stage.Dummy(7);
+        var dummy = _stage.CreateDummy(7);
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false); // its record of pushes may grow
         for (int i = 0; i < 6; i++)
             Cast();
-        Assert.Equal(0, Garbage.Of(Cast));
+        Assert.Equal(0, AllocationCounter.CountBytes(Cast));
         Assert.True(dummy.Attr.HP < dummy.Attr.GetMaxHp());
 
         void Cast()
         {
             dummy.Attr.ChangeHp(dummy.Attr.GetMaxHp(), 0, default, false, false, false);
-            _stage.Press(slot);
+            _stage.PressSlot(slot);
             Assert.True(_stage.Player.IsInSkillState());
-            arena.Steps(60);
+            arena.RunSteps(60);
         }
     }
 }

@@ -7,16 +7,16 @@ public sealed class SampleFightTests
     [InlineData("Blade", 10101, 1)]
     [InlineData("Blade", 10101, 5)]
     [InlineData("Lamplighter", 20101, 3)]
-    public void MashingAttackGivesTheWholeChain(string hero, int first, int stepsBetweenPresses)
+    public void RepeatedAttackPressesCastFullChain(string hero, int first, int stepsBetweenPresses)
     {
         var arena = new Arena(new ArenaSetup { Heroes = [hero] });
-        arena.Steps(30);
+        arena.RunSteps(30);
         var cast = new List<int>();
         for (int step = 0; step < 200 && cast.Count < 4; step++)
         {
             if (step % stepsBetweenPresses == 0)
-                arena.Command(0, new FreeSkillFrame { SkillSlotId = 0, Action = FREE_SKILL_ACTION.Press });
-            arena.Steps();
+                arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 0, Action = FREE_SKILL_ACTION.Press });
+            arena.RunSteps();
             if (arena.Hero.SkillController.m_CurFreeSkill is { } skill && skill.SkillId != cast.LastOrDefault())
                 cast.Add(skill.SkillId);
         }
@@ -24,7 +24,7 @@ public sealed class SampleFightTests
     }
 
     [Fact]
-    public void NoMonsterHitsSoonerThanFourTenthsOfASecondAfterItBegins()
+    public void MonsterSkillsDoNotHitWithinFirst400Ms()
     {
         var arena = new Arena();
         foreach (int kind in (int[])[1001, 1002, 1003, 1004, 1005, 1006, 1101])
@@ -32,12 +32,12 @@ public sealed class SampleFightTests
             var config = DataManager.GetContainer<MonstersConfig>().GetData(kind)!;
             foreach (int skillId in (int[])[config.attackSkillID, .. config.skillIDs ?? []])
             {
-                var monster = arena.Monster(kind, arena.Hero.GetPosition().fx + 1.2f, arena.Hero.GetPosition().fz);
-                arena.StepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
+                var monster = arena.CreateMonster(kind, arena.Hero.GetPosition().fx + 1.2f, arena.Hero.GetPosition().fz);
+                arena.RunStepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
                 int hits = 0;
                 monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitLua, (_, _) => hits++);
                 monster.FreeSkillBySkillId(skillId, 0, null);
-                arena.Steps(400 / Arena.Step);
+                arena.RunSteps(400 / Arena.Step);
                 Assert.Equal((skillId, true, 0), (skillId, monster.IsOnFreeSkill(), hits));
                 monster.ForceKill();
             }

@@ -3,16 +3,16 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Every skill of the sample game, cast by a hero at a dummy in both facings and interrupted at every step.</summary>
 public sealed class SampleSkillTests
 {
-    private const int Barkling = 1001, StunBuff = 1011;
-    private const int Never = -1, LongestCast = 400;
+    private const int BarklingId = 1001, StunBuffId = 1011;
+    private const int NeverInterrupt = -1, MaxCastSteps = 400;
 
-    private readonly Stage _stage = new Stage()
-        .Timeline("Blow", 1, 1, "{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99] } } }")
-        .Timeline("Grab", 6, 6, """
+    private readonly SkillTestBattle _stage = new SkillTestBattle()
+        .AddTimeline("Blow", 1, 1, "{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99] } } }")
+        .AddTimeline("Grab", 6, 6, """
             { type: 'AttackBox', attackBoxes: { '0': { EffectID: 10101, Size: [99, 99, 99], isSetGrabTag: true, grabTag: 'Prey' } } },
             { type: 'FrameGrab', op: 'GRAB_TOPOS', GrabLevel: 9, GrabSpeed: 9, grabNum: 0, isGrabTag: true, grabTag: 'Prey', startFrame: 1, endFrame: 5 }
             """)
-        .Skill(Stage.A, timeline: "Blow").Skill(Stage.B, timeline: "Grab");
+        .AddSkill(SkillTestBattle.A, timeline: "Blow").AddSkill(SkillTestBattle.B, timeline: "Grab");
 
     public enum Interruption
     {
@@ -29,17 +29,17 @@ public sealed class SampleSkillTests
     [InlineData(Interruption.Stun, ACTION_STATE.Stun)]
     [InlineData(Interruption.Grab, ACTION_STATE.BeGrabbed)]
     [InlineData(Interruption.Death, ACTION_STATE.Dead)]
-    public void EveryCastEndsAndGivesAllAbilitiesBack(Interruption interruption, ACTION_STATE leadsTo)
+    public void InterruptedCastRestoresAllAbilities(Interruption interruption, ACTION_STATE expectedState)
     {
         int entries = 0;
-        _stage.Hero.ActionStateController.AddStateCallback((entered, _) => entries += entered == leadsTo ? 1 : 0);
+        _stage.Hero.ActionStateController.AddStateCallback((entered, _) => entries += entered == expectedState ? 1 : 0);
         var skills = DataManager.GetContainer<SkillsConfig>().GetDatas().Values
-            .Where(row => row.id < Stage.A && !row.isQteSkill && !string.IsNullOrEmpty(row.skillActon)).DistinctBy(row => row.skillActon).ToList();
+            .Where(row => row.id < SkillTestBattle.A && !row.isQteSkill && !string.IsNullOrEmpty(row.skillActon)).DistinctBy(row => row.skillActon).ToList();
         foreach (var skill in skills)
         {
             foreach (bool facesLeft in (bool[])[false, true])
             {
-                int steps = Cast(skill, facesLeft, Interruption.None, Never);
+                int steps = Cast(skill, facesLeft, Interruption.None, NeverInterrupt);
                 for (int step = 0; step < steps && interruption != Interruption.None; step++)
                     Cast(skill, facesLeft, interruption, step);
             }
@@ -54,55 +54,55 @@ public sealed class SampleSkillTests
         hero.ForceSetPosition(new FVector3(15f, 0, 0), true);
         if (hero.GetFaceDirection() < 0 != facesLeft)
             hero.ChangeFaceDirection();
-        BattleMonster dummy = arena.Monster(Barkling, facesLeft ? 13 : 17), foe = arena.Monster(Barkling, 1, 4);
-        arena.StepsUntil(() => foe.GetCurActionStateId() == ACTION_STATE.Idle);
-        string abilities = Abilities(hero);
+        BattleMonster dummy = arena.CreateMonster(BarklingId, facesLeft ? 13 : 17), enemy = arena.CreateMonster(BarklingId, 1, 4);
+        arena.RunStepsUntil(() => enemy.GetCurActionStateId() == ACTION_STATE.Idle);
+        string abilities = GetEnabledAbilities(hero);
 
         var config = BattleHelper.DeepClone(row);
         (config.cost, config.costItem, config.summonMaxCount) = (null, null, 0);
         var skill = new BattleSkill(hero, config);
         _stage.Player.DoSkill(skill, null);
-        string what = $"{row.skillActon}, {interruption} at step {atStep}";
-        Assert.True(_stage.Player.IsInSkillState(), what);
+        string testCase = $"{row.skillActon}, {interruption} at step {atStep}";
+        Assert.True(_stage.Player.IsInSkillState(), testCase);
         int steps = 0;
-        for (; steps < LongestCast && (_stage.Playing != "" || _stage.Player.IsInSkillState()); steps++)
+        for (; steps < MaxCastSteps && (_stage.PlayingTimeline != "" || _stage.Player.IsInSkillState()); steps++)
         {
             if (steps == atStep)
-                Interrupt(interruption, foe);
-            arena.Steps();
+                Interrupt(interruption, enemy);
+            arena.RunSteps();
             skill.UpdateLogic(Arena.Step);
         }
-        Assert.True(steps < LongestCast, what);
+        Assert.True(steps < MaxCastSteps, testCase);
 
-        Recover(dummy, foe);
-        Assert.Equal((what, ACTION_STATE.Idle, abilities, ""), (what, _stage.State, Abilities(hero), string.Join('\n', arena.Errors)));
+        Recover(dummy, enemy);
+        Assert.Equal((testCase, ACTION_STATE.Idle, abilities, ""), (testCase, _stage.State, GetEnabledAbilities(hero), string.Join('\n', arena.Errors)));
         return steps;
     }
 
-    private void Interrupt(Interruption interruption, BattleMonster foe)
+    private void Interrupt(Interruption interruption, BattleMonster enemy)
     {
         if (interruption == Interruption.Death)
             _stage.Hero.ForceKill();
         else if (interruption == Interruption.Stun)
-            BuffControl.TryAddBuff(StunBuff, 0, 100, foe, _stage.Hero, false, null);
+            BuffControl.TryAddBuff(StunBuffId, 0, 100, enemy, _stage.Hero, false, null);
         else
-            foe.FreeSingleSkillBySkillId((interruption == Interruption.Hit ? Stage.A : Stage.B) + 1);
+            enemy.FreeSingleSkillBySkillId((interruption == Interruption.Hit ? SkillTestBattle.A : SkillTestBattle.B) + 1);
     }
 
     private void Recover(params BattleMonster[] monsters)
     {
         var hero = _stage.Hero;
-        _stage.Arena.Steps(10);
-        _stage.Arena.StepsUntil(() => _stage.State is ACTION_STATE.Idle or ACTION_STATE.Dead);
+        _stage.Arena.RunSteps(10);
+        _stage.Arena.RunStepsUntil(() => _stage.State is ACTION_STATE.Idle or ACTION_STATE.Dead);
         foreach (var monster in monsters)
             monster.ForceKill();
-        _stage.Arena.StepsUntil(() => !monsters.Any(monster => monster.IsExist()));
+        _stage.Arena.RunStepsUntil(() => !monsters.Any(monster => monster.IsExist()));
         if (hero.IsDead())
             hero.Rebirth();
         hero.BuffController.ForceRemoveAllBuffs();
         hero.Attr.ChangeHp(hero.Attr.GetMaxHp(), 0, default, false, false, false);
-        _stage.Arena.StepsUntil(() => _stage.State == ACTION_STATE.Idle);
+        _stage.Arena.RunStepsUntil(() => _stage.State == ACTION_STATE.Idle);
     }
 
-    private static string Abilities(BattleUnit unit) => string.Join(' ', Enum.GetValues<UNIT_ABILITY_TYPE>().Where(unit.StateController.HasAbility));
+    private static string GetEnabledAbilities(BattleUnit unit) => string.Join(' ', Enum.GetValues<UNIT_ABILITY_TYPE>().Where(unit.StateController.HasAbility));
 }

@@ -1,17 +1,17 @@
-using static Frameward.Game.Tests.Battle.Skills.Stage;
+using static Frameward.Game.Tests.Battle.Skills.SkillTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class TimelineTests
 {
-    private readonly Stage _stage = new();
-    private readonly List<string> _hooks = [];
+    private readonly SkillTestBattle _stage = new();
+    private readonly List<string> _hookCalls = [];
 
     [Fact]
-    public void AFileIsLaidOutOnceAndEveryHolderGetsElementsOfItsOwn()
+    public void TimelineDataIsSharedButElementsAreNot()
     {
-        _ = _stage.Timeline("T", 60, 45, $$"""
-            {{Element(-3, 1)}}, {{Element(10, 20)}}, {{Element(5, 4)}}, {{Box(2)}}, {{Box(2)}}, {{Box(45)}}, { type: 77 },
+        _ = _stage.AddTimeline("T", 60, 45, $$"""
+            {{CreateElementJson(-3, 1)}}, {{CreateElementJson(10, 20)}}, {{CreateElementJson(5, 4)}}, {{CreateAttackBox(2)}}, {{CreateAttackBox(2)}}, {{CreateAttackBox(45)}}, { type: 77 },
             { type: 'Combo', startFrame: 8, endFrame: 12 }, { type: 'Combo', startFrame: 5, endFrame: 9 },
             { type: 'BreakHurt', startFrame: 3, endFrame: 6 }
             """).Arena;
@@ -32,13 +32,13 @@ public sealed class TimelineTests
     [InlineData("{ fps: 0, totalFrame: 5 }", "The skill action T cannot be read")]
     [InlineData("", "BattleSkill is not exsit skillAction")]
     [InlineData("{ totalFrame: 0 }", null)]
-    public void ASkillWithAnUnplayableFileIsRefused(string text, string? error)
+    public void SkillWithInvalidTimelineFileIsRefused(string text, string? error)
     {
-        _stage.File("T", text).Skill(A, timeline: "T");
-        bool isAnswered = false;
-        _stage.Press(_stage.Slot(A), () => isAnswered = true);
+        _stage.AddTimelineFile("T", text).AddSkill(A, timeline: "T");
+        bool wasCallbackCalled = false;
+        _stage.PressSlot(_stage.CreateSlot(A), () => wasCallbackCalled = true);
 
-        Assert.Equal((true, ACTION_STATE.Idle), (isAnswered, _stage.State));
+        Assert.Equal((true, ACTION_STATE.Idle), (wasCallbackCalled, _stage.State));
         Assert.StartsWith(error ?? "none", _stage.Arena.Errors.FirstOrDefault() ?? "none");
     }
 
@@ -46,141 +46,141 @@ public sealed class TimelineTests
     [InlineData("", 1000, 32, 48)]
     [InlineData("", 2500, 13, 19)]
     [InlineData("fps: 100", 1000, 11, 16)] // steps land on frames 28, 32, 44 and 48
-    public void TheEndsAreReachedAtThePaceOfFileAndSkill(string header, int speed, int logicSteps, int allSteps)
+    public void TimelineLengthDependsOnFpsAndSkillSpeed(string header, int speed, int logicSteps, int allSteps)
     {
-        _stage.Timeline("T", 30, 45, header: header).Skill(A, $"skillSpeed: {speed}", "T");
+        _stage.AddTimeline("T", 30, 45, header: header).AddSkill(A, $"skillSpeed: {speed}", "T");
         int ends = 0;
-        _stage.Press(_stage.Slot(A), () => ends++);
+        _stage.PressSlot(_stage.CreateSlot(A), () => ends++);
 
-        Assert.Equal(logicSteps, _stage.StepsUntil(() => ends > 0));
-        Assert.Equal(allSteps - logicSteps, _stage.StepsUntil(() => _stage.Playing == ""));
+        Assert.Equal(logicSteps, _stage.CountStepsUntil(() => ends > 0));
+        Assert.Equal(allSteps - logicSteps, _stage.CountStepsUntil(() => _stage.PlayingTimeline == ""));
         Assert.Equal(1, ends);
-        _stage.AssertAtRest();
+        _stage.AssertIdleWithoutErrors();
     }
 
     [Theory]
     [InlineData(1, 2, 1, "Start1 Do1 Do2 End2 Reset")]
     [InlineData(1, 2, 2, "Do1 Do2 End2 Reset")] // on another layer
     [InlineData(3, 9, 1, "Start3 Do3 Finish3 Do4 End4 Reset")] // the last slot serves the frame after it
-    public void AnElementGetsItsHooksOnceForEachFrame(int start, int end, int layer, string expected)
+    public void ElementHooksAreCalledOncePerFrame(int start, int end, int layer, string expected)
     {
-        Play(3, 4, Element(start, end, layer));
-        _stage.Arena.Steps(10);
-        Assert.Equal(expected, string.Join(' ', _hooks));
+        PlayTimeline(3, 4, CreateElementJson(start, end, layer));
+        _stage.Arena.RunSteps(10);
+        Assert.Equal(expected, string.Join(' ', _hookCalls));
     }
 
     [Fact]
-    public void ALayerSwitchesPlayingElementsOnAndOff()
+    public void PlayLayerEnablesAndDisablesElements()
     {
-        Play(8, 8, Element(0, 7, layer: 2));
+        PlayTimeline(8, 8, CreateElementJson(0, 7, layer: 2));
         _stage.StepToFrame(0);
         _stage.Player.SetSkillActionPlayLayer(3);
         _stage.Player.SetSkillActionPlayLayer(2);
         _stage.Player.SetSkillActionPlayLayer(1);
-        Assert.Equal(["Do0", "On0", "Off0"], _hooks);
+        Assert.Equal(["Do0", "On0", "Off0"], _hookCalls);
     }
 
     [Theory]
     [InlineData(7, 4)]
     [InlineData(8.5f, 2)]
     [InlineData(20, 1)]
-    public void TheLastRuleThatFitsTheNearestEnemyChoosesTheLayer(float enemyX, int layer)
+    public void LastMatchingRuleForNearestEnemySelectsLayer(float enemyX, int layer)
     {
-        _stage.Timeline("T", 3, 3, header: "layerChangeDatas: [{ x: 50000, y: 9, z: 9, layerMask: 2 }, { x: 20000, y: 9, z: 9, layerMask: 4 }]");
-        _stage.Dummy(enemyX);
+        _stage.AddTimeline("T", 3, 3, header: "layerChangeDatas: [{ x: 50000, y: 9, z: 9, layerMask: 2 }, { x: 20000, y: 9, z: 9, layerMask: 4 }]");
+        _stage.CreateDummy(enemyX);
         _stage.Hero.PlaySkillAction(BattleHelper.GetSkillActionData("T")!);
         Assert.Equal(layer, _stage.Player.PlayLayer);
     }
 
     [Fact]
-    public void AStartThatBreaksTheTimelineEndsTheFrame()
+    public void BreakInStartActionSkipsRestOfFrame()
     {
-        var spies = Play(5, 5, $"{Element(1, 1)}, {Element(1, 3)}");
-        spies[0].OnStart = _stage.Player.ForceBreak;
-        _stage.Arena.Steps(5);
+        var recorders = PlayTimeline(5, 5, $"{CreateElementJson(1, 1)}, {CreateElementJson(1, 3)}");
+        recorders[0].OnStart = _stage.Player.ForceBreak;
+        _stage.Arena.RunSteps(5);
 
-        Assert.Equal(["Start1", "Break1", "Reset"], _hooks);
-        _stage.AssertAtRest();
+        Assert.Equal(["Start1", "Break1", "Reset"], _hookCalls);
+        _stage.AssertIdleWithoutErrors();
     }
 
     [Theory]
     [InlineData("", "Start1 Do1 Do2 Finish2 End2 Reset")]
     [InlineData("isLoop: true", "Start1 Do1 End1 Reset Start1 Do1", true)]
     [InlineData("isLoop: true", "Start1 Do1 Start1 Do1")]
-    public void AnElementEndsWithItsTimelineThoughItsEndFrameNeverComes(string header, string expected, bool endsInLoops = false)
+    public void ElementPastTimelineEndStopsWithTimeline(string header, string expected, bool endsInLoops = false)
     {
-        Play(2, 2, Element(1, 9), header)[0].LetsGo = endsInLoops;
-        _stage.Arena.Steps(6);
-        Assert.Equal(expected, string.Join(' ', _hooks));
+        PlayTimeline(2, 2, CreateElementJson(1, 9), header)[0].ShouldEndBeforeLoopRestart = endsInLoops;
+        _stage.Arena.RunSteps(6);
+        Assert.Equal(expected, string.Join(' ', _hookCalls));
     }
 
     [Theory]
     [InlineData(8000, ACTION_STATE.Air)]
     [InlineData(0, ACTION_STATE.Idle)] // it would never land
-    public void TheHeaderSendsTheCasterIntoTheAirAfterTheLogicPart(int force, ACTION_STATE expected)
+    public void CasterEntersAirStateAfterLogicFrames(int force, ACTION_STATE expected)
     {
-        Play(2, 20, "", $"isEnterAir: true, airForceY: {force}");
-        _stage.StepsUntil(() => _stage.State != ACTION_STATE.Skill);
+        PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
+        _stage.CountStepsUntil(() => _stage.State != ACTION_STATE.Skill);
         Assert.Equal(expected, _stage.State);
-        _stage.Arena.Steps(100);
-        _stage.AssertAtRest();
+        _stage.Arena.RunSteps(100);
+        _stage.AssertIdleWithoutErrors();
     }
 
     [Fact]
-    public void PreloadingFollowsCombosOnceAndListsEachNameOnce()
+    public void PreloadListIncludesComboTimelinesWithoutDuplicates()
     {
-        _stage.Timeline("T", 5, 5, """
+        _stage.AddTimeline("T", 5, 5, """
             { type: 'Effect', path: 'Glow', endFrame: 3 }, { type: 'Effect', path: 'Never', startFrame: 7, endFrame: 8 },
             { type: 'Animation', res: 'swing', clipPath: 'humanoid' }, { type: 'Animation', res: 'NONE' },
             { type: 'Combo', comboAction: 'U', startFrame: 2, endFrame: 3 }
             """);
-        _stage.Timeline("U", 5, 5, "{ type: 'Effect', path: 'Glow' }, { type: 'Effect', path: 'Spark' }, { type: 'Combo', comboAction: 'T' }");
+        _stage.AddTimeline("U", 5, 5, "{ type: 'Effect', path: 'Glow' }, { type: 'Effect', path: 'Spark' }, { type: 'Combo', comboAction: 'T' }");
         var lists = new Dictionary<PRELOAD_RES_TYPE, List<string>>();
-        _stage.Skill(A, timeline: "T").Slot(A).CollectRes(lists, _stage.Hero);
+        _stage.AddSkill(A, timeline: "T").CreateSlot(A).CollectRes(lists, _stage.Hero);
 
         Assert.Equal(["Glow", "Spark"], lists[PRELOAD_RES_TYPE.Effect]);
         Assert.Equal(["Animation/humanoid/swing"], lists[PRELOAD_RES_TYPE.Ani]);
     }
 
-    private static string Element(int start, int end, int layer = 1) => $"{{ type: 'BreakFreer', startFrame: {start}, endFrame: {end}, layer: {layer} }}";
+    private static string CreateElementJson(int start, int end, int layer = 1) => $"{{ type: 'BreakFreer', startFrame: {start}, endFrame: {end}, layer: {layer} }}";
 
     /// <summary>Plays a timeline without a skill, with spies in place of its elements.</summary>
-    private Spy[] Play(int logicFrames, int frames, string elements, string header = "")
+    private ElementRecorder[] PlayTimeline(int logicFrames, int frames, string elements, string header = "")
     {
-        var hero = _stage.Timeline("T", logicFrames, frames, elements, header).Hero;
+        var hero = _stage.AddTimeline("T", logicFrames, frames, elements, header).Hero;
         var timeline = BattleHelper.GetSkillActionData("T")!;
-        var spies = Array.ConvertAll(timeline.actionData, element => new Spy(_hooks, element.GetData()));
-        spies.CopyTo(timeline.actionData, 0);
+        var recorders = Array.ConvertAll(timeline.actionData, element => new ElementRecorder(_hookCalls, element.GetData()));
+        recorders.CopyTo(timeline.actionData, 0);
         hero.PlaySkillAction(timeline);
-        return spies;
+        return recorders;
     }
 
-    private sealed class Spy : SkillAction<ISkillActionData>
+    private sealed class ElementRecorder : SkillAction<ISkillActionData>
     {
-        private readonly List<string> _hooks;
+        private readonly List<string> _hookCalls;
 
-        public Spy(List<string> hooks, ISkillActionData data)
+        public ElementRecorder(List<string> hookCalls, ISkillActionData data)
         {
-            _hooks = hooks;
+            _hookCalls = hookCalls;
             SetData(data);
         }
 
-        public bool LetsGo { get; set; }
+        public bool ShouldEndBeforeLoopRestart { get; set; }
         public Action? OnStart { get; set; }
-        public override bool EndsInLoops => LetsGo;
+        public override bool EndsBeforeLoopRestart => ShouldEndBeforeLoopRestart;
 
         public override void StartAction(int frameIndex)
         {
-            _hooks.Add($"Start{frameIndex}");
+            _hookCalls.Add($"Start{frameIndex}");
             OnStart?.Invoke();
         }
 
-        public override void DoAction(int frameIndex) => _hooks.Add($"Do{frameIndex}");
-        public override void FinishLogicFrame(int frameIndex) => _hooks.Add($"Finish{frameIndex}");
-        public override void EndAction(int frameIndex) => _hooks.Add($"End{frameIndex}");
-        public override void BreakAction(int frameIndex) => _hooks.Add($"Break{frameIndex}");
-        public override void OnEnabled(int frameIndex) => _hooks.Add($"On{frameIndex}");
-        public override void OnDisabled(int frameIndex) => _hooks.Add($"Off{frameIndex}");
-        public override void ResetState() => _hooks.Add("Reset");
+        public override void DoAction(int frameIndex) => _hookCalls.Add($"Do{frameIndex}");
+        public override void FinishLogicFrame(int frameIndex) => _hookCalls.Add($"Finish{frameIndex}");
+        public override void EndAction(int frameIndex) => _hookCalls.Add($"End{frameIndex}");
+        public override void BreakAction(int frameIndex) => _hookCalls.Add($"Break{frameIndex}");
+        public override void OnEnabled(int frameIndex) => _hookCalls.Add($"On{frameIndex}");
+        public override void OnDisabled(int frameIndex) => _hookCalls.Add($"Off{frameIndex}");
+        public override void ResetState() => _hookCalls.Add("Reset");
     }
 }

@@ -1,14 +1,14 @@
 using Netprotocol;
-using static Frameward.Game.Tests.Battle.Slots.SlotRoom;
+using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
 public sealed class RandEffectTests
 {
-    private const int Pack = 9501, Row = 9001;
+    private const int AttributePackId = 9501, RandEffectId = 9001;
 
-    private static readonly CompositeKey _defence = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
-    private static readonly CompositeKey _speed = CompositeKey.Get(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate);
+    private static readonly CompositeKey _defenceKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
+    private static readonly CompositeKey _attackSpeedKey = CompositeKey.Get(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate);
 
     [Theory]
     [InlineData("", RandSource.EquipRands, RandSource.Title, 40)]
@@ -17,17 +17,17 @@ public sealed class RandEffectTests
     [InlineData(""" "professionIds": [2, 1] """, RandSource.Title, RandSource.Title, 40)]
     [InlineData(""" "professionIds": [2] """, RandSource.Title, RandSource.Title, 0)]
     [InlineData(""" "weaponTypes": [77] """, RandSource.Title, RandSource.Title, 0)]
-    public void ARowCountsOnceAndOnlyForThoseItIsMeantFor(string fields, RandSource first, RandSource second, int gain)
+    public void RandEffectAppliesOnceToMatchingHero(string fields, RandSource first, RandSource second, int gain)
     {
-        var hero = WithPack(_defence, 0).Row("EquipRands", $$"""{ "id": {{Row}}, "type": 4, "attrIds": [{{Pack}}], {{fields}} }""").Start().Hero;
+        var hero = CreateBattleWithAttributePack(_defenceKey, 0).AddRows("EquipRands", $$"""{ "id": {{RandEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}], {{fields}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
-        var before = hero.Attr.GetFixValue(_defence.mainType, _defence.subType);
+        var before = hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType);
 
-        effects.AddRandEffectId(Row, first);
-        effects.AddRandEffectId(Row, second);
+        effects.AddRandEffectId(RandEffectId, first);
+        effects.AddRandEffectId(RandEffectId, second);
         effects.ApplyRandEffects();
 
-        Assert.Equal(gain, (hero.Attr.GetFixValue(_defence.mainType, _defence.subType) - before).roundInt);
+        Assert.Equal(gain, (hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType) - before).roundInt);
     }
 
     [Theory]
@@ -36,19 +36,19 @@ public sealed class RandEffectTests
     [InlineData(false, 5, MysteryRandType.AttrPermille, 200, 200)]
     [InlineData(false, 5, MysteryRandType.AttrPermille, -200, -200)]
     [InlineData(false, 0, MysteryRandType.AttrPercent, 7, 7000)]
-    public void AnAffixGivesOrTakesItsOwnAmountInTheUnitOfTheAttribute(bool isRate, int numType, MysteryRandType type, int value, int thousandths)
+    public void AffixChangesAttributeInCorrectUnit(bool isRate, int numType, MysteryRandType type, int value, int thousandths)
     {
-        var key = isRate ? _speed : _defence;
-        var hero = WithPack(key, numType).Row("MysteryRands", $$"""{ "id": {{Row}}, "type": {{(int)type}} }""").Start().Hero;
+        var key = isRate ? _attackSpeedKey : _defenceKey;
+        var hero = CreateBattleWithAttributePack(key, numType).AddRows("MysteryRands", $$"""{ "id": {{RandEffectId}}, "type": {{(int)type}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
-        var before = Read();
+        var before = ReadAttribute();
 
-        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = Row, Value1 = Pack, Value2 = value }, RandSource.None);
+        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandEffectId, Value1 = AttributePackId, Value2 = value }, RandSource.None);
         effects.ApplyRandEffects();
 
-        Assert.Equal(thousandths, 1000 * Read() - 1000 * before);
+        Assert.Equal(thousandths, 1000 * ReadAttribute() - 1000 * before);
 
-        FFactor Read() => numType switch
+        FFactor ReadAttribute() => numType switch
         {
             0 => hero.Attr.GetFixValue(key.mainType, key.subType),
             1 => hero.Attr.GetRateValue(key.mainType, key.subType),
@@ -59,28 +59,28 @@ public sealed class RandEffectTests
     [Theory]
     [InlineData(false, B + 2, C + 3)]
     [InlineData(true, A + 1, C + 1)]
-    public void EffectsRaiseAndReplaceSkillsUnlessTheHeroIsASoulPartner(bool isSoulLevel, int active, int passive)
+    public void RandEffectsChangeSkillsExceptInSoulLevel(bool isSoulLevel, int active, int passive)
     {
-        var room = new SlotRoom().Skill(A).Skill(B).Skill(C, $""" "equipRandIds": [{Row}, {Row + 1}, 404] """)
-            .Row("EquipRands", $$"""{ "id": {{Row}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
-            .Row("EquipRands", $$"""{ "id": {{Row + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
-            .Row("MysteryRands", $$"""{ "id": {{Row}}, "type": 8 }""").Start([A]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{RandEffectId}, {RandEffectId + 1}, 404] """)
+            .AddRows("EquipRands", $$"""{ "id": {{RandEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
+            .AddRows("EquipRands", $$"""{ "id": {{RandEffectId + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
+            .AddRows("MysteryRands", $$"""{ "id": {{RandEffectId}}, "type": 8 }""").Start([A]);
         if (isSoulLevel)
             BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var skill = new PassiveSkill(room.Hero, DataManager.GetContainer<SkillsConfig>().GetData(C + 1)!);
         room.Hero.PassiveSkills.Add(skill);
         var effects = room.Hero.RandEffectControl;
 
-        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = Row, Value1 = C, Value2 = 9 }, RandSource.None);
+        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandEffectId, Value1 = C, Value2 = 9 }, RandSource.None);
         effects.CheckMysteryRandToPassiveSkill();
         skill.ApplyRand();
         effects.ApplyRandEffects();
 
-        Assert.Equal((active, passive), (room.Slot().GetFirstSkillId(), skill.SkillConfig!.id));
+        Assert.Equal((active, passive), (room.GetSlot().GetFirstSkillId(), skill.SkillConfig!.id));
         Assert.Equal(["EquipRandsConfig 404 not found!!!"], room.Arena.Errors);
     }
 
-    private static SlotRoom WithPack(CompositeKey key, int numType) => new SlotRoom().Row("EquipAttrs", $$"""
-        { "id": {{Pack}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
+    private static SlotTestBattle CreateBattleWithAttributePack(CompositeKey key, int numType) => new SlotTestBattle().AddRows("EquipAttrs", $$"""
+        { "id": {{AttributePackId}}, "attrPropertys": [{ "numType": {{numType}}, "mainType": {{key.mainType}}, "subType": {{key.subType}}, "value": 40 }] }
         """);
 }

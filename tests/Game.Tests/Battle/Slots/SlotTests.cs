@@ -1,79 +1,79 @@
-using static Frameward.Game.Tests.Battle.Slots.SlotRoom;
+using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
 public sealed class SlotTests
 {
-    private const string Chained = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
-    private const string Aimed = """ "isJoystick": true, "skillFreeBtnState": 1 """;
-    private const string Cursor = """{ "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }""";
+    private const string ComboWindowFields = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
+    private const string AimedSkillFields = """ "isJoystick": true, "skillFreeBtnState": 1 """;
+    private const string CursorElement = """{ "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }""";
 
     [Fact]
-    public void AButtonCastsOnlyWhenItsCommandFiresAndNotWhileInputIsOff()
+    public void SkillIsCastWhenFrameCommandExecutes()
     {
-        var room = new SlotRoom().Skill(A).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A).Start([A]);
 
         InputManager.Instance.Active = false;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 0);
         InputManager.Instance.Active = true;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.LongPress, 0);
-        room.Arena.Steps(3);
+        room.Arena.RunSteps(3);
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 45);
-        Assert.Equal("", room.Playing);
+        Assert.Equal("", room.PlayingTimeline);
 
-        room.Arena.Steps(2);
-        Assert.Equal(($"{A}", 45), (room.Playing, room.Hero.SkillController.CurFreeAngle));
+        room.Arena.RunSteps(2);
+        Assert.Equal(($"{A}", 45), (room.PlayingTimeline, room.Hero.SkillController.CurFreeAngle));
     }
 
     [Fact]
-    public void AChainSkipsEmptyEntriesAndCoolsDownForItsLongestPhase()
+    public void ChainSkipsEmptyEntriesAndUsesLongestCooldown()
     {
-        var room = new SlotRoom().Skill(A, Chained + """ "cdTime": 3200 """).Skill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
-        var heard = Hear(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
+        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 3200 """).AddSkill(B, """ "cdTime": 1000 """).Start([A, 0, B]);
+        var heard = RecordEvents(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
 
-        room.Tap();
-        room.Tap();
-        Assert.Equal(0, room.Slot().FreePhase);
+        room.TapSlot();
+        room.TapSlot();
+        Assert.Equal(0, room.GetSlot().FreePhase);
         room.StepToFrame(17);
-        room.Tap();
-        Assert.Equal(($"{B}", A + 1), (room.Playing, room.Slot().CurCdSkill));
+        room.TapSlot();
+        Assert.Equal(($"{B}", A + 1), (room.PlayingTimeline, room.GetSlot().CurCdSkill));
 
         room.Hero.ReduceCD(B, 0, true, true, 500);
         room.Hero.ReduceCD(A, 0, true, true, 1600);
-        room.Arena.Steps(49);
-        Assert.True(room.Slot().m_IsCoolDown);
-        room.Arena.Steps();
+        room.Arena.RunSteps(49);
+        Assert.True(room.GetSlot().m_IsCoolDown);
+        room.Arena.RunSteps();
         Assert.Equal(["Skill_CDEnter 1 3200", "Skill_CDUpdate 1 3200 1600", "Skill_CDFinish 1"], heard);
         Assert.Empty(room.Arena.Errors);
     }
 
     [Fact]
-    public void AWindowThatLapsesCostsOnlyThePhasesThatWereCast()
+    public void ExpiredComboWindowUsesCooldownOfCastPhases()
     {
-        var room = new SlotRoom().Skill(A, Chained + """ "cdTime": 1000 """).Skill(B, """ "cdTime": 9000 """).Start([A, B]);
-        room.Tap();
+        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
+        room.TapSlot();
         room.StepToFrame(17);
 
-        room.Arena.Steps(8);
-        Assert.True(room.Slot().m_ComboChecking);
-        room.Arena.Steps();
+        room.Arena.RunSteps(8);
+        Assert.True(room.GetSlot().m_ComboChecking);
+        room.Arena.RunSteps();
 
-        Assert.Equal((true, -1, 1000 - 32), (room.Slot().m_IsCoolDown, room.Slot().FreePhase, room.Slot().GetCdLeftTime()));
+        Assert.Equal((true, -1, 1000 - 32), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase, room.GetSlot().GetCdLeftTime()));
     }
 
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void ABrokenSingCostsTheCooldownOnlyWhenTheSkillSaysSo(string costs, bool cools)
+    public void BrokenSingStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
     {
-        var room = new SlotRoom().Skill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {costs} """)
-            .Timeline("Sing").Start([A]);
-        room.Tap();
-        room.Arena.Steps(3);
+        var room = new SlotTestBattle().AddSkill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
+            .AddTimeline("Sing").Start([A]);
+        room.TapSlot();
+        room.Arena.RunSteps(3);
 
         room.Hero.SkillController.ForceBreak();
 
-        Assert.Equal((cools, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
+        Assert.Equal((isCoolingDown, -1), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase));
     }
 
     [Theory]
@@ -81,91 +81,91 @@ public sealed class SlotTests
     [InlineData("breaks", true)]
     [InlineData("casts", true)]
     [InlineData("dies", false)]
-    public void AChainCoolsDownWhateverEndsItsLastCast(string how, bool cools)
+    public void ChainCoolsDownHoweverLastCastEnds(string interruption, bool isCoolingDown)
     {
         // Its combo never tells of an end: the end frame lies past the timeline.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
-        var room = new SlotRoom().Skill(A, """ "comboPreDetectTime": 900 """).Skill(B, """ "cdTime": 4000 """, Window)
-            .Skill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);
-        room.Tap();
-        room.Arena.Steps(3);
-        room.Tap();
-        Assert.Equal(($"{B}", 1), (room.Playing, room.Slot().FreePhase));
-        room.Arena.Steps(3);
+        var room = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
+            .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);
+        room.TapSlot();
+        room.Arena.RunSteps(3);
+        room.TapSlot();
+        Assert.Equal(($"{B}", 1), (room.PlayingTimeline, room.GetSlot().FreePhase));
+        room.Arena.RunSteps(3);
 
-        switch (how)
+        switch (interruption)
         {
             case "moves":
-                room.Hero.BreakSkillAndMoveOn();
+                room.Hero.BreakSkillAndResumeMovement();
                 break;
             case "breaks":
                 room.Hero.SkillController.Break(false);
                 break;
             case "casts":
-                room.Tap(2);
+                room.TapSlot(2);
                 break;
             default:
                 room.Hero.ForceKill();
                 break;
         }
-        Assert.Equal((cools, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
+        Assert.Equal((isCoolingDown, -1), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase));
     }
 
     [Theory]
     [InlineData(""" "singTime": 300 """)]
     [InlineData(""" "singTime": 300, "breakSingConditions": [6] """)] // by other skills
     [InlineData("")]
-    public void MashingCastsAChainInItsOrderAlsoWhereAPhaseInterruptsTheOneBefore(string first)
+    public void RepeatedPressesCastChainInOrder(string first)
     {
-        const string Times = """ "comboPreDetectTime": 300, "comboAftDetectTime": 300, "cdTime": 4000 """;
-        var room = new SlotRoom().Skill(A, $"{Times}, {first}").Skill(B, $""" "interruptSkills": [{A}], {Times} """).Start([A, B]);
+        const string TimingFields = """ "comboPreDetectTime": 300, "comboAftDetectTime": 300, "cdTime": 4000 """;
+        var room = new SlotTestBattle().AddSkill(A, $"{TimingFields}, {first}").AddSkill(B, $""" "interruptSkills": [{A}], {TimingFields} """).Start([A, B]);
         var casts = new List<int>();
         room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => casts.Add(args[0].Int - 1));
-        for (int i = 0; i < 30 && !room.Slot().m_IsCoolDown; i++)
+        for (int i = 0; i < 30 && !room.GetSlot().m_IsCoolDown; i++)
         {
-            room.Tap();
-            room.Arena.Steps(2);
+            room.TapSlot();
+            room.Arena.RunSteps(2);
         }
         Assert.Equal([A, B], casts);
     }
 
     [Fact]
-    public void ScriptsHearOfACastThatItsOwnButtonBreaksOff()
+    public void CastBrokenByOwnSlotSendsBreakEvent()
     {
-        var room = new SlotRoom().Skill(A, $""" {Chained} "interruptSkills": [{B}] """).Skill(B).Start([A, B]);
+        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "interruptSkills": [{B}] """).AddSkill(B).Start([A, B]);
         var broken = new List<int>();
         room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillBreak, (_, args) => broken.Add(args[0].Int));
         foreach (int steps in (int[])[22, 5, 0])
         {
-            room.Tap();
-            room.Arena.Steps(steps);
+            room.TapSlot();
+            room.Arena.RunSteps(steps);
         }
-        Assert.Equal($"{A}", room.Playing);
+        Assert.Equal($"{A}", room.PlayingTimeline);
         Assert.Equal([B + 1], broken);
     }
 
     [Fact]
-    public void APressGivesWayToAScriptThatCastsFromTheSameButtonAsItHearsOfTheBreak()
+    public void CastStartedByFinishListenerReplacesPress()
     {
-        var room = new SlotRoom().Timeline("Sing").Skill(A).Skill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
+        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A).AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
         room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
         {
             if (args[2].Int == A + 1)
                 room.Hero.FreeSkillBySlotId(2, 0, null);
         });
-        room.Tap();
-        room.Arena.Steps(3);
-        room.Tap(2);
-        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (room.Hero.GetCurActionStateId(), room.Playing));
-        room.Arena.Steps(60);
-        Assert.Equal(("", true), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+        room.TapSlot();
+        room.Arena.RunSteps(3);
+        room.TapSlot(2);
+        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (room.Hero.GetCurActionStateId(), room.PlayingTimeline));
+        room.Arena.RunSteps(60);
+        Assert.Equal(("", true), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
     }
 
     [Fact]
-    public void ASongThatAScriptBeginsAsAPressEndsAnotherIsNotSungForEver()
+    public void SingStartedByListenerDuringPressEnds()
     {
-        const string song = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
-        var room = new SlotRoom().Timeline("Sing").Skill(A, song).Skill(B, song).Skill(C).Start([A], [B, C]);
+        const string singFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
+        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, singFields).AddSkill(B, singFields).AddSkill(C).Start([A], [B, C]);
         bool hasAnswered = false;
         List<int> cast = [];
         room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => cast.Add(args[0].Int));
@@ -176,358 +176,358 @@ public sealed class SlotTests
             hasAnswered = true;
             room.Hero.FreeSkillBySlotId(2, 0, null);
         });
-        room.Tap();
-        room.Arena.Steps(3);
-        room.Tap(2);
-        room.Arena.Steps(60);
+        room.TapSlot();
+        room.Arena.RunSteps(3);
+        room.TapSlot(2);
+        room.Arena.RunSteps(60);
         Assert.Equal([A + 1, B + 1], cast);
-        Assert.Equal(("", true), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+        Assert.Equal(("", true), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
     }
 
     [Fact]
-    public void ASkillWithAFollowUpThatIsReplacedWhileItsCastBeginsLeavesNoDeadButton()
+    public void SlotStaysUsableAfterQteSourceIsInterruptedAtStart()
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)
-            .Skill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
+            .AddSkill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);
         bool isFirst = true;
         room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, _) =>
         {
             if (isFirst)
             {
                 isFirst = false;
-                room.Tap(2);
+                room.TapSlot(2);
             }
         });
-        room.Tap();
-        Assert.Equal($"{C}", room.Playing);
-        room.Arena.Steps(60);
-        room.Tap();
-        Assert.Equal($"{A}", room.Playing);
+        room.TapSlot();
+        Assert.Equal($"{C}", room.PlayingTimeline);
+        room.Arena.RunSteps(60);
+        room.TapSlot();
+        Assert.Equal($"{A}", room.PlayingTimeline);
     }
 
     [Fact]
-    public void ASkillThatGainsAFollowUpWhileItIsSungLeavesNoDeadButton()
+    public void SlotStaysUsableAfterSkillGainsQteDuringSing()
     {
-        var room = new SlotRoom().Timeline("Sing").Skill(A, """ "singTime": 300, "singSkillAction": "Sing" """).Skill(B, """ "isQteSkill": true """)
-            .Skill(C, $""" "qteSkillId": {B} """).Start([A]);
-        room.Tap();
+        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """).AddSkill(B, """ "isQteSkill": true """)
+            .AddSkill(C, $""" "qteSkillId": {B} """).Start([A]);
+        room.TapSlot();
         room.Hero.ChangeSkillActiveId(A, C, out _);
-        room.Arena.Steps(60);
-        Assert.Equal("", room.Playing);
-        room.Tap();
-        Assert.Equal($"{C}", room.Playing);
+        room.Arena.RunSteps(60);
+        Assert.Equal("", room.PlayingTimeline);
+        room.TapSlot();
+        Assert.Equal($"{C}", room.PlayingTimeline);
     }
 
     [Fact]
-    public void AFollowUpThatNobodyWatchesAnyMoreLeavesTheButtonToItsSkill()
+    public void QteEndsWhenItsScriptIsClosed()
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
-        room.Tap();
-        room.Arena.Steps(3);
-        Assert.True(room.Slot().GetAllSkills()[0].IsInQtePhase);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        room.TapSlot();
+        room.Arena.RunSteps(3);
+        Assert.True(room.GetSlot().GetAllSkills()[0].IsInQtePhase);
         room.Hero.ChangeSkillRealLevel(A, 1, out _);
-        room.Slot().ApplySkillRealLevelChange();
+        room.GetSlot().ApplySkillRealLevelChange();
 
-        room.Arena.Steps(60);
-        room.Tap();
-        Assert.Equal($"{A}", room.Playing);
-        Assert.Equal(A + 2, room.Slot().GetAllSkills()[0].RealSkillId);
+        room.Arena.RunSteps(60);
+        room.TapSlot();
+        Assert.Equal($"{A}", room.PlayingTimeline);
+        Assert.Equal(A + 2, room.GetSlot().GetAllSkills()[0].RealSkillId);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheNextPressTakesAnOfferAlsoDuringTheCooldownAndWhenItsScriptIsGone(bool isCoolingDown)
+    public void OfferedQteCanBeCastDuringCooldown(bool isCoolingDown)
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
         var followUp = room.Hero.GetSkillWithId(B, true, false)!;
-        room.Tap();
+        room.TapSlot();
         if (isCoolingDown)
             followUp.QteExit();
-        room.Arena.Steps(20);
+        room.Arena.RunSteps(20);
         followUp.ShowQteSkill(true);
         followUp.SetQteEnableFree(true);
-        room.Arena.Steps(20);
-        Assert.Equal(isCoolingDown, room.Slot().m_IsCoolDown);
+        room.Arena.RunSteps(20);
+        Assert.Equal(isCoolingDown, room.GetSlot().m_IsCoolDown);
 
-        room.Tap();
-        Assert.Equal($"{B}", room.Playing);
-        room.Arena.Steps(40);
-        Assert.Equal((true, -1), (room.Slot().m_IsCoolDown, room.Slot().FreePhase));
+        room.TapSlot();
+        Assert.Equal($"{B}", room.PlayingTimeline);
+        room.Arena.RunSteps(40);
+        Assert.Equal((true, -1), (room.GetSlot().m_IsCoolDown, room.GetSlot().FreePhase));
     }
 
     [Fact]
-    public void AQteTakesTheButtonOverAndTheSlotWaitsForItsExit()
+    public void SlotCooldownStartsAfterQteExit()
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A]);
         var qte = room.Hero.GetSkillWithId(B, true, false)!;
-        room.Tap();
-        room.Arena.Steps(30);
-        Assert.Equal((qte, false), (room.Slot().GetSkillByPhase(0), room.Slot().m_IsCoolDown));
+        room.TapSlot();
+        room.Arena.RunSteps(30);
+        Assert.Equal((qte, false), (room.GetSlot().GetSkillByPhase(0), room.GetSlot().m_IsCoolDown));
 
         qte.SetQteEnableFree(true);
-        room.Tap();
-        Assert.Equal(($"{B}", false), (room.Playing, room.Slot().m_IsCoolDown));
+        room.TapSlot();
+        Assert.Equal(($"{B}", false), (room.PlayingTimeline, room.GetSlot().m_IsCoolDown));
 
         qte.QteExit();
-        Assert.Equal(4000, room.Slot().m_RealCdTime);
+        Assert.Equal(4000, room.GetSlot().m_RealCdTime);
     }
 
     [Fact]
-    public void TheButtonKeepsTheTimeOfItsSlotWhenAFollowUpIsBrokenOffAfterwards()
+    public void BreakingQteAfterExitKeepsSlotCooldown()
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A]);
         var qte = room.Hero.GetSkillWithId(B, true, false)!;
-        room.Tap();
-        room.Arena.Steps(30);
+        room.TapSlot();
+        room.Arena.RunSteps(30);
         qte.SetQteEnableFree(true);
-        room.Tap();
-        room.Arena.Steps(5);
-        var heard = Hear(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
+        room.TapSlot();
+        room.Arena.RunSteps(5);
+        var heard = RecordEvents(LOGICEVENT_TYPE.Skill_CDEnter, LOGICEVENT_TYPE.Skill_CDUpdate, LOGICEVENT_TYPE.Skill_CDFinish);
         qte.QteExit();
         room.Hero.SkillController.ForceBreak();
         Assert.Equal(["Skill_CDEnter 1 4000"], heard);
     }
 
     [Fact]
-    public void ButtonsThatWaitForTheSameFollowUpEndTogether()
+    public void QteExitEndsAllSlotsWaitingForIt()
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A], [A]);
         foreach (int slot in (int[])[1, 2])
         {
-            room.Tap(slot);
-            room.Arena.Steps(30);
+            room.TapSlot(slot);
+            room.Arena.RunSteps(30);
         }
         PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
-        Assert.Equal((true, true), (room.Slot(1).m_IsCoolDown, room.Slot(2).m_IsCoolDown));
+        Assert.Equal((true, true), (room.GetSlot(1).m_IsCoolDown, room.GetSlot(2).m_IsCoolDown));
     }
 
     [Fact]
-    public void AFollowUpThatTwoSkillsOfAChainShareEndsForTheOneThatWaits()
+    public void QteExitEndsWaitingSkillOfSharedQte()
     {
-        var room = new SlotRoom().Skill(A, $""" {Chained} "qteSkillId": {B} """).Skill(B, """ "isQteSkill": true """)
-            .Skill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
-        room.Tap();
-        room.Arena.Steps(22);
-        room.Tap();
-        Assert.Equal($"{C}", room.Playing);
-        room.Arena.Steps(30);
+        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
+            .AddSkill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
+        room.TapSlot();
+        room.Arena.RunSteps(22);
+        room.TapSlot();
+        Assert.Equal($"{C}", room.PlayingTimeline);
+        room.Arena.RunSteps(30);
         PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
-        Assert.True(room.Slot().m_IsCoolDown);
+        Assert.True(room.GetSlot().m_IsCoolDown);
     }
 
     [Theory]
     [InlineData(1)]
     [InlineData(40)]
-    public void AfterAFollowUpInTheMiddleOfAChainTheNextPhaseHasItsTimeAndNoMore(int stepsToExit)
+    public void ComboWindowOpensAndExpiresAfterMidChainQte(int stepsToExit)
     {
-        var room = new SlotRoom().Skill(A, $""" {Chained} "qteSkillId": {C} """).Skill(B).Skill(C, $""" {Chained} "isQteSkill": true """).Start([A, B]);
+        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B).AddSkill(C, $""" {ComboWindowFields} "isQteSkill": true """).Start([A, B]);
         var followUp = room.Hero.GetSkillWithId(C, true, false)!;
-        room.Tap();
+        room.TapSlot();
         followUp.SetQteEnableFree(true);
         room.StepToFrame(18);
-        room.Tap();
-        Assert.Equal($"{C}", room.Playing);
-        room.Arena.Steps(stepsToExit);
+        room.TapSlot();
+        Assert.Equal($"{C}", room.PlayingTimeline);
+        room.Arena.RunSteps(stepsToExit);
         followUp.QteExit();
 
-        Assert.True(room.Arena.StepsUntil(() => room.Slot().m_ComboChecking, 30));
-        room.Arena.Steps(20);
-        room.Tap();
-        Assert.Equal($"{A}", room.Playing);
+        Assert.True(room.Arena.RunStepsUntil(() => room.GetSlot().m_ComboChecking, 30));
+        room.Arena.RunSteps(20);
+        room.TapSlot();
+        Assert.Equal($"{A}", room.PlayingTimeline);
     }
 
     [Fact]
-    public void AFollowUpThatIsOfferedTooLateLeavesAloneAButtonThatWasNeverCast()
+    public void LateQteDoesNotAffectUnusedSlot()
     {
-        var room = new SlotRoom().Skill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Skill(B, """ "isQteSkill": true """).Start([A], [A]);
-        room.Tap(2);
-        room.Arena.Steps(30);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A], [A]);
+        room.TapSlot(2);
+        room.Arena.RunSteps(30);
         PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
         PandoraSystem.SetQteVisible(room.Hero.EntityIndex, B + 1, true);
-        Assert.False(room.Slot(1).GetAllSkills()[0].IsInQtePhase);
+        Assert.False(room.GetSlot(1).GetAllSkills()[0].IsInQtePhase);
     }
 
     [Fact]
-    public void CooldownsCanBeForcedAndOnlyThoseThatSaySoOutlastDeath()
+    public void ForcedCooldownsResetOnDeathUnlessConfigured()
     {
-        var room = new SlotRoom().Skill(A, """ "cdTime": 1000 """).Skill(B, """ "cdTime": 7000 """).Skill(C, """ "cdTime": 5000, "notRefreshCD": true """)
+        var room = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """).AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
             .Start([A, B], [C]);
 
         room.Hero.ForceEnterSkillCD(C + 1);
-        Assert.Equal((0, 5000), (room.Slot(1).m_RealCdTime, room.Slot(2).m_RealCdTime));
+        Assert.Equal((0, 5000), (room.GetSlot(1).m_RealCdTime, room.GetSlot(2).m_RealCdTime));
         room.Hero.ForceEnterSkillCD(0);
-        Assert.Equal((7000, 5000), (room.Slot(1).m_RealCdTime, room.Slot(2).m_RealCdTime));
+        Assert.Equal((7000, 5000), (room.GetSlot(1).m_RealCdTime, room.GetSlot(2).m_RealCdTime));
 
         room.Hero.Dead(false);
-        room.Arena.Steps(10);
-        Assert.Equal((false, 5000 - 320), (room.Slot(1).m_IsCoolDown, room.Slot(2).GetCdLeftTime()));
+        room.Arena.RunSteps(10);
+        Assert.Equal((false, 5000 - 320), (room.GetSlot(1).m_IsCoolDown, room.GetSlot(2).GetCdLeftTime()));
     }
 
     [Fact]
-    public void TheCursorMovesWithoutAWindowKeepsToItsRangeAndStaysForTheCast()
+    public void CursorStaysInRangeAndKeepsCastPosition()
     {
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
-        room.Press();
-        room.Drag(90, new JoyVec(0, 1));
-        room.Arena.Steps();
-        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (room.Playing, room.Slot().CursorPosition));
+        room.PressSlot();
+        room.DragSlot(90, new JoyVec(0, 1));
+        room.Arena.RunSteps();
+        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (room.PlayingTimeline, room.GetSlot().CursorPosition));
         Assert.False(room.Hero.StateController.CanChangeDirection());
 
-        room.Arena.Steps(20);
-        room.Release();
-        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (room.Playing, room.Hero.GetCursorSkillFreePos()));
-        room.Tap(); // it aims anew, for the next cast
+        room.Arena.RunSteps(20);
+        room.ReleaseSlot();
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (room.PlayingTimeline, room.Hero.GetCursorSkillFreePos()));
+        room.TapSlot(); // it aims anew, for the next cast
         Assert.Equal(new FVector3(80_000, 0, 20_000), room.Hero.GetCursorSkillFreePos());
-        room.Arena.Steps(30);
+        room.Arena.RunSteps(30);
         Assert.Equal((FVector3.up, JoyVec.zero), (room.Hero.GetCursorSkillFreePos(), room.Hero.SkillJoyMoveDir));
         Assert.True(room.Hero.StateController.CanChangeDirection());
         Assert.Empty(room.Arena.Errors);
     }
 
     [Fact]
-    public void AnAimAndTheCastOfAnotherButtonEachKeepTheHeroFromTurning()
+    public void AimingAndCastingEachPreventTurning()
     {
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Skill(B).Start([A], [B]);
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).AddSkill(B).Start([A], [B]);
 
-        room.Press();
-        room.Tap(2);
-        room.Release();
-        Assert.Equal(($"{B}", false), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+        room.PressSlot();
+        room.TapSlot(2);
+        room.ReleaseSlot();
+        Assert.Equal(($"{B}", false), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
 
-        room.Press();
-        Assert.True(room.Arena.StepsUntil(() => room.Playing == ""));
+        room.PressSlot();
+        Assert.True(room.Arena.RunStepsUntil(() => room.PlayingTimeline == ""));
         Assert.False(room.Hero.StateController.CanChangeDirection());
-        room.Release();
-        Assert.True(room.Arena.StepsUntil(() => room.Playing == ""));
+        room.ReleaseSlot();
+        Assert.True(room.Arena.RunStepsUntil(() => room.PlayingTimeline == ""));
         Assert.True(room.Hero.StateController.CanChangeDirection());
     }
 
     [Fact]
-    public void AButtonThatIsHeldOnAfterItsAimDoesNotKeepTheHeroFromTurning()
+    public void HeroCanTurnAfterAimingWhileButtonIsHeld()
     {
-        var room = new SlotRoom().Skill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).Timeline("Sing", Cursor).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement).Start([A]);
 
-        room.Tap();
-        room.Press();
-        Assert.True(room.Slot().IsMovingJoyCursorSkill);
-        Assert.True(room.Arena.StepsUntil(() => room.Playing == $"{A}") && room.Arena.StepsUntil(() => room.Playing == ""));
+        room.TapSlot();
+        room.PressSlot();
+        Assert.True(room.GetSlot().IsMovingJoyCursorSkill);
+        Assert.True(room.Arena.RunStepsUntil(() => room.PlayingTimeline == $"{A}") && room.Arena.RunStepsUntil(() => room.PlayingTimeline == ""));
         RunLeft(room);
         Assert.Equal((ACTION_STATE.Run, -1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
     }
 
     [Fact]
-    public void WhoHasRunWhileAimingTurnsAlsoWhenTheReleaseCastsNothing()
+    public void RunningHeroTurnsAfterAimingWithoutCast()
     {
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
-        room.Slot().StartCoolDown(9000);
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        room.GetSlot().StartCoolDown(9000);
 
-        room.Press();
+        room.PressSlot();
         RunLeft(room);
         Assert.Equal((ACTION_STATE.Run, 1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
-        room.Release();
-        room.Arena.Steps();
+        room.ReleaseSlot();
+        room.Arena.RunSteps();
         Assert.Equal((ACTION_STATE.Run, -1), (room.Hero.GetCurActionStateId(), room.Hero.GetFaceDirection()));
     }
 
     [Fact]
-    public void WhoLetsGoOfAnAimedAttackWhileTurnedToStoneCanTurnAgain()
+    public void PetrifiedHeroCanTurnAfterReleasingAimedAttack()
     {
         const int Stone = 1012; // of the sample
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start();
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
         room.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
         room.Hero.ResetSkills(true);
 
-        room.Press(0);
+        room.PressSlot(0);
         Assert.False(room.Hero.StateController.CanChangeDirection());
         BuffControl.TryAddBuff(Stone, 0, 0, room.Hero, room.Hero, false, null);
-        room.Release(0);
-        Assert.Equal("", room.Playing);
-        Assert.True(room.Arena.StepsUntil(() => room.Hero.BuffController.BuffCount == 0));
+        room.ReleaseSlot(0);
+        Assert.Equal("", room.PlayingTimeline);
+        Assert.True(room.Arena.RunStepsUntil(() => room.Hero.BuffController.BuffCount == 0));
         Assert.True(room.Hero.StateController.CanChangeDirection());
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoDiesWhileAimingAimsAnewInTheNextLife(bool isButtonStillHeld)
+    public void CursorIsResetAfterDeathWhileAiming(bool isButtonStillHeld)
     {
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
-        room.Press();
-        room.Drag(90, new JoyVec(0, 1));
-        room.Arena.Steps(20);
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        room.PressSlot();
+        room.DragSlot(90, new JoyVec(0, 1));
+        room.Arena.RunSteps(20);
 
         room.Hero.ForceKill();
-        room.Arena.Steps();
+        room.Arena.RunSteps();
         room.Hero.Rebirth();
         if (isButtonStillHeld)
-            room.Release();
+            room.ReleaseSlot();
         else
             room.Hero.FreeSkillBySlotId(1, 0, null);
-        Assert.Equal(room.Slot().GetInitPos(), room.Hero.GetCursorSkillFreePos());
+        Assert.Equal(room.GetSlot().GetInitPos(), room.Hero.GetCursorSkillFreePos());
     }
 
     [Fact]
-    public void WhoLetsGoOfAnAimBetweenTwoRoomsCanTurnInTheNext()
+    public void HeroCanTurnAfterReleasingAimDuringRoomTransition()
     {
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
-        room.Press();
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        room.PressSlot();
         BattleMain.Instance.Battle!.SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
         InputManager.Instance.Active = false;
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Up, 0);
-        room.Arena.Steps(3);
+        room.Arena.RunSteps(3);
         BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        room.Arena.Steps();
-        Assert.Equal(("", true), (room.Playing, room.Hero.StateController.CanChangeDirection()));
+        room.Arena.RunSteps();
+        Assert.Equal(("", true), (room.PlayingTimeline, room.Hero.StateController.CanChangeDirection()));
     }
 
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void AFollowUpOfAnAimedSkillIsCastAtOnceOrAimedItself(int onRelease, bool isCastByPress)
+    public void QteOfAimedSkillIsCastOnConfiguredButtonEvent(int onRelease, bool isCastByPress)
     {
-        var room = new SlotRoom().Skill(A, $""" {Aimed}, "qteSkillId": {B} """, Cursor)
-            .Skill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
-        room.Tap();
-        room.Arena.Steps(30);
+        var room = new SlotTestBattle().AddSkill(A, $""" {AimedSkillFields}, "qteSkillId": {B} """, CursorElement)
+            .AddSkill(B, $""" "isQteSkill": true, "skillFreeBtnState": {onRelease} """).Start([A]);
+        room.TapSlot();
+        room.Arena.RunSteps(30);
         room.Hero.GetSkillWithId(B, true, false)!.SetQteEnableFree(true);
 
-        room.Press();
-        Assert.Equal(isCastByPress ? $"{B}" : "", room.Playing);
-        room.Release();
-        Assert.Equal($"{B}", room.Playing);
+        room.PressSlot();
+        Assert.Equal(isCastByPress ? $"{B}" : "", room.PlayingTimeline);
+        room.ReleaseSlot();
+        Assert.Equal($"{B}", room.PlayingTimeline);
     }
 
     [Fact]
-    public void APressContinuesTheComboOfAnAimedSkill()
+    public void PressContinuesComboOfAimedSkill()
     {
-        var room = new SlotRoom().Timeline("Next").Skill(A, Aimed, $$"""{{Cursor}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
-        room.Tap();
-        room.Arena.Steps(4);
-        room.Press();
-        Assert.Equal("Next", room.Playing);
+        var room = new SlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields, $$"""{{CursorElement}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
+        room.TapSlot();
+        room.Arena.RunSteps(4);
+        room.PressSlot();
+        Assert.Equal("Next", room.PlayingTimeline);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoHasNoButtonAimsAheadAndCastsAtOnce(bool isScript)
+    public void AimedSkillCastWithoutButtonUsesInitialPosition(bool isCastByScript)
     {
-        var room = new SlotRoom().Skill(A, Aimed, Cursor).Start([A]);
-        if (isScript)
+        var room = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
+        if (isCastByScript)
             PandoraSystem.HeroFreeSkillByInitialId(room.Hero.EntityIndex, A);
         else
             room.Hero.FreeSkillBySlotId(1, 0, null);
-        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (room.Playing, room.Hero.GetCursorSkillFreePos()));
-        room.Arena.Steps(30);
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (room.PlayingTimeline, room.Hero.GetCursorSkillFreePos()));
+        room.Arena.RunSteps(30);
         Assert.True(room.Hero.StateController.CanChangeDirection());
     }
 
     [Fact]
-    public void TheAgentDrawsAmongReadySlotsThatHaveAWeight()
+    public void AiSelectsReadySlotsByWeight()
     {
-        var room = new SlotRoom().Skill(A).Skill(B, """ "aiWeight": 10, "cdTime": 900 """).Skill(C, """ "aiWeight": 30, "cdTime": 900 """).Start([A], [B], [C]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """).Start([A], [B], [C]);
 
         var drawn = Enumerable.Range(0, 200).Select(_ => room.Hero.GetCanFreeComboSkillSlotId(true)).CountBy(slot => slot).ToDictionary();
         Assert.Equal([2, 3], drawn.Keys.Order());
@@ -538,117 +538,117 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void ASkillThatAScriptHasPairedFollowsByItself()
+    public void PairedSkillIsCastAutomatically()
     {
-        var room = new SlotRoom().Skill(A, Chained).Skill(B).Skill(C).Start([A], [B], [C]);
+        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
         room.Hero.SetAutoContinueSkillPair(A, C);
         room.Hero.SetAutoContinueFreeSkill(true);
 
-        room.Tap();
+        room.TapSlot();
         room.StepToFrame(16);
-        room.Arena.Steps(2);
+        room.Arena.RunSteps(2);
 
-        Assert.Equal($"{C}", room.Playing);
+        Assert.Equal($"{C}", room.PlayingTimeline);
     }
 
     [Fact]
-    public void AChangeGoesToTheFirstSlotThatHoldsTheSkillAndElseToTheBag()
+    public void SkillChangeAppliesToFirstMatchingSlotOrBag()
     {
-        var room = new SlotRoom().Skill(A).Skill(B).Skill(C).Start([A], [A]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
         room.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);
 
         room.Hero.AddSkillLevel(A, 5, out bool inSlot);
         room.Hero.ChangeSkillActiveId(A, B, out _);
         room.Hero.AddSkillLevel(C, 1, out bool inBag);
 
-        Assert.Equal((true, B + 3, A + 1), (inSlot, room.Slot(1).GetFirstSkillId(), room.Slot(2).GetFirstSkillId()));
+        Assert.Equal((true, B + 3, A + 1), (inSlot, room.GetSlot(1).GetFirstSkillId(), room.GetSlot(2).GetFirstSkillId()));
         Assert.Equal((false, 1, 2), (inBag, room.Hero.GetBagRealLevelWithSourceId(A), room.Hero.GetBagRealLevelWithSourceId(C)));
 
         static BattleSkillData Page(int id) => new(DataManager.GetContainer<SkillsConfig>().GetData(id)!);
     }
 
     [Fact]
-    public void AReplacementWaitsForTheEndOfTheCastAndNoLevelIsBelowTheFirst()
+    public void SkillReplacementWaitsForCastAndLevelsAreClamped()
     {
-        var room = new SlotRoom().Skill(A, """ "cdTime": 2000 """).Skill(B).Start([A]);
-        var skill = room.Slot().GetAllSkills()[0];
-        room.Tap();
-        room.Arena.Steps();
+        var room = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
+        var skill = room.GetSlot().GetAllSkills()[0];
+        room.TapSlot();
+        room.Arena.RunSteps();
 
         room.Hero.ChangeSkillRealId(A, B, out _);
         Assert.Equal(A + 1, skill.RealSkillId);
-        room.Arena.Steps(70);
+        room.Arena.RunSteps(70);
         Assert.Equal((A + 1, B + 1), (skill.ActiveSkillId, skill.RealSkillId));
 
         foreach (var (change, level) in ((int, int)[])[(1, 2), (-7, 1), (9, 3)])
         {
             room.Hero.ChangeSkillRealLevel(A, change, out _);
-            room.Slot().ApplySkillRealLevelChange();
+            room.GetSlot().ApplySkillRealLevelChange();
             Assert.Equal((B + level, 0), (skill.RealSkillId, skill.m_SkillBaseData.extraRealSkillLevelAdd));
         }
     }
 
     [Fact]
-    public void ALentSkillComesAfterTheCastThatRanAndGoesWhenItIsGivenBack()
+    public void TemporarySkillIsAppliedAfterCurrentCastAndCanBeReverted()
     {
-        var room = new SlotRoom().Skill(A, Chained).Skill(B).Skill(C).Start([A, A], [B], [C]);
-        void Lend() => room.Hero.ChangeSkillRealId(C, B, out _);
-        void GiveBack() => room.Hero.ResetSkillToActiveId(B, out _);
+        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A, A], [B], [C]);
+        void ReplaceSkill() => room.Hero.ChangeSkillRealId(C, B, out _);
+        void RevertSkill() => room.Hero.ResetSkillToActiveId(B, out _);
 
-        room.Tap();
-        Lend();
-        GiveBack();
-        Lend();
-        Assert.Equal(C + 1, room.Slot(3).GetFirstSkillId());
-        room.Arena.Steps(22);
-        room.Tap(); // no pause between the casts
-        room.Arena.Steps();
-        Assert.Equal(($"{A}", B + 1), (room.Playing, room.Slot(3).GetFirstSkillId()));
+        room.TapSlot();
+        ReplaceSkill();
+        RevertSkill();
+        ReplaceSkill();
+        Assert.Equal(C + 1, room.GetSlot(3).GetFirstSkillId());
+        room.Arena.RunSteps(22);
+        room.TapSlot(); // no pause between the casts
+        room.Arena.RunSteps();
+        Assert.Equal(($"{A}", B + 1), (room.PlayingTimeline, room.GetSlot(3).GetFirstSkillId()));
 
-        room.Arena.Steps(40);
-        GiveBack();
-        room.Tap();
-        Lend();
-        GiveBack();
-        room.Arena.Steps(60);
-        Assert.Equal((B + 1, C + 1), (room.Slot(2).GetFirstSkillId(), room.Slot(3).GetFirstSkillId()));
+        room.Arena.RunSteps(40);
+        RevertSkill();
+        room.TapSlot();
+        ReplaceSkill();
+        RevertSkill();
+        room.Arena.RunSteps(60);
+        Assert.Equal((B + 1, C + 1), (room.GetSlot(2).GetFirstSkillId(), room.GetSlot(3).GetFirstSkillId()));
     }
 
     [Fact]
-    public void ASkillThatIsOnItsWayBackIsNotTakenForOneThatIsLent()
+    public void PendingSkillRevertIsNotTreatedAsReplacement()
     {
-        var room = new SlotRoom().Skill(A).Skill(B).Skill(C).Start([A], [C]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
         room.Hero.ChangeSkillRealId(A, B, out _);
         room.Hero.ChangeSkillRealId(C, A, out _);
-        room.Tap();
+        room.TapSlot();
         room.Hero.ResetSkillToActiveId(B, out _);
         room.Hero.ResetSkillToActiveId(A, out _);
-        room.Arena.Steps(60);
-        Assert.Equal((A + 1, C + 1), (room.Slot(1).GetFirstSkillId(), room.Slot(2).GetFirstSkillId()));
+        room.Arena.RunSteps(60);
+        Assert.Equal((A + 1, C + 1), (room.GetSlot(1).GetFirstSkillId(), room.GetSlot(2).GetFirstSkillId()));
     }
 
     [Fact]
-    public void TheLogTellsWhyNothingIsLentOrGivenBack()
+    public void InvalidSkillReplacementLogsWarning()
     {
-        var room = new SlotRoom().Skill(A).Skill(B).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var warnings = new List<string>();
-        void Hear(LogLine line) => warnings.Add(line.Text);
-        Log.Received += Hear;
+        void RecordWarning(LogLine line) => warnings.Add(line.Text);
+        Log.Received += RecordWarning;
         room.Hero.ResetSkillToActiveId(A, out _);
         room.Hero.ChangeSkillRealId(A + 1, B, out _);
         room.Hero.ChangeSkillRealId(A, B, out _);
         room.Hero.ResetSkillToActiveId(A, out _);
         room.Hero.ResetSkillToActiveId(B, out _);
-        Log.Received -= Hear;
+        Log.Received -= RecordWarning;
         Assert.Equal([$"Nothing changes: {A + 1} is one level of skill {A}, whose id belongs there", $"Skill {A} goes on as {B}: ResetSkillToActiveId takes the skill that was lent"], warnings);
     }
 
     [Fact]
-    public void TheButtonTurnsToALentSkillAndBackWithoutACast()
+    public void ButtonShowsReplacedAndRestoredSkill()
     {
-        var room = new SlotRoom().Skill(A).Skill(B).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var shown = new List<int>();
-        LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase, (_, args) => shown.Add(room.Slot().GetSkillByPhase(args[1].Int)!.RealSkillId));
+        LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase, (_, args) => shown.Add(room.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
 
         room.Hero.ChangeSkillRealId(A, B, out _);
         room.Hero.ResetSkillToActiveId(B, out _);
@@ -661,36 +661,36 @@ public sealed class SlotTests
     [InlineData(0, 3, true, 3)]
     [InlineData(0, -1, true, 2)]
     [InlineData(1, 3, false, 2)]
-    public void SomeKindsOfBattleCapALevelOrFixIt(int cap, int fixedLevel, bool isSuchABattle, int expected)
+    public void LevelTypeLimitsOrFixesSkillLevel(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
     {
-        var room = new SlotRoom().Skill(A).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A).Start([A]);
         var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;
         (jobSkill.skillMaxLv2, jobSkill.skillDefaultLv1) = (cap, fixedLevel);
-        int type = (int)BattleMain.Instance.GetLevelType() + (isSuchABattle ? 0 : 1);
+        int type = (int)BattleMain.Instance.GetLevelType() + (isMatchingLevelType ? 0 : 1);
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (global.commDiscount2s, global.commDiscount4s) = ([new() { type = type, index = 1 }], [type]);
         room.Hero.AddSkillLevel(A, 1, out _);
 
         room.Hero.ApplyLevelSkill();
 
-        Assert.Equal(A + expected, room.Slot().GetFirstSkillId());
+        Assert.Equal(A + expected, room.GetSlot().GetFirstSkillId());
     }
 
     [Fact]
-    public void ChainsCombosAndChangesOfPaceAllocateNothingOnceWarm()
+    public void ChainsCombosAndSpeedChangesDoNotAllocate()
     {
-        var room = new SlotRoom().Skill(A, Chained + """ "aiWeight": 1 """).Timeline("Next").Skill(B, """ "cdTime": 300 """, """
+        var room = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "aiWeight": 1 """).AddTimeline("Next").AddSkill(B, """ "cdTime": 300 """, """
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next", "triggerCondition": "AttackBoxNoTarget" },
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }, { "type": "FrameBreak", "BreakFrames": { "0": 16 } },
             { "type": "Animation", "res": "attack1", "clipPath": "humanoid" }, { "type": "Effect" }, { "type": "Warn" }, { "type": "ScreenShake" }
             """).Start([A, B]);
-        Mash();
+        PressSlotRepeatedly();
 
         int followUps = 0;
-        Assert.Equal(0, Garbage.Of(() => followUps = Mash()));
+        Assert.Equal(0, AllocationCounter.CountBytes(() => followUps = PressSlotRepeatedly()));
         Assert.True(followUps > 0);
 
-        int Mash()
+        int PressSlotRepeatedly()
         {
             int steps = 0;
             for (int i = 0; i < 150; i++)
@@ -700,16 +700,16 @@ public sealed class SlotTests
                 room.Hero.ReduceCD(0, 10, true, true, 0);
                 room.Hero.GetCanFreeComboSkillSlotId(true);
                 room.Arena.Scene.UpdateLogic(Arena.Step);
-                steps += room.Playing == "Next" ? 1 : 0;
+                steps += room.PlayingTimeline == "Next" ? 1 : 0;
             }
             return steps;
         }
     }
 
     [Fact]
-    public void ASlotTakesSkillsUpToFourGrids()
+    public void SlotAcceptsSkillsUpToFourGridCells()
     {
-        var room = new SlotRoom().Skill(A, """ "useGridNum": 2 """).Skill(B, """ "useGridNum": 1 """).Start();
+        var room = new SlotTestBattle().AddSkill(A, """ "useGridNum": 2 """).AddSkill(B, """ "useGridNum": 1 """).Start();
         var record = new ComboSkillData(3, A + 1);
 
         Assert.True(record.AddSkill(new SkillData(B + 1)));
@@ -717,9 +717,9 @@ public sealed class SlotTests
         Assert.Equal(["Slot: 3 can't add skill, left grid is 1, add skill grid is 2"], room.Arena.Errors);
     }
 
-    private static void RunLeft(SlotRoom room)
+    private static void RunLeft(SlotTestBattle room)
     {
-        room.Arena.Command(0, new MoveFrame { Degree = -90_000, IsRun = true });
-        room.Arena.Steps(2);
+        room.Arena.SendCommand(0, new MoveFrame { Degree = -90_000, IsRun = true });
+        room.Arena.RunSteps(2);
     }
 }

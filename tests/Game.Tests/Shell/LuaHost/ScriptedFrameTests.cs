@@ -4,10 +4,10 @@ public class ScriptedFrameTests : ShellTest
 {
     private readonly LuaRuntime _lua;
 
-    public ScriptedFrameTests() => _lua = Host.OpenLua();
+    public ScriptedFrameTests() => _lua = Host.CreateLua();
 
     [Fact]
-    public void ABoundTableHearsTheLifeOfItsComponent()
+    public void BoundTableReceivesComponentEvents()
     {
         _lua.DoString("""
             view = setmetatable({}, { __index = function(_, name) return function(arg) note(name, arg == view and "view" or arg) end end })
@@ -16,15 +16,15 @@ public class ScriptedFrameTests : ShellTest
             behaviour:Bind(view, "Again")
             note(view.gameObject.Name)
             """);
-        Assert.Equal("Awake view, OnEnable view, Holder", Host.Notes());
+        Assert.Equal("Awake view, OnEnable view, Holder", Host.TakeNotes());
         MainLoop.RunFrame(0.025);
-        Assert.Equal("Start view, FixedUpdate view, Update view, UpdateLogic 25, LateUpdate view", Host.Notes());
+        Assert.Equal("Start view, FixedUpdate view, Update view, UpdateLogic 25, LateUpdate view", Host.TakeNotes());
         _lua.DoString("behaviour:DestroyNow()");
-        Assert.Equal("OnDisable view, OnDestroy view", Host.Notes());
+        Assert.Equal("OnDisable view, OnDestroy view", Host.TakeNotes());
     }
 
     [Fact]
-    public void TasksWaitAsTheEnginesOwnDo()
+    public void ScriptCoroutinesWaitLikeEngineCoroutines()
     {
         _lua.DoString("""
             local start = Clock.FrameNumber
@@ -39,13 +39,13 @@ public class ScriptedFrameTests : ShellTest
             local function once() note("beat") Frames.Update:Remove(once) end
             Frames.Update:Add(once)
             """);
-        Frames(6);
-        Assert.Equal("beat, inner 1, outer 5", Host.Notes());
-        Assert.Matches("(?s)late.*failing", Assert.Single(Lines));
+        RunFrames(6);
+        Assert.Equal("beat, inner 1, outer 5", Host.TakeNotes());
+        Assert.Matches("(?s)late.*failing", Assert.Single(LogLines));
     }
 
     [Fact]
-    public void ScriptsWorkWithTheEngineLayer()
+    public void ScriptsCanUseEngineClasses()
     {
         _lua.DoString("""
             local object = SceneObject("Switch")
@@ -56,11 +56,11 @@ public class ScriptedFrameTests : ShellTest
             object:Get(Control).IsOn = false
             note(World.FindComponent(Toggle).Object == object, System.Version("1.10") > System.Version("1.9"), System.Path.GetFileName("a/b.txt"))
             """);
-        Assert.Equal("true 6, true true b.txt", Host.Notes());
+        Assert.Equal("true 6, true true b.txt", Host.TakeNotes());
     }
 
     [Fact]
-    public void MessagesGoBothWays()
+    public void ProtobufMessagesEncodeAndDecode()
     {
         _lua.DoString("""
             local pb = require "pb"
@@ -68,6 +68,6 @@ public class ScriptedFrameTests : ShellTest
             local player = pb.decode("BattleInfo", pb.encode("BattleInfo", sent)).playerList[1]
             note(player.seat, player.roleBaseInfo.roleId, player.roleBaseInfo.name)
             """);
-        Assert.Equal("2 9007199254740993 蓮", Host.Notes());
+        Assert.Equal("2 9007199254740993 蓮", Host.TakeNotes());
     }
 }

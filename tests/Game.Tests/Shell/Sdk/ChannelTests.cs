@@ -2,9 +2,9 @@ using static Frameward.Game.Shell.Sdk.OfflineChannel;
 
 namespace Frameward.Game.Tests.Shell.Sdk;
 
-public class ChannelTests : ServiceTest
+public class ChannelTests : SdkTest
 {
-    private const string Purchase = """
+    private const string PurchaseScript = """
         order = { goodsID = "tea", cpOrderID = 77, drelkaParam = "more", price = 1.5, amount = "3", count = 2 }
         role = {}
         for key in ([[serverName serverID gameRoleName gameRoleID gameRoleBalance vipLevel gameRoleLevel partyName roleCreateTime profession
@@ -15,18 +15,18 @@ public class ChannelTests : ServiceTest
     [InlineData(Outcome.Success, Outcome.Success, "true", "true", "guest1")]
     [InlineData(Outcome.Success, Outcome.Cancel, "true", "false", "")]
     [InlineData(Outcome.Failure, Outcome.Success, "false", "false", "")]
-    public void InitAndLoginAreAnsweredInALaterFrame(Outcome init, Outcome login, string inited, string loggedIn, string uid)
+    public void InitAndLoginCallBackInLaterFrame(Outcome init, Outcome login, string inited, string loggedIn, string uid)
     {
         Assert.Equal("|", Run("Sdk.Login(note)"));
-        Channel.Answer = init;
+        Channel.NextOutcome = init;
         Assert.Equal($"|{inited} {inited}", Run("Sdk.Init(function(ok) note(ok, Sdk.Inited) end)"));
-        Channel.Answer = login;
+        Channel.NextOutcome = login;
         Assert.Equal($"|{loggedIn} 0 ", Run("Sdk.Login(note)"));
         Assert.Equal($"{uid}|{loggedIn} {loggedIn}", Run("note(Sdk.GetOpenId 'x') Sdk.AutoLogin(function(ok) note(ok, Sdk.Logined) end)"));
     }
 
     [Fact]
-    public void AnAccountThatGoesLeadsBackToTheLoginAndNoTokenIsLogged()
+    public void LostAccountReturnsToLoginWithoutLoggingToken()
     {
         LogIn();
         string first = Channel.User!.token;
@@ -37,19 +37,19 @@ public class ChannelTests : ServiceTest
         Assert.Equal("true guest2, false|", Run("note(Sdk.Logined, Sdk.GetOpenId '') Sdk.LogoutSDK(true) note(Sdk.Logined)"));
         Assert.Equal("|BackToLogin", Run("Sdk.LogoutSDK(false)"));
         Assert.Null(Channel.User);
-        Assert.Contains("""SdkEventCallback {"eventID":1,"eventValue":1,"eventDesc":""}""", Lines);
-        Assert.DoesNotContain(Lines, line => line.Contains(first) || line.Contains(second));
+        Assert.Contains("""SdkEventCallback {"eventID":1,"eventValue":1,"eventDesc":""}""", LogLines);
+        Assert.DoesNotContain(LogLines, line => line.Contains(first) || line.Contains(second));
     }
 
     [Theory]
     [InlineData(Outcome.Success, "|true ")]
     [InlineData(Outcome.Failure, "|false ")]
     [InlineData(Outcome.Cancel, "|")]
-    public void APaymentCarriesOrderAndRole(Outcome answer, string heard)
+    public void PaymentSendsOrderAndRole(Outcome answer, string expected)
     {
         LogIn();
-        Channel.Answer = answer;
-        Assert.Equal(heard, Run(Purchase + " Sdk.PurchaseProduct(order, role, note)"));
+        Channel.NextOutcome = answer;
+        Assert.Equal(expected, Run(PurchaseScript + " Sdk.PurchaseProduct(order, role, note)"));
         var (order, role) = Assert.Single(Channel.Orders);
         Assert.Equal(new ChannelOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
         Assert.All(typeof(ChannelRole).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
@@ -61,10 +61,10 @@ public class ChannelTests : ServiceTest
     [InlineData("role.friendlist = nil note((pcall(Sdk.PurchaseProduct, order, role, note)))", "false|")]
     [InlineData("Sdk.PurchaseProduct(order, note)", "|")]
     [InlineData("Sdk.PurchaseProduct('p', 'o', 'tea', 'Tea', 150, 'cent', '', '', note)", "true 0|")]
-    public void OtherPurchasesNeverReachTheChannel(string script, string heard)
+    public void InvalidPurchasesAreNotSentToChannel(string script, string expected)
     {
         LogIn();
-        Assert.Equal(heard, Run($"{Purchase} {script}"));
+        Assert.Equal(expected, Run($"{PurchaseScript} {script}"));
         Assert.Empty(Channel.Orders);
     }
 
@@ -72,15 +72,15 @@ public class ChannelTests : ServiceTest
     [InlineData(false, Outcome.Success, "false|", false)]
     [InlineData(true, Outcome.Cancel, "|", false)]
     [InlineData(true, Outcome.Success, "|", true)]
-    public void TheChannelsDialogDecidesOnTheExit(bool hasDialog, Outcome answer, string heard, bool quits)
+    public void ExitDialogDecidesWhetherGameQuits(bool hasDialog, Outcome answer, string expected, bool quits)
     {
         LogIn();
-        (Channel.HasExitDialog, Channel.Answer) = (hasDialog, answer);
-        Assert.Equal((heard, quits), (Run("Sdk.SDKExitGame(note)"), Application.IsQuitting));
+        (Channel.HasExitDialog, Channel.NextOutcome) = (hasDialog, answer);
+        Assert.Equal((expected, quits), (Run("Sdk.SDKExitGame(note)"), Application.IsQuitting));
     }
 
     [Fact]
-    public void OnlyKnownEventsReachTheScripts()
+    public void OnlyKnownEventsAreSentToScripts()
     {
         Run("CsharpBridge.ReceiveSDKCallback = function(id) note(id) end");
         Assert.Equal("1, 2, 4, 5, 6, 7, 11, 14, 15, 16, 17, 18, 19|", Run("for id = -1, 20 do Sdk.SdkEventCallback(id, 5, 'x') end"));
@@ -91,10 +91,10 @@ public class ChannelTests : ServiceTest
     [InlineData(NetworkType.Local, "1 wifi true|")]
     [InlineData(NetworkType.Cellular, "2 mobile true|")]
     [InlineData(NetworkType.None, "0 none false|")]
-    public void TheDeviceTellsOfTheNetwork(NetworkType reach, string heard)
+    public void NetworkTypeIsReadFromDevice(NetworkType networkType, string expected)
     {
-        Services.Device = new Device(reach);
-        Assert.Equal(heard, Run("note(Sdk.GetNetworkType(), Sdk.GetNettType(), Sdk.IsNetworkConnected())"));
+        Services.Device = new FakeDevice(networkType);
+        Assert.Equal(expected, Run("note(Sdk.GetNetworkType(), Sdk.GetNettType(), Sdk.IsNetworkConnected())"));
     }
 
     [Theory]
@@ -117,22 +117,22 @@ public class ChannelTests : ServiceTest
         """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":""}""")]
     [InlineData("ReportActivityFlow('a', 'b', 'c', 'd', 'e', GameUtil.TableToDict({ k = 1 }))",
         """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":"{\"k\":\"1\"}"}""")]
-    public void AnEventHasItsMembersInOrder(string call, string sent)
+    public void ReportedEventKeepsMemberOrder(string call, string expected)
     {
         Run("LogReportManager." + call);
-        var (name, json, device) = Assert.Single(Channel.Events);
-        Assert.Equal((sent.ReplaceLineEndings(""), Application.SystemInfo.DeviceId), ($"{name} {json}", device));
+        var (name, json, device) = Assert.Single(Channel.UploadedEvents);
+        Assert.Equal((expected.ReplaceLineEndings(""), Application.SystemInfo.DeviceId), ($"{name} {json}", device));
     }
 
     [Fact]
-    public void ANewLevelGoesIntoTheRoleThatWasReportedLast()
+    public void LevelUpUpdatesLastReportedRole()
     {
         Run("""
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')
             LogReportManager.ReportRoleLevelUp('other', 2, '', '', '', '', '', '', '', 0, '', '', '', 1, 0, 0)
             """);
         var role = new ChannelRole("S", "s", "n", "r", "0", "0", "1", "Z", "made", "0", "f", "power", "z", "0", "0", "0", "0");
-        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Channel.Roles);
+        Assert.Equal([(role, true), (role with { gameRoleLevel = "2" }, false)], Channel.ReportedRoles);
     }
 
     private void LogIn()

@@ -6,20 +6,20 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Faces the target, lines up with it in depth where the unit has to, and casts.</summary>
 public sealed class Attack(MainAgent agent) : CastingNode(agent)
 {
-    private const int InLine = 6000;
+    private const int MaxLineOffset = 6000;
 
     private bool _hasAdjustZ;
-    private bool _goesRound; // along a path, since a wall is in the way
+    private bool _isOnDetour; // along a path, since a wall is in the way
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         base.OnEnter(target, param);
-        _hasAdjustZ = _goesRound = false;
+        _hasAdjustZ = _isOnDetour = false;
         if (target == null)
             return;
         _self.LookTarget(target.GetPosition());
         target.AddAttacker(_self);
-        SetOut(findsPath: false);
+        StartWalking(usePathFinding: false);
     }
 
     protected override void OnUpdate(int frame)
@@ -29,7 +29,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         if (!_isFireing)
             base.OnUpdate(frame);
         else if (!_self.IsOnFreeSkill() && _self.GetCurActionStateId() != ACTION_STATE.SingSkill)
-            OnCastOver();
+            OnCastEnd();
     }
 
     /// <summary>True once the unit is in line, or as near to that as it can come.</summary>
@@ -37,24 +37,24 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     {
         if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false } || _target?.IsAlive() != true)
             return true;
-        Remind();
+        ReapplyMoveCommand();
         var target = _target.GetPosition();
-        bool isThere = Math.Abs(target.z - _self.GetPosition().z) <= InLine;
-        if (!isThere && IsStuck(frame))
+        bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= MaxLineOffset;
+        if (!isAligned && IsStuck(frame))
         {
-            _targetPos = InRoom(target);
-            _goesRound = SetOut(findsPath: true);
-            isThere = !_goesRound;
+            _targetPos = ClampToRoom(target);
+            _isOnDetour = StartWalking(usePathFinding: true);
+            isAligned = !_isOnDetour;
         }
-        isThere |= _goesRound && HasArrived;
-        if (isThere || !_goesRound)
+        isAligned |= _isOnDetour && HasArrived;
+        if (isAligned || !_isOnDetour)
             _self.LookTarget(target);
-        if (isThere)
+        if (isAligned)
             _self.StopMove();
-        else if (_goesRound)
-            WalkOn(isExact: true);
+        else if (_isOnDetour)
+            ContinueWalking(isExact: true);
         else
             MoveAlongZ(target);
-        return _hasAdjustZ = isThere;
+        return _hasAdjustZ = isAligned;
     }
 }

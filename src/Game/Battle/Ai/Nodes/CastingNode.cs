@@ -8,14 +8,14 @@ public abstract class CastingNode : WalkingNode
 {
     protected bool _isFireing;
 
-    private readonly Action _onCastOver;
+    private readonly Action _onCastEnd;
     private bool _isEnd;
     private bool _isFired;
     private int _time;
 
-    protected CastingNode(MainAgent agent) : base(agent) => _onCastOver = OnCastOver;
+    protected CastingNode(MainAgent agent) : base(agent) => _onCastEnd = OnCastEnd;
 
-    protected override TreeStatus OnStatus => DoneIf(_isEnd);
+    protected override TreeStatus OnStatus => ToTreeStatus(_isEnd);
 
     /// <summary>Stops neither the skill nor a unit that is under way.</summary>
     public override bool Exit()
@@ -38,7 +38,7 @@ public abstract class CastingNode : WalkingNode
             return;
         if (!_isFired)
         {
-            if (!_self.SkillController.IsPreparedByHand)
+            if (!_self.SkillController.IsPlayerPreparingSkill)
                 Fire();
             return;
         }
@@ -47,7 +47,7 @@ public abstract class CastingNode : WalkingNode
             _isEnd = true;
     }
 
-    protected void OnCastOver()
+    protected void OnCastEnd()
     {
         _isFireing = false;
         _isFired = true;
@@ -57,11 +57,11 @@ public abstract class CastingNode : WalkingNode
     {
         _isFireing = true;
         if (_self is BattleHero)
-            _self.FreeSkillBySlotId(_agent.CurHeroSkillSlotId, 0, _onCastOver);
+            _self.FreeSkillBySlotId(_agent.CurHeroSkillSlotId, 0, _onCastEnd);
         else if (_agent.CurMonsterSkill is { } skill)
-            _self.FreeSkillBySkillId(skill.SkillId, 0, _onCastOver);
+            _self.FreeSkillBySkillId(skill.SkillId, 0, _onCastEnd);
         else
-            OnCastOver();
+            OnCastEnd();
     }
 }
 

@@ -13,45 +13,45 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
     ];
 
     /// <summary>For so many ms in all, also over several flights, the unit may run against a wall.</summary>
-    private const int LongestAtWall = 1000;
+    private const int MaxWallTimeMs = 1000;
 
     private EscapeDir escapeDir;
     private MoveType escapeMoveType;
     private bool canEnd;
     private int checkTime;
-    private int _duration;
+    private int _elapsedMs;
 
-    protected override TreeStatus OnStatus => DoneIf(canEnd || _duration >= checkTime);
+    protected override TreeStatus OnStatus => ToTreeStatus(canEnd || _elapsedMs >= checkTime);
 
     /// <param name="param">The distance, the direction, which axis comes first, and the time.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         canEnd = false;
-        _duration = 0;
-        _lastDir = NoDir;
+        _elapsedMs = 0;
+        _lastDir = NoDirection;
         (escapeDir, escapeMoveType, checkTime) = ((EscapeDir)param[1].Int, (MoveType)param[2].Int, param[3].Int);
         if (escapeDir == EscapeDir.Random)
             escapeDir = Directions[BattleRandom.Random(Directions.Length)];
-        _targetPos = Scatter(_self.GetPosition() + Way(param[0].Int), BattleRandom.RandomRange(5000, 10000), BattleRandom.RandomRange(5000, 10000));
+        _targetPos = AddRandomOffset(_self.GetPosition() + GetOffset(param[0].Int), BattleRandom.RandomRange(5000, 10000), BattleRandom.RandomRange(5000, 10000));
     }
 
     protected override void OnUpdate(int frame)
     {
-        _duration += frame;
+        _elapsedMs += frame;
         if (HasArrived)
         {
             canEnd = true;
             _self.StopMove();
             return;
         }
-        if (GoRound(frame, LongestAtWall))
+        if (TryWalkDetour(frame, MaxWallTimeMs))
             return;
-        _lastDir = ChooseDir() ?? _lastDir;
+        _lastDir = ChooseDirection() ?? _lastDir;
         if (Array.IndexOf(Directions, escapeDir) >= 0)
             Walk(backwards: escapeDir is EscapeDir.Back or EscapeDir.TopBack or EscapeDir.BottomBack);
     }
 
-    private FVector3 Way(int distance)
+    private FVector3 GetOffset(int distance)
     {
         int face = _self.GetFaceDirection();
         return escapeDir switch
@@ -60,23 +60,23 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
             EscapeDir.Back => new FVector3(-face * distance, 0, 0),
             EscapeDir.Top => new FVector3(0, 0, distance),
             EscapeDir.Bottom => new FVector3(0, 0, -distance),
-            EscapeDir.TopForward => Diagonal(face > 0 ? 45 : 315, distance),
-            EscapeDir.BottomForward => Diagonal(face > 0 ? 135 : 225, distance),
-            EscapeDir.TopBack => Diagonal(face > 0 ? 315 : 45, distance),
-            EscapeDir.BottomBack => Diagonal(face > 0 ? 225 : 135, distance),
+            EscapeDir.TopForward => GetDiagonalOffset(face > 0 ? 45 : 315, distance),
+            EscapeDir.BottomForward => GetDiagonalOffset(face > 0 ? 135 : 225, distance),
+            EscapeDir.TopBack => GetDiagonalOffset(face > 0 ? 315 : 45, distance),
+            EscapeDir.BottomBack => GetDiagonalOffset(face > 0 ? 225 : 135, distance),
             _ => FVector3.zero,
         };
     }
 
     /// <summary>Here the distance counts in thousandths, so it reaches ten times farther. Trees are written for that.</summary>
-    private static FVector3 Diagonal(int degrees, int distance)
+    private static FVector3 GetDiagonalOffset(int degrees, int distance)
     {
         var angle = FFactor.pi * degrees / 180;
         int units = distance / 1000;
         return FVector2.ToInt3XZ(new FVector2(FMath.sin(angle).single * units, FMath.cos(angle).single * units));
     }
 
-    private MoveDir? ChooseDir() => (escapeMoveType, FarAlongX(), FarAlongZ()) switch
+    private MoveDir? ChooseDirection() => (escapeMoveType, GetXDirection(), GetZDirection()) switch
     {
         (MoveType.XZFirst, MoveDir.RIGHT, MoveDir.TOP) => MoveDir.RIGHT_TOP,
         (MoveType.XZFirst, MoveDir.RIGHT, MoveDir.DOWN) => MoveDir.RIGHT_DOWN,

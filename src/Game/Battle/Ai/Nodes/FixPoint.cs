@@ -6,28 +6,28 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 {
     private bool _isEnd;
-    private bool _findsPath;
+    private bool _usesPathFinding;
 
-    protected override TreeStatus OnStatus => DoneIf(_isEnd);
+    protected override TreeStatus OnStatus => ToTreeStatus(_isEnd);
 
     /// <param name="param">The point, seen from the origin of the walk grid, and whether to find a path.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _isEnd = false;
-        _targetPos = InRoom(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
-        _findsPath = param[3].Bool;
-        SetOut(_findsPath);
+        _targetPos = ClampToRoom(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
+        _usesPathFinding = param[3].Bool;
+        StartWalking(_usesPathFinding);
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (_findsPath && IsStuck(frame))
-            SetOut(_findsPath);
-        Remind();
-        WalkOn(isExact: true);
+        if (_usesPathFinding && IsStuck(frame))
+            StartWalking(_usesPathFinding);
+        ReapplyMoveCommand();
+        ContinueWalking(isExact: true);
         if (!HasArrived)
             return;
         _isEnd = true;
-        Halt();
+        StopWalking();
     }
 }

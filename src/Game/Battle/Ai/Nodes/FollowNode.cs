@@ -5,11 +5,11 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Runs for a short while towards the side of the actor that the unit follows.</summary>
 public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 {
-    private const int CheckTime = 400, Beside = 10000;
+    private const int MaxTimeMs = 400, FollowDistance = 10000;
 
-    private int _duration;
+    private int _elapsedMs;
 
-    protected override TreeStatus OnStatus => DoneIf(_duration >= CheckTime);
+    protected override TreeStatus OnStatus => ToTreeStatus(_elapsedMs >= MaxTimeMs);
 
     public override bool Exit()
     {
@@ -19,7 +19,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
-        _duration = 0;
+        _elapsedMs = 0;
         if (!_self.SkillController.IsInSkillState())
             FaceLeader();
     }
@@ -28,16 +28,16 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
     {
         if (_self.SkillController.IsInSkillState())
         {
-            _duration = CheckTime;
+            _elapsedMs = MaxTimeMs;
         }
-        else if (FaceLeader() is { } leader && leader.Distance2D(_self.GetPosition()) >= Beside)
+        else if (FaceLeader() is { } leader && leader.Distance2D(_self.GetPosition()) >= FollowDistance)
         {
-            if (Approach(leader))
-                _duration += frame;
+            if (MoveTowards(leader))
+                _elapsedMs += frame;
         }
         else
         {
-            _duration = CheckTime;
+            _elapsedMs = MaxTimeMs;
             _self.StopMove();
         }
     }
@@ -51,19 +51,19 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         return leader.GetPosition();
     }
 
-    private bool Approach(FVector3 leader)
+    private bool MoveTowards(FVector3 leader)
     {
-        var here = _self.GetPosition();
-        if (Math.Abs(here.x - leader.x) <= Beside)
+        var position = _self.GetPosition();
+        if (Math.Abs(position.x - leader.x) <= FollowDistance)
         {
             MoveAlongZ(leader);
             return true;
         }
-        leader.x += here.x < leader.x ? -Beside : Beside;
-        var way = (leader - here).Normalized;
-        if (way.x == 0 && way.z == 0)
+        leader.x += position.x < leader.x ? -FollowDistance : FollowDistance;
+        var direction = (leader - position).Normalized;
+        if (direction.x == 0 && direction.z == 0)
             return false;
-        Move((FMath.atan2(way.x, way.z) / FFactor.pi * 180).roundInt);
+        Move((FMath.atan2(direction.x, direction.z) / FFactor.pi * 180).roundInt);
         return true;
     }
 }

@@ -9,15 +9,15 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Steers a hero to the room's exit, as a stick would, and round whatever is in the way.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
-    private const int OffsetStep = 50, MostOffset = 30000;
+    private const int OffsetStep = 50, MaxOffset = 30000;
 
-    /// <summary>So near the hero goes to a portal that is smaller than <see cref="WalkingNode.Close"/>. His steps must not carry him past.</summary>
-    private const int Nearest = 1500;
+    /// <summary>So near the hero goes to a portal that is smaller than <see cref="WalkingNode.ArrivalDistance"/>. His steps must not carry him past.</summary>
+    private const int PortalArrivalDistance = 1500;
 
     private BattleRegion? _portal;
     private bool canExit;
 
-    protected override TreeStatus OnStatus => DoneIf(canExit);
+    protected override TreeStatus OnStatus => ToTreeStatus(canExit);
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
@@ -25,38 +25,38 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         canExit = _portal == null;
         if (_portal == null)
             return;
-        SetOut(findsPath: false);
+        StartWalking(usePathFinding: false);
         _targetPos = _portal.GetPosition();
         if (_portal.GetDir() != LevelScenePortalDirType.Right)
             return;
-        for (int shift = 0; shift < MostOffset && _self.CurScene.BlockData.IsInBlock(_targetPos); shift += OffsetStep)
+        for (int totalOffset = 0; totalOffset < MaxOffset && _self.CurScene.BlockData.IsInBlock(_targetPos); totalOffset += OffsetStep)
             _targetPos.x -= OffsetStep;
     }
 
     protected override void OnUpdate(int frame)
     {
-        if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPreparedByHand)
+        if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPlayerPreparingSkill)
             return;
-        if (GoRound(frame))
+        if (TryWalkDetour(frame))
             return;
-        var way = _targetPos - hero.GetPosition();
-        var stick = Stick(way, Close);
+        var offset = _targetPos - hero.GetPosition();
+        var stickDirection = GetStickDirection(offset, ArrivalDistance);
         // Near in x and in z is there, though it may be farther across: the stick would rest for ever.
-        bool isThere = HasArrived || stick == Vec2.Zero;
-        if (isThere && !_portal.IsInRegion(hero.GetPosition()))
+        bool isAtPortal = HasArrived || stickDirection == Vec2.Zero;
+        if (isAtPortal && !_portal.IsInRegion(hero.GetPosition()))
         {
-            stick = Stick(way, Nearest);
-            isThere = stick == Vec2.Zero;
+            stickDirection = GetStickDirection(offset, PortalArrivalDistance);
+            isAtPortal = stickDirection == Vec2.Zero;
         }
-        BattleManager.Instance.HeroMove(hero, stick, false);
+        BattleManager.Instance.HeroMove(hero, stickDirection, false);
         hero.UpdateMoveCmd(true);
-        if (!isThere)
+        if (!isAtPortal)
             return;
         canExit = true;
         hero.StopMove();
-        hero.WaitAt(_portal);
+        hero.WaitAtDoor(_portal);
     }
 
-    private static Vec2 Stick(FVector3 way, int close) => new(Stick(way.x, close), Stick(way.z, close));
-    private static int Stick(int way, int close) => Math.Abs(way) > close ? Math.Sign(way) : 0;
+    private static Vec2 GetStickDirection(FVector3 offset, int tolerance) => new(GetStickDirection(offset.x, tolerance), GetStickDirection(offset.z, tolerance));
+    private static int GetStickDirection(int offset, int tolerance) => Math.Abs(offset) > tolerance ? Math.Sign(offset) : 0;
 }

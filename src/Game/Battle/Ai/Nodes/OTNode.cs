@@ -11,7 +11,7 @@ public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
     private int lookTargetTime;
     private int lookDir;
 
-    protected override TreeStatus OnStatus => DoneIf(_target == null || waitTime >= waitMaxTime);
+    protected override TreeStatus OnStatus => ToTreeStatus(_target == null || waitTime >= waitMaxTime);
 
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
@@ -19,22 +19,22 @@ public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
             (waitMaxTime, lookProtectedTime) = (param[0].Int, param[1].Int);
         waitTime = 0;
         if (target != null)
-            Look(target);
+            LookAtTarget(target);
     }
 
     protected override void OnUpdate(int frame)
     {
         lookTargetTime += frame;
-        if (_target != null && lookTargetTime >= lookProtectedTime && SideOf(_target) != lookDir)
-            Look(_target);
+        if (_target != null && lookTargetTime >= lookProtectedTime && GetSide(_target) != lookDir)
+            LookAtTarget(_target);
         waitTime += frame;
     }
 
-    private int SideOf(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
+    private int GetSide(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
 
-    private void Look(BattleUnit target)
+    private void LookAtTarget(BattleUnit target)
     {
-        lookDir = SideOf(target);
+        lookDir = GetSide(target);
         lookTargetTime = 0;
         _self.LookTarget(target.GetPosition());
     }

@@ -8,7 +8,7 @@ public sealed class RandomRoam(MainAgent agent) : ActionNodeState(agent)
     private FVector3 _lastPos;
     private int _limen; // updates without a move
 
-    protected override TreeStatus OnStatus => DoneIf(_limen > 1);
+    protected override TreeStatus OnStatus => ToTreeStatus(_limen > 1);
 
     public override bool Exit()
     {

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
     // The attribute of each kind's rate, in the order in which a hit leaves them; the one after it is the defence.
-    private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_Kinds =
+    private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
         (AbnormalType.Electricity, BATTLE_ABNORMAL_ATTR.ElectricityDamRate),
@@ -21,11 +21,11 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     static AbnormalControl()
     {
         // Every hit of a crowded fight can leave tracks that last for seconds.
-        const int kept = 4096;
-        ObjectPool<AbnormalEffect>.SetMaxCount(kept);
-        ObjectPool<AbnormalTrack>.SetMaxCount(kept);
-        ObjectPool<AbnormalBleeding>.SetMaxCount(kept);
-        ObjectPool<AbnormalElectricity>.SetMaxCount(kept);
+        const int maxPooled = 4096;
+        ObjectPool<AbnormalEffect>.SetMaxCount(maxPooled);
+        ObjectPool<AbnormalTrack>.SetMaxCount(maxPooled);
+        ObjectPool<AbnormalBleeding>.SetMaxCount(maxPooled);
+        ObjectPool<AbnormalElectricity>.SetMaxCount(maxPooled);
     }
 
     public BattleActor Actor { get; } = actor;
@@ -89,18 +89,18 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     private static void AddAbnormalTrack(AbnormalEffect effect, BattleAttribute attackAttr, BattleAttribute victim, long totalDamage, DAMAGE_TYPE dt)
     {
-        foreach (var (type, attribute) in s_Kinds)
+        foreach (var (type, attribute) in s_DamageRates)
         {
             var rate = attackAttr.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)attribute);
             if (rate <= 0)
                 continue;
             var defence = victim.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)attribute + 1);
-            effect.CreateTrack(type, dt, (Undefended(defence) * (rate * totalDamage)).longValue);
+            effect.CreateTrack(type, dt, (GetUndefendedRate(defence) * (rate * totalDamage)).longValue);
         }
     }
 
     /// <summary>A hundredth always gets through, and a defence below 0 counts half.</summary>
-    private static FFactor Undefended(FFactor defence) =>
+    private static FFactor GetUndefendedRate(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }
 

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>All after-damage of one attacker on one victim; its tracks beat together.</summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
-    private static BattleGlobalConfig? s_Reported;
+    private static BattleGlobalConfig? s_LoggedConfig;
 
     /// <summary>Null while the effect lies in its pool.</summary>
     public AbnormalControl? Control { get; private set; }
@@ -33,13 +33,13 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     /// <summary>Spreads the damage over the beats or charges of the kind.</summary>
     public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
     {
-        if (Settings(type) is not [var beats, var duration, ..])
+        if (GetSettings(type) is not [var beats, var duration, ..])
         {
-            ReportOnce("The beats and duration of an abnormal damage are missing");
+            LogErrorOnce("The beats and duration of an abnormal damage are missing");
             return;
         }
         if (HeartbeatTime < 1)
-            ReportOnce("AbnormalInterval must be at least 1");
+            LogErrorOnce("AbnormalInterval must be at least 1");
 
         var track = AbnormalTrack.Alloc(type);
         track.SetValue(this, type, dt, duration, beats, beats == 0 ? 0 : damage / beats);
@@ -85,7 +85,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
 
     void IPoolable.OnPoolRelease() => Dispose();
 
-    private static int[]? Settings(AbnormalType type) => type switch
+    private static int[]? GetSettings(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => Global.AbnormalBleedings,
         AbnormalType.Electricity => Global.AbnormalElectricitys,
@@ -97,11 +97,11 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     };
 
     /// <summary>Once for a loaded configuration, not at every hit.</summary>
-    private static void ReportOnce(string fault)
+    private static void LogErrorOnce(string message)
     {
-        if (s_Reported != Global)
-            GameLog.LogError(fault);
-        s_Reported = Global;
+        if (s_LoggedConfig != Global)
+            GameLog.LogError(message);
+        s_LoggedConfig = Global;
     }
 
     private void CheckHeartbeat(int delta)
@@ -132,7 +132,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     {
         if (damage <= 0 || Control?.Actor is not { } victim)
             return;
-        long shown = AfterDamage.Take(victim, damage, Attacker, 0, type);
-        AfterDamage.Report(victim.CurScene.GetUnit<BattleActor>(Attacker), victim, shown);
+        long displayedDamage = IndirectDamage.DealDamage(victim, damage, Attacker, 0, type);
+        IndirectDamage.ShowAndCountDamage(victim.CurScene.GetUnit<BattleActor>(Attacker), victim, displayedDamage);
     }
 }

@@ -72,7 +72,7 @@ public sealed class AbnormalBleeding : AbnormalTrack
     public override long GetHeartDamage()
     {
         long damage = base.GetHeartDamage();
-        return AfterDamage.IsExerting(Eff.Control!.Actor) ? (damageHighRate * damage).longValue : damage;
+        return IndirectDamage.IsMovingOrCasting(Eff.Control!.Actor) ? (damageHighRate * damage).longValue : damage;
     }
 
     public override void Dispose() => ObjectPool<AbnormalBleeding>.Free(this);

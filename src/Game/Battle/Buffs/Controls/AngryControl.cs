@@ -56,7 +56,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     }
 
     /// <summary>The hero has new attributes. Its rage runs on.</summary>
-    public void SheetBuilt()
+    public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)
             ApplyLevelBoosts(1);
@@ -87,7 +87,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     /// <summary>A hit of a skill has landed. Each cast, known by its hash, gives its points once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
-        if (!isHeartSource || state != AngryState.RECOVER || PointsOf(skillId) is not { } points)
+        if (!isHeartSource || state != AngryState.RECOVER || FindAngryPoints(skillId) is not { } points)
             return;
         if (!skillhashList.Contains(skillHashCode))
         {
@@ -97,7 +97,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             else
                 curAngry += points;
         }
-        ShowMeter(ViewEvents.UpdateAngry);
+        SendMeterEvent(ViewEvents.UpdateAngry);
     }
 
     /// <summary>Changes the meter by thousandths of a full one.</summary>
@@ -121,12 +121,12 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         base.Dispose();
     }
 
-    private FFactor Value(BATTLE_ANGRY_ATTR attribute) => Attributes.GetValue(BATTLE_ATTR_TYPE.Angry, (int)attribute);
+    private FFactor GetAngryAttribute(BATTLE_ANGRY_ATTR attribute) => Attributes.GetValue(BATTLE_ATTR_TYPE.Angry, (int)attribute);
 
     private void InitData()
     {
         ApplyLevelBoosts(1);
-        angryMaxPointInt = Value(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
+        angryMaxPointInt = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
         state = AngryState.RECOVER;
         isHeartSource = m_Hero.GetHeartSourceClientInfo() is { Count: > 0 };
         if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_85)
@@ -135,7 +135,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             curAngry = angryMaxPointInt;
             state = AngryState.STARTCAST;
             Attributes.IsAngrying = true;
-            ShowMeter(ViewEvents.UpdateAngry);
+            SendMeterEvent(ViewEvents.UpdateAngry);
         }
         if (!isHeartSource)
             return;
@@ -145,7 +145,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {
             foreach (int skillId in skillIds)
-                PointsOf(skillId);
+                FindAngryPoints(skillId);
         }
     }
 
@@ -165,7 +165,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     }
 
     /// <summary>Null for an unknown skill.</summary>
-    private int? PointsOf(int skillId)
+    private int? FindAngryPoints(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))
             return points;
@@ -176,22 +176,22 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private void RecoverAngry(int delta)
     {
-        CoolDown(delta);
+        UpdateCoolDown(delta);
         recoverSecTime += delta;
         if (recoverSecTime < 1000)
             return;
 
         recoverSecTime = 0;
-        angryMaxPointInt = Value(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
-        curAngry += Value(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
+        angryMaxPointInt = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryMaxPointInt);
+        curAngry += GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
         if (curAngry >= angryMaxPointInt)
             state = AngryState.STARTCAST;
-        ShowMeter(ViewEvents.UpdateAngry);
+        SendMeterEvent(ViewEvents.UpdateAngry);
     }
 
     private void StartAngry(int delta)
     {
-        CoolDown(delta);
+        UpdateCoolDown(delta);
         if (cooldownTimer > 0)
             return;
 
@@ -203,18 +203,18 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             statistics?.AccumulateAngryActivateSecTime(roleId, activateTime);
         }
         state = AngryState.CASTING;
-        leftTime = Value(BATTLE_ANGRY_ATTR.AngryTimeInt);
-        cooldownTimer = Value(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
+        leftTime = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryTimeInt);
+        cooldownTimer = GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
         Attributes.IsAngrying = true;
-        Announce(ViewEvents.StartAngry, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
+        SendRageEvents(ViewEvents.StartAngry, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
         statistics?.AccumulateAngryTimeIntTotal(roleId, leftTime.integer);
-        statistics?.AccumulateAngryRecoverIntTotal(roleId, Value(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
+        statistics?.AccumulateAngryRecoverIntTotal(roleId, GetAngryAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
         ShowAngryEffect(true);
     }
 
     private void OnAngrying(int delta)
     {
-        CoolDown(delta);
+        UpdateCoolDown(delta);
         leftTime -= delta;
         if (leftTime >= 0)
             return;
@@ -222,27 +222,27 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         state = AngryState.RECOVER;
         curAngry = FFactor.zero;
         Attributes.IsAngrying = false;
-        Announce(ViewEvents.EndAngry, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
+        SendRageEvents(ViewEvents.EndAngry, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
         ShowAngryEffect(false);
     }
 
-    private void CoolDown(int delta)
+    private void UpdateCoolDown(int delta)
     {
         if (cooldownTimer > 0)
             cooldownTimer -= delta;
     }
 
-    private void Announce(string luaEvent, BATTLE_UNIT_EVENT unitEvent)
+    private void SendRageEvents(string luaEvent, BATTLE_UNIT_EVENT unitEvent)
     {
-        ShowMeter(luaEvent);
+        SendMeterEvent(luaEvent);
         if (angryMaxPointInt != 0)
             m_Hero.EventDispatcher.SendLogicEvent(unitEvent);
     }
 
-    private void ShowMeter(string luaEvent)
+    private void SendMeterEvent(string luaEvent)
     {
         if (angryMaxPointInt != 0)
-            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.Digits(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
+            GameLuaBridge.SendLuaLogicEvent(luaEvent, EventArg.FromNumberAsText(m_Hero.GetRoleId()), (curAngry / angryMaxPointInt).single);
     }
 
     private void ShowAngryEffect(bool isShow)

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <remarks>It has nothing to do with the chaos buff. All times are battle time, in ms.</remarks>
 public sealed class ChaosControl : ActorControl
 {
-    private const int TimeBetweenCountedHits = 1000;
+    private const int MinHitIntervalMs = 1000;
 
     private readonly Dictionary<int, int> EntityHitTimes = new(8);
 
@@ -35,7 +35,7 @@ public sealed class ChaosControl : ActorControl
 
     public int EnterCDTime { get; private set; }
 
-    private static int Now => BTimerManager.Instance.BTime;
+    private static int BattleTimeMs => BTimerManager.Instance.BTime;
 
     public bool IsChaos() => CurState == ChaosState.Chaos;
 
@@ -46,13 +46,13 @@ public sealed class ChaosControl : ActorControl
     public void Init()
     {
         EnterChaosTime = EnterCDTime = 0;
-        MaxChaos = Value(m_Actor, BATTLE_ELEMENT_ATTR.DisorderInt).integer;
-        ChaosKeepTime = Value(m_Actor, BATTLE_ELEMENT_ATTR.DisorderTime).integer;
+        MaxChaos = GetElementAttribute(m_Actor, BATTLE_ELEMENT_ATTR.DisorderInt).integer;
+        ChaosKeepTime = GetElementAttribute(m_Actor, BATTLE_ELEMENT_ATTR.DisorderTime).integer;
 
         var rates = FFactor.zero;
         foreach (var hero in (BattleMain.Instance.BattleScene ?? m_Actor.CurScene).GetAllHeros())
-            rates += Value(hero, BATTLE_ELEMENT_ATTR.DisorderRate);
-        CD = (Value(m_Actor, BATTLE_ELEMENT_ATTR.DisorderCDTime) * (FFactor.one - rates / (rates + FFactor.one))).integer;
+            rates += GetElementAttribute(hero, BATTLE_ELEMENT_ATTR.DisorderRate);
+        CD = (GetElementAttribute(m_Actor, BATTLE_ELEMENT_ATTR.DisorderCDTime) * (FFactor.one - rates / (rates + FFactor.one))).integer;
         FinishCd();
     }
 
@@ -60,11 +60,11 @@ public sealed class ChaosControl : ActorControl
     {
         if (!IsChaosPrepare())
             return;
-        int last = EntityHitTimes.TryAdd(entityId, Now) ? 0 : EntityHitTimes[entityId];
-        if (Now - last < TimeBetweenCountedHits)
+        int last = EntityHitTimes.TryAdd(entityId, BattleTimeMs) ? 0 : EntityHitTimes[entityId];
+        if (BattleTimeMs - last < MinHitIntervalMs)
             return;
 
-        EntityHitTimes[entityId] = Now;
+        EntityHitTimes[entityId] = BattleTimeMs;
         CurChaos += addValue;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaosValueChange, m_Actor.EntityIndex, CurChaos);
         if (CurChaos >= MaxChaos)
@@ -73,27 +73,27 @@ public sealed class ChaosControl : ActorControl
 
     public void UpdateLogic(int delta)
     {
-        if (CurState == ChaosState.Chaos && Now - EnterChaosTime > ChaosKeepTime)
+        if (CurState == ChaosState.Chaos && BattleTimeMs - EnterChaosTime > ChaosKeepTime)
             FinishChaos();
-        else if (CurState == ChaosState.Cd && Now - EnterCDTime > CD)
+        else if (CurState == ChaosState.Cd && BattleTimeMs - EnterCDTime > CD)
             FinishCd();
     }
 
     public override void Dispose() => EntityHitTimes.Clear();
 
-    private static FFactor Value(BattleActor actor, BATTLE_ELEMENT_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Element, (int)attribute);
+    private static FFactor GetElementAttribute(BattleActor actor, BATTLE_ELEMENT_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Element, (int)attribute);
 
     private void StartChaos()
     {
         CurState = ChaosState.Chaos;
-        EnterChaosTime = Now;
+        EnterChaosTime = BattleTimeMs;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaoEnterState, m_Actor.EntityIndex, (int)CurState);
     }
 
     private void FinishChaos()
     {
         CurState = ChaosState.Cd;
-        EnterCDTime = Now;
+        EnterCDTime = BattleTimeMs;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.BattleChaoEnterState, m_Actor.EntityIndex, (int)CurState);
     }
 

@@ -9,8 +9,8 @@ public sealed partial class MarkControl
 
     private void PlayMarkLoopEffect(int markId, string? effect, string? binding)
     {
-        if (markId != 0 && !_markLoopEffects.ContainsKey(markId) && PlayMarkEffect(effect, binding, true) is { } shown)
-            _markLoopEffects[markId] = shown;
+        if (markId != 0 && !_markLoopEffects.ContainsKey(markId) && PlayMarkEffect(effect, binding, true) is { } instance)
+            _markLoopEffects[markId] = instance;
     }
 
     private void PlayMarkEndEffect(SignConfig? sign) => PlayMarkEffect(sign?.endSign, sign?.endSignBinding, false);

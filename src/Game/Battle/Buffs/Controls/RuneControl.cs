@@ -43,17 +43,17 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
             GameLog.LogErrorFormat("RuneConfig index: {0} not found", expendId);
             return 0;
         }
-        int held = GetRuneCountByType(rule.type);
+        int runeCount = GetRuneCountByType(rule.type);
         RuneConfig.Expend? chosen = null;
         foreach (var entry in rule.expends ?? [])
         {
-            if (entry.num <= held)
+            if (entry.num <= runeCount)
                 chosen = entry;
         }
         if (chosen is null or { id: 0 } or { num: 0 })
             return 0;
 
-        Spend((RUNE_TYPE)rule.type, chosen.num);
+        SpendRunes((RUNE_TYPE)rule.type, chosen.num);
         return m_Owner.PandoraController.OpenPandora(m_Owner, chosen.id, skillId, skillHashCode);
     }
 
@@ -75,7 +75,7 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
         Reset();
     }
 
-    private void Spend(RUNE_TYPE type, int number)
+    private void SpendRunes(RUNE_TYPE type, int number)
     {
         for (int i = 0; number > 0; i++)
         {

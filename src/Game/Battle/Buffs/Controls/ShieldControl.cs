@@ -11,23 +11,23 @@ public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseShield> m_ShieldList = [];
-    private readonly List<BaseShield> _ended = [];
+    private readonly List<BaseShield> _expiredShields = [];
 
     public long AllShieldHP { get; private set; }
 
     /// <summary>Tops up the shield with that handle or, when there is none, makes a new one. Answers the handle.</summary>
     public int AddShield(int hashCode, long shieldValue, int reduceRate, int duration, long maxValue, ShieldCreatorSourceType srcType, int srcValue)
     {
-        if (Find(hashCode) is { } present)
+        if (Find(hashCode) is { } existing)
         {
-            present.AddValue(shieldValue, maxValue);
-            Recount();
+            existing.AddValue(shieldValue, maxValue);
+            UpdateTotalShield();
             return hashCode;
         }
         var shield = new BaseShield(shieldValue, reduceRate, duration, maxValue, srcType, srcValue);
         m_ShieldList.Add(shield);
-        Recount();
-        Announce(BATTLE_UNIT_EVENT.OnLuaShieldCreate, shield);
+        UpdateTotalShield();
+        SendShieldEvent(BATTLE_UNIT_EVENT.OnLuaShieldCreate, shield);
         return shield.m_HashCode;
     }
 
@@ -40,7 +40,7 @@ public sealed class ShieldControl(BattleActor actor)
             return srcValue;
         for (int i = 0; i < m_ShieldList.Count && srcValue != 0; i++)
             srcValue = m_ShieldList[i].ApplyReduce(srcValue);
-        Recount();
+        UpdateTotalShield();
         return srcValue;
     }
 
@@ -52,11 +52,11 @@ public sealed class ShieldControl(BattleActor actor)
         {
             shield.UpdateLogic(delta);
             if (shield.Invalid)
-                _ended.Add(shield);
+                _expiredShields.Add(shield);
         }
-        foreach (var shield in _ended)
+        foreach (var shield in _expiredShields)
             Remove(shield);
-        _ended.Clear();
+        _expiredShields.Clear();
     }
 
     public void RemoveShieldByHashCode(int hashCode)
@@ -64,7 +64,7 @@ public sealed class ShieldControl(BattleActor actor)
         if (Find(hashCode) is not { } shield)
             return;
         shield.SetInvalid();
-        Recount();
+        UpdateTotalShield();
     }
 
     public void ClearAllShield()
@@ -97,14 +97,14 @@ public sealed class ShieldControl(BattleActor actor)
     {
         if (!m_ShieldList.Remove(shield))
             return;
-        Recount();
-        Announce(BATTLE_UNIT_EVENT.OnLuaShieldRemove, shield);
+        UpdateTotalShield();
+        SendShieldEvent(BATTLE_UNIT_EVENT.OnLuaShieldRemove, shield);
     }
 
-    private void Announce(BATTLE_UNIT_EVENT what, BaseShield shield) =>
-        m_Actor.EventDispatcher.SendLogicEvent(what, shield.m_HashCode, (int)shield.SrcType, shield.SrcValue);
+    private void SendShieldEvent(BATTLE_UNIT_EVENT eventType, BaseShield shield) =>
+        m_Actor.EventDispatcher.SendLogicEvent(eventType, shield.m_HashCode, (int)shield.SrcType, shield.SrcValue);
 
-    private void Recount()
+    private void UpdateTotalShield()
     {
         AllShieldHP = 0;
         foreach (var shield in m_ShieldList)
@@ -112,7 +112,7 @@ public sealed class ShieldControl(BattleActor actor)
             if (!shield.Invalid)
                 AllShieldHP += shield.CurValue;
         }
-        (m_Actor as BattleHero)?.ShowHp();
+        (m_Actor as BattleHero)?.UpdateHpViews();
     }
 }
 

@@ -10,8 +10,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     private readonly BattleActor m_Actor = actor;
 
     // A new creator takes the place that was vacated last. The order decides whose shield comes first and so absorbs first.
-    private readonly List<ShieldCreator?> _places = [];
-    private readonly Stack<int> _vacated = [];
+    private readonly List<ShieldCreator?> _creatorSlots = [];
+    private readonly Stack<int> _freeSlots = [];
 
     /// <summary>Answers the new creator's handle. Rates and limits are percent, the duration is in ms.</summary>
     public int AddShieldCreator(
@@ -31,21 +31,21 @@ public sealed class ShieldCreatorControl(BattleActor actor)
             sourceType = srcType,
             sourceValue = srcValue,
         };
-        if (_vacated.TryPop(out int place))
-            _places[place] = creator;
+        if (_freeSlots.TryPop(out int slot))
+            _creatorSlots[slot] = creator;
         else
-            _places.Add(creator);
+            _creatorSlots.Add(creator);
         return creator.m_HashCode;
     }
 
     public void RemoveShieldCreator(int creatorHashCode)
     {
-        for (int place = 0; place < _places.Count; place++)
+        for (int slot = 0; slot < _creatorSlots.Count; slot++)
         {
-            if (_places[place] is not { } creator || creator.m_HashCode != creatorHashCode)
+            if (_creatorSlots[slot] is not { } creator || creator.m_HashCode != creatorHashCode)
                 continue;
-            _places[place] = null;
-            _vacated.Push(place);
+            _creatorSlots[slot] = null;
+            _freeSlots.Push(slot);
             creator.Dispose();
         }
     }
@@ -54,7 +54,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public int GetMinShieldCreatorThreshold(bool addBySelf)
     {
         int threshold = 100;
-        foreach (var creator in _places)
+        foreach (var creator in _creatorSlots)
             threshold = Math.Min(threshold, creator?.GetThreshold(addBySelf) ?? 100);
         return threshold;
     }
@@ -63,17 +63,17 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
         // Who hears of a new shield may add creators; those wait for the next healing.
-        int count = _places.Count;
-        for (int place = 0; place < count && place < _places.Count; place++)
-            _places[place]?.CheckCreateShield(hpAddValue, addBySelf);
+        int count = _creatorSlots.Count;
+        for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
+            _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);
     }
 
     public void RemoveAll()
     {
-        for (int place = 0; place < _places.Count; place++)
-            _places[place]?.Dispose();
-        _places.Clear();
-        _vacated.Clear();
+        for (int slot = 0; slot < _creatorSlots.Count; slot++)
+            _creatorSlots[slot]?.Dispose();
+        _creatorSlots.Clear();
+        _freeSlots.Clear();
     }
 
     public void Dispose() => RemoveAll();

@@ -17,8 +17,8 @@ public sealed class BaneBuff : BaseBuff
         if (damage <= 0)
             return;
         int bySkillId = skillId != 0 ? skillId : AddSkillInitId;
-        long shown = DealDamage(damage, caster, bySkillId);
-        BattleMain.Instance.Statistics?.AccTrainHeroSkillDamage(victim.EntityIndex, bySkillId, shown);
+        long displayedDamage = DealDamage(damage, caster, bySkillId);
+        BattleMain.Instance.Statistics?.AccTrainHeroSkillDamage(victim.EntityIndex, bySkillId, displayedDamage);
     }
 
     protected override void OnEnable()

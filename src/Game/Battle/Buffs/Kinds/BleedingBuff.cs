@@ -5,10 +5,10 @@ public sealed class BleedingBuff : BaseBuff
 {
     private static readonly FFactor damageHighRate = new(1500, 1000);
 
-    public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffExtras args) =>
-        AddHurt(hurt, rate, battleEffectId, sId, args, UnresistedShare());
+    public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
+        AddDamage(hurt, rate, battleEffectId, sId, args, GetUnresistedDamageFraction());
 
-    protected override void OnCreate() => ResistBattleEffectDamage();
+    protected override void OnCreate() => ReduceEffectDamageByResistance();
 
     protected override void HeartbeatLogic(int delta)
     {
@@ -16,7 +16,7 @@ public sealed class BleedingBuff : BaseBuff
             return;
         base.HeartbeatLogic(delta);
         long damage = GetDamage();
-        if (AfterDamage.IsExerting(victim))
+        if (IndirectDamage.IsMovingOrCasting(victim))
             damage = (damageHighRate * damage).longValue;
         if (damage > 0)
             DealDamage(damage, caster);

@@ -15,7 +15,7 @@ public sealed class BurnBuff : BaseBuff
     public override void Update(int delta)
     {
         base.Update(delta);
-        if (IsWorking)
+        if (IsActive)
             CheckFriendHurt(delta);
     }
 
@@ -49,18 +49,18 @@ public sealed class BurnBuff : BaseBuff
         {
             if (friend.IsDead())
                 continue;
-            AfterDamage.Take(friend, InHpOf(friend, m_FriendHurtNum).integer, TriggerId, 0, DamageType);
+            IndirectDamage.DealDamage(friend, ToStoredHp(friend, m_FriendHurtNum).integer, DamageSourceId, 0, DamageType);
             BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
             setVictimEffect(friend);
         }
         _friends.Clear();
         if (config.heartEffect is { } heart)
-            UnitEffects.Fit(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
+            UnitEffects.AttachScaled(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
     }
 
     private void setVictimEffect(BattleActor friend)
     {
         if (config.affectEffect is { } affect)
-            UnitEffects.Fit(UnitEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
+            UnitEffects.AttachScaled(UnitEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
     }
 }

@@ -21,8 +21,8 @@ public sealed class DamageJumpBuff : BaseBuff
 
     protected override void OnCreate()
     {
-        if (!ExtraArgs.IsGiven)
+        if (!ExtraArgs.HasArguments)
             GameLog.LogWarning("damage Jump buff has no jump target id!");
-        m_JumpTargetId = ExtraArgs.JumpTarget;
+        m_JumpTargetId = ExtraArgs.JumpTargetId;
     }
 }

@@ -7,8 +7,8 @@ public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;
 
-    public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffExtras args) =>
-        AddHurt(hurt, rate, battleEffectId, sId, args, UnresistedShare());
+    public override void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
+        AddDamage(hurt, rate, battleEffectId, sId, args, GetUnresistedDamageFraction());
 
     public override void OnBehit(BattleUnit? caster)
     {
@@ -22,6 +22,6 @@ public sealed class ElectricityBuff : BaseBuff
     protected override void OnCreate()
     {
         m_HitNum = duration * new FFactor(10, 5000);
-        ResistBattleEffectDamage();
+        ReduceEffectDamageByResistance();
     }
 }

@@ -5,14 +5,14 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 // Hiding the owner, of whom only the buff's own effects stay to be seen.
 public sealed partial class InvisibilityBuff
 {
-    private bool _hasHidden;
+    private bool _isOwnerHidden;
 
     protected override void AddNewEffect(SceneObject go) => go.Active = true;
 
     private void HideOwner()
     {
-        _hasHidden = BattleQualitySetting.JobSummonEffEnable(victim);
-        if (!_hasHidden)
+        _isOwnerHidden = BattleQualitySetting.JobSummonEffEnable(victim);
+        if (!_isOwnerHidden)
             return;
         victim.CheckVisibleInScene();
 
@@ -30,13 +30,13 @@ public sealed partial class InvisibilityBuff
 
     private void ShowOwner()
     {
-        if (!_hasHidden)
+        if (!_isOwnerHidden)
             return;
-        _hasHidden = false;
+        _isOwnerHidden = false;
         if (m_LoopEffect.Exists() && m_LoopEffect.Get<FollowMove>() is { } follow)
         {
             follow.IsFollow = false;
-            UnitEffects.Fit(m_LoopEffect, victim, config.loopEffectBinding);
+            UnitEffects.AttachScaled(m_LoopEffect, victim, config.loopEffectBinding);
         }
         victim.CheckVisibleInScene();
         control.InvisibleBuffEnable(false);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Heals at every beat what its record gives as max HP: an amount, or a share.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
-    protected override bool ChangesAttrs => false;
+    protected override bool HasAttributeChanges => false;
 
     protected override void HeartbeatLogic(int delta)
     {
@@ -22,8 +22,8 @@ public sealed class RecoverBuff : BaseBuff
             if (property is not { mainType: (int)BATTLE_ATTR_TYPE.HighAttr, subType: (int)BATTLE_HIGH_ATTR.MaxHp })
                 continue;
             bool isFix = property.numType == (int)ATTR_OVERLAY_TYPE.FixNumAdd;
-            var source = Thousandths(property.value, !isFix);
-            var total = (source + ExtraArgs.Attr(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
+            var source = ToThousandths(property.value, !isFix);
+            var total = (source + ExtraArgs.GetExtraAttribute(source, property.mainType, property.subType)) * (isFix ? 1 : 1000);
             var treatment = victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate);
             ChangeHp(total.integer * (FFactor.one + treatment), isFix);
         }
@@ -32,8 +32,8 @@ public sealed class RecoverBuff : BaseBuff
     private void ChangeHp(int value, bool isFix)
     {
         if (isFix)
-            victim.RecoverHp(value, TriggerId);
+            victim.RecoverHp(value, DamageSourceId);
         else
-            victim.RecoverRateHp(value, TriggerId);
+            victim.RecoverRateHp(value, DamageSourceId);
     }
 }

@@ -13,7 +13,7 @@ public sealed class SleepBuff : BaseBuff
         // A hit that does not stagger, such as a healing, has left the sleeper where it was.
         var sleeper = victim;
         SetDead(false);
-        Wake(sleeper);
+        WakeUp(sleeper);
     }
 
     protected override void OnEnable()
@@ -24,9 +24,9 @@ public sealed class SleepBuff : BaseBuff
             victim.ActionStateController.EnterState(ACTION_STATE.Sleep, [], true);
     }
 
-    protected override void OnTimeout() => Wake(victim);
+    protected override void OnTimeout() => WakeUp(victim);
 
-    private static void Wake(BattleActor sleeper)
+    private static void WakeUp(BattleActor sleeper)
     {
         if (sleeper.GetCurActionStateId() == ACTION_STATE.Sleep)
             sleeper.ActionStateController.EnterState(ACTION_STATE.Lying, [], true);

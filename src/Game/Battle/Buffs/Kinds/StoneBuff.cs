@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>Holds the owner in its pose, and hurts when it shatters unless the player has pressed its way out before.</summary>
-public sealed class StoneBuff : RigidBuff
+public sealed class StoneBuff : PoseFreezeBuff
 {
     private int m_FreeClickNumLeft;
 
@@ -30,7 +30,7 @@ public sealed class StoneBuff : RigidBuff
         if (m_FreeClickNumLeft < 1 || victim.GetCurActionStateId() == ACTION_STATE.Hurt)
             return;
         int hurt = BuffsConfig.GetHurt(config);
-        AfterDamage.Take(victim, InHpOf(victim, hurt).integer, TriggerId, 0, DamageType);
-        AfterDamage.Report(caster, victim, hurt);
+        IndirectDamage.DealDamage(victim, ToStoredHp(victim, hurt).integer, DamageSourceId, 0, DamageType);
+        IndirectDamage.ShowAndCountDamage(caster, victim, hurt);
     }
 }

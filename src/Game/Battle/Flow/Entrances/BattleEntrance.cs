@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 public abstract class BattleEntrance
 {
     /// <summary>The share of the loading bar, in percent, that the tables fill.</summary>
-    public const int ProgressOfTables = 10;
+    public const int TableProgressPercent = 10;
 
     protected int m_LevelId;
     protected string? m_MatchToken;
@@ -70,14 +70,14 @@ public abstract class BattleEntrance
         _isDisposed = true;
     }
 
-    protected static bool RunsOut(ref int timeLeft, int delta) => (timeLeft -= delta) < 1;
+    protected static bool TickTimeout(ref int remainingMs, int delta) => (remainingMs -= delta) < 1;
 
     /// <summary>The least that somebody else's battle must tell: a level, and players whose view can be taken.</summary>
-    protected static bool IsPlayable([NotNullWhen(true)] BattleInfo? info) =>
+    protected static bool IsValidBattleInfo([NotNullWhen(true)] BattleInfo? info) =>
         info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
     /// <summary>Fills the session for a battle that others have played or are playing, seen as one of them.</summary>
-    protected static void LookOn(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
+    protected static void InitSpectatorSession(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
     {
         ClientPlayer.BattleLevelInfo = info;
         ClientPlayer.LevelConfigId = info.LevelInfo.LevelId;
@@ -105,7 +105,7 @@ public abstract class BattleEntrance
     {
         GameLuaBridge.EnterGameBattle();
         InputManager.Instance.Active = false;
-        DataManager.Instance.SetLoadProgressSection(0, ProgressOfTables);
+        DataManager.Instance.SetLoadProgressSection(0, TableProgressPercent);
         BattleManager.Instance.StartCoroutine(CoroutineLoad());
     }
 
@@ -116,13 +116,13 @@ public abstract class BattleEntrance
             yield break;
         GameLuaBridge.LuaGc();
         GameUtil.GCCollect();
-        DataManager.Instance.InitConfig(() => UnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
+        DataManager.Instance.InitConfig(() => RunUnlessDisposed(LoadConfigDataComplete), EnterBattleFailed);
     }
 
     protected virtual void LoadConfigDataComplete()
     {
         DataManager.GetContainer<RoomsConfig>().ReadAhead(ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig);
-        SceneLoadManager.Instance.LoadScene(SceneName, _ => UnlessDisposed(OnLoadSceneFinished), []);
+        SceneLoadManager.Instance.LoadScene(SceneName, _ => RunUnlessDisposed(OnLoadSceneFinished), []);
     }
 
     protected virtual void OnLoadSceneFinished()
@@ -145,7 +145,7 @@ public abstract class BattleEntrance
         EnterBattleFailed();
     }
 
-    private void UnlessDisposed(Action nextStep)
+    private void RunUnlessDisposed(Action nextStep)
     {
         if (_isDisposed)
             return;
@@ -155,7 +155,7 @@ public abstract class BattleEntrance
         }
         catch (Exception e)
         {
-            BattleManager.Instance.FailEntry(e);
+            BattleManager.Instance.AbortEntry(e);
         }
     }
 }

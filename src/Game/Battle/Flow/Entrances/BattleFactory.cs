@@ -22,13 +22,13 @@ public static class BattleFactory
         switch (entity.Type)
         {
             case LevelSceneEntityType.MONSTER when entity is LevelSceneMonsterDatabase spawn:
-                info.MonsterGroupList.Add(spawn.Waves.SelectMany(wave => wave.Groups).Select(CreateGroup).Where(group => group.MonsterList.Count > 0));
+                info.MonsterGroupList.Add(spawn.Waves.SelectMany(wave => wave.Groups).Select(CreateMonsterGroup).Where(group => group.MonsterList.Count > 0));
                 break;
             case LevelSceneEntityType.NPC:
-                info.NpcInfo = new NpcInfo { ConfigId = entity.Resid, BaseInfo = NewIdentity() };
+                info.NpcInfo = new NpcInfo { ConfigId = entity.Resid, BaseInfo = CreateEntityBaseInfo() };
                 break;
             case LevelSceneEntityType.DESTRUCTIBLE:
-                info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = NewIdentity() };
+                info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = CreateEntityBaseInfo() };
                 break;
             case LevelSceneEntityType.REGION:
                 info.RegionInfo = new RegionInfo { ConfigId = entity.Resid };
@@ -43,7 +43,7 @@ public static class BattleFactory
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)
             return;
-        var player = CreateBarePlayer(jobId);
+        var player = CreateDefaultPlayerInfo(jobId);
         int weaponId = BattleHelper.GetEditorPrefsWeaponId(jobId);
         if (weaponId == 0)
             weaponId = DataManager.GetContainer<JobsConfig>().GetData(jobId)?.weaponEquipId ?? 0;
@@ -52,7 +52,7 @@ public static class BattleFactory
         battle.PlayerList.Clear();
         battle.PlayerList.Add(player);
         BattlePlayerManager.Instance.InitPlayers();
-        ApplySkillPage(player, BattleHelper.GetEditorPrefsSkills(jobId));
+        ApplySkillSettings(player, BattleHelper.GetEditorPrefsSkills(jobId));
         if (!first)
             RefreshSkillView();
     }
@@ -62,7 +62,7 @@ public static class BattleFactory
     {
         if (ClientPlayer.BattleLevelInfo is not { } info || BattleMain.Instance.Battle is not { } battle)
             return;
-        var player = CreateBarePlayer(jobId);
+        var player = CreateDefaultPlayerInfo(jobId);
         info.PlayerList.Add(player);
         var data = new PlayerData(player) { Seat = info.PlayerList.Count, Uid = (ulong)BattleHashDefine.CommonHash };
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Hero?.PlayerData is { } own)
@@ -72,13 +72,13 @@ public static class BattleFactory
 
     public static void RefreshSkillView() => GameLuaBridge.BattleViewResetSkills();
 
-    private static BattlePlayerInfo CreateBarePlayer(int jobId) => new()
+    private static BattlePlayerInfo CreateDefaultPlayerInfo(int jobId) => new()
     {
         RoleBaseInfo = new BattleRoleBaseInfo { JobId = jobId, Level = 1 },
         EntityBaseInfo = new EntityBaseInfo { PosInfo = new MapPosInfo() },
     };
 
-    private static void ApplySkillPage(BattlePlayerInfo player, SkillSettingPage page)
+    private static void ApplySkillSettings(BattlePlayerInfo player, SkillSettingPage page)
     {
         BattleHelper.UpdateBattleEditorRoleSkills(page);
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } data)
@@ -89,14 +89,14 @@ public static class BattleFactory
         data.ResetComboSkill(page.isGroup ? page.groups : page.tiled);
     }
 
-    private static MonsterGroupInfo CreateGroup(LevelSceneMonsterGroupDataBase group)
+    private static MonsterGroupInfo CreateMonsterGroup(LevelSceneMonsterGroupDataBase group)
     {
         var info = new MonsterGroupInfo();
         foreach (int id in DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)?.monsters ?? [])
             if (DataManager.GetContainer<MonstersConfig>().GetData(id) != null)
-                info.MonsterList.Add(new MonsterInfo { ConfigId = id, BaseInfo = NewIdentity() });
+                info.MonsterList.Add(new MonsterInfo { ConfigId = id, BaseInfo = CreateEntityBaseInfo() });
         return info;
     }
 
-    private static EntityBaseInfo NewIdentity() => new() { Uid = (ulong)BattleHelper.GenBundleHash() };
+    private static EntityBaseInfo CreateEntityBaseInfo() => new() { Uid = (ulong)BattleHelper.GenBundleHash() };
 }

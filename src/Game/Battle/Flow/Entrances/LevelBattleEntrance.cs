@@ -17,15 +17,15 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     // A reply that nobody waits for would begin the battle a second time.
-    public bool AwaitsBattle => isReqEnterBattle;
-    public bool AwaitsLevel => isReqEnterLevel;
+    public bool IsAwaitingBattle => isReqEnterBattle;
+    public bool IsAwaitingLevel => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()
     {
         isReqEnterBattle = isStartBattleHeart = false;
         (isConnectBattleTcp, reqConBattleTcpTime) = (true, BATTLE_CONNECT_TCP_TIMEOUT);
         BattleTcpNetwork.Instance.Init();
-        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, NetLogicBattle.Instance.OnLinkLost);
+        BattleTcpNetwork.Instance.Connect(ClientPlayer.ServerIp, ClientPlayer.TcpPort, OnConnectedServer, NetLogicBattle.Instance.OnConnectionLost);
     }
 
     public override void OnReqEnterLevelResp()
@@ -36,20 +36,20 @@ public sealed class LevelBattleEntrance : BattleEntrance
     }
 
     /// <summary>The server lets this player wait for others, and says so now and then. A link that falls silent meanwhile has time to come back.</summary>
-    public void AwaitOthers() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
+    public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)
     {
-        if (isReqEnterBattle && RunsOut(ref reqEnterBattleTimeout, delta))
+        if (isReqEnterBattle && TickTimeout(ref reqEnterBattleTimeout, delta))
             OnEnterBattleTimeout();
-        if (isConnectBattleTcp && RunsOut(ref reqConBattleTcpTime, delta))
+        if (isConnectBattleTcp && TickTimeout(ref reqConBattleTcpTime, delta))
         {
             OnConnectFailed();
             GameLuaBridge.HideView("SystemMessageView");
         }
-        if (isReqEnterLevel && RunsOut(ref reqEnterLevelTimeout, delta))
+        if (isReqEnterLevel && TickTimeout(ref reqEnterLevelTimeout, delta))
             OnEnterLevelTimeout();
-        if (isStartBattleHeart && RunsOut(ref startBattleHeartTime, delta))
+        if (isStartBattleHeart && TickTimeout(ref startBattleHeartTime, delta))
         {
             NetLogicBattle.Instance.C2S_BattleHeartBeat();
             startBattleHeartTime = BATTLE_HEART;
@@ -58,7 +58,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         if (!IsFinished)
             return;
         NetLogicBattle.Instance.RepairUdp();
-        NetLogicBattle.Instance.ReleaseItems(delta);
+        NetLogicBattle.Instance.RefuseUnansweredItems(delta);
     }
 
     /// <summary>Gives the entry up and lets go of its links.</summary>
@@ -83,7 +83,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     }
 
     protected override void ReqReconnectBattle() => NetLogicBattle.Instance.Reconnect(
-        isConnectBattleTcp ? OnConnectedServer : isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.AskForMissedFrames,
+        isConnectBattleTcp ? OnConnectedServer : isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.RequestMissedFrames,
         GameLuaBridge.BattleTcpReconnectTimeout);
 
     protected override void OnCreateBattle() => BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);

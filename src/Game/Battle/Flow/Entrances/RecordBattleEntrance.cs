@@ -11,11 +11,11 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <remarks>A client's record is read line by line while it plays; the other kinds are one message each.</remarks>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
-    private const string NoFile = "RecordFile is not exist! filePath:";
-    private const string BadFormat = "RecordFile format invalid! filePath: ";
-    private const string BadHeader = "RecordFile header json invalid! filePath: ";
-    private const string BadOldHeader = "RecordFile header invalid! filePath: ";
-    private const string BadData = "RecordFile data invalid! filePath: ";
+    private const string FileMissingMessage = "RecordFile is not exist! filePath:";
+    private const string InvalidFormatMessage = "RecordFile format invalid! filePath: ";
+    private const string InvalidHeaderMessage = "RecordFile header json invalid! filePath: ";
+    private const string InvalidOldHeaderMessage = "RecordFile header invalid! filePath: ";
+    private const string InvalidDataMessage = "RecordFile data invalid! filePath: ";
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
@@ -23,7 +23,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private string? recordFileName;
     private BattleRecordInfo? battleRecordInfo;
 
-    private string? _path;
+    private string? _recordPath;
     private StreamReader? recordReader;
     private Queue<FrameSyncRspNet> serverSideFrameList = [];
     private FrameSyncRspNet? nextFrame;
@@ -41,7 +41,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
     /// <summary>The battle was given up before anybody had read this dialogue, or the AUTO of its hero leads to one that nobody has seen.</summary>
-    private bool IsInEndlessDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogs.Count: > 0 };
+    private bool IsStuckInDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogIds.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;
 
@@ -52,13 +52,13 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating)
             return;
-        if (IsAtEnd || IsInEndlessDialogue)
+        if (IsAtEnd || IsStuckInDialogue)
         {
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
         for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
-            PlayFrame();
+            PlayNextFrame();
     }
 
     public void EndPlayRecord() => (isPlaying, totalFrame) = (false, 0);
@@ -74,16 +74,16 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     protected override void InitGameNetwork()
     {
-        _path = RecordFiles.PathOf(recordFileName);
-        bool isRead = FrameSyncMgr.RecordPlayType switch
+        _recordPath = RecordFiles.GetPath(recordFileName);
+        bool isParsed = FrameSyncMgr.RecordPlayType switch
         {
-            RecordPlayType.ClientRecord => FindFile() && ParseClientRecord(),
-            RecordPlayType.VerifyServerRecord => FindFile() && ParseServerRecord(),
-            RecordPlayType.FeedbackRecord => FindFile() && ParseFeedLog(),
+            RecordPlayType.ClientRecord => CheckFileExists() && ParseClientRecord(),
+            RecordPlayType.VerifyServerRecord => CheckFileExists() && ParseServerRecord(),
+            RecordPlayType.FeedbackRecord => CheckFileExists() && ParseFeedLog(),
             RecordPlayType.BattleRecord => ParseBattleRecord(battleRecordInfo),
             _ => false,
         };
-        if (isRead)
+        if (isParsed)
             StartLoading();
         else
             EnterBattleFailed();
@@ -95,7 +95,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         StartPlayRecord();
     }
 
-    private static ulong ChooseView(BattleInfo info)
+    private static ulong GetViewedRoleId(BattleInfo info)
     {
         var players = info.PlayerList;
         if (FrameSyncMgr.RecordPlayType != RecordPlayType.BattleRecord)
@@ -104,64 +104,64 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return players.Any(player => player.RoleBaseInfo.RoleId == own) ? own : players[0].RoleBaseInfo.RoleId;
     }
 
-    private bool FindFile() => File.Exists(_path) || Warn(NoFile);
+    private bool CheckFileExists() => File.Exists(_recordPath) || FailWithWarning(FileMissingMessage);
 
     private bool ParseClientRecord()
     {
-        recordReader = RecordFiles.Open(_path);
+        recordReader = RecordFiles.Open(_recordPath);
         if (recordReader == null)
-            return Warn(BadData);
+            return FailWithWarning(InvalidDataMessage);
         string? header = RecordData.m_CurLogHead = ReadRecordLine();
         string? battle = ReadRecordLine();
         if (string.IsNullOrEmpty(header) || string.IsNullOrEmpty(battle))
-            return Warn(BadFormat);
+            return FailWithWarning(InvalidFormatMessage);
         bool hasHeader = RecordData.IsClientOldHeader ? ParseOldHeader(header, out int levelId) : ParseHeader(header, out levelId);
-        return hasHeader && FillSession(RecordFiles.Parse<BattleInfo>(battle), levelId);
+        return hasHeader && InitSession(RecordFiles.Parse<BattleInfo>(battle), levelId);
     }
 
     private bool ParseHeader(string line, out int levelId)
     {
         var header = RecordFiles.ParseHeader(line);
         (levelId, recordConfigSum) = (header?.levelId ?? 0, header?.configCheckSum);
-        return header != null || Warn(BadHeader);
+        return header != null || FailWithWarning(InvalidHeaderMessage);
     }
 
     private bool ParseOldHeader(string line, out int levelId)
     {
         levelId = 0;
         if (line.Split(RecordFiles.OldHeaderSeparator) is not [var level, _, var checksum, _, _, _])
-            return Warn(BadOldHeader);
+            return FailWithWarning(InvalidOldHeaderMessage);
         recordConfigSum = checksum;
-        return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || Warn(BadData);
+        return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || FailWithWarning(InvalidDataMessage);
     }
 
-    private bool ParseServerRecord() => ParseBattleRecord(RecordFiles.Read<BattleVerifyReqNet>(_path)?.RecordInfo);
+    private bool ParseServerRecord() => ParseBattleRecord(RecordFiles.Read<BattleVerifyReqNet>(_recordPath)?.RecordInfo);
 
-    private bool ParseFeedLog() => ParseBattleRecord(RecordFiles.Read<BattleRecordInfo>(_path));
+    private bool ParseFeedLog() => ParseBattleRecord(RecordFiles.Read<BattleRecordInfo>(_recordPath));
 
     private bool ParseBattleRecord(BattleRecordInfo? recordInfo)
     {
         if (recordInfo == null)
-            return Warn(BadData);
+            return FailWithWarning(InvalidDataMessage);
         serverSideFrameList = new(recordInfo.FrameList);
         m_MaxFrame = HasEndFrame ? recordInfo.MaxFrameId : 0;
-        return FillSession(recordInfo.BattleInfo);
+        return InitSession(recordInfo.BattleInfo);
     }
 
     /// <param name="levelId">Stands before the one that the battle itself names.</param>
-    private bool FillSession(BattleInfo? info, int? levelId = null)
+    private bool InitSession(BattleInfo? info, int? levelId = null)
     {
-        if (!IsPlayable(info))
-            return Warn(BadData);
-        LookOn(info, ChooseView(info), FRAMESYNC_MODE.RecordFrameSync);
+        if (!IsValidBattleInfo(info))
+            return FailWithWarning(InvalidDataMessage);
+        InitSpectatorSession(info, GetViewedRoleId(info), FRAMESYNC_MODE.RecordFrameSync);
         ClientPlayer.LevelConfigId = levelId ?? info.LevelInfo.LevelId;
         return true;
     }
 
     /// <summary>Always false.</summary>
-    private bool Warn(string text)
+    private bool FailWithWarning(string text)
     {
-        GameLog.LogWarning(text + (_path ?? recordFileName));
+        GameLog.LogWarning(text + (_recordPath ?? recordFileName));
         return false;
     }
 
@@ -172,19 +172,19 @@ public sealed class RecordBattleEntrance : BattleEntrance
     }
 
     /// <summary>It plays all the same: the tables also hold much that no battle depends on.</summary>
-    private void CompareContent()
+    private void WarnIfTablesDiffer()
     {
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"RecordFile was made with the tables {recordConfigSum}, not with {own}: {_path}");
+        GameLog.LogWarning($"RecordFile was made with the tables {recordConfigSum}, not with {own}: {_recordPath}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.recordOfOtherContent)));
     }
 
-    private void PlayFrame()
+    private void PlayNextFrame()
     {
         if (totalFrame == 0)
-            CompareContent();
+            WarnIfTablesDiffer();
         emptyFrame.Id = ++totalFrame;
         if (nextFrame == null || nextFrame.Id > totalFrame)
         {
@@ -210,7 +210,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
             return frame;
         frame = RecordFiles.Parse<FrameSyncRspNet>(line);
         if (frame == null)
-            Warn(BadData);
+            FailWithWarning(InvalidDataMessage);
         return frame;
     }
 

@@ -10,12 +10,12 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>The editor's battle, on this machine alone: one room of the level that the global constants name, and the tester's hero.</summary>
 public class TestBattleEntrance : BattleEntrance
 {
-    private const int StartRoom = 10001;
+    private const int StartRoomId = 10001;
 
     /// <summary>What the editor has chosen; battles do not look.</summary>
     public static BATTLE_TYPE FieldReadType;
 
-    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     protected override void InitGameNetwork() => StartLoading();
 
@@ -23,13 +23,13 @@ public class TestBattleEntrance : BattleEntrance
     {
         ClientPlayer.GameSyncMode = FRAMESYNC_MODE.LocalFrameSync;
         CreateLocalTestData();
-        BattleMain.Instance.CreateBattle(Constants.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
+        BattleMain.Instance.CreateBattle(GlobalConfig.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
     }
 
     /// <summary>Writes down what a server would have sent.</summary>
     protected virtual void CreateLocalTestData()
     {
-        int id = Constants.battleEditorLevelId;
+        int id = GlobalConfig.battleEditorLevelId;
         if (DataManager.GetContainer<LevelsConfig>().GetDataWithLevelId(id) is not { } level)
         {
             GameLog.LogError("BattleEditorLevelId is not exist in LevelsConfig. " + id);
@@ -39,15 +39,15 @@ public class TestBattleEntrance : BattleEntrance
         ClientPlayer.LevelUid = 0;
         ClientPlayer.LevelConfigId = id;
         ClientPlayer.RandomSeed = (uint)(FrameSyncDefine.GetCurrentTimeUnix() / 1000);
-        var scene = new BattleSceneInfo { SceneConfig = Constants.battleEditorSceneConfig ?? "" };
+        var scene = new BattleSceneInfo { SceneConfig = GlobalConfig.battleEditorSceneConfig ?? "" };
         ClientPlayer.BattleLevelInfo = new BattleInfo
         {
             LevelInfo = new BattleLevelInfo
             {
                 LevelId = id,
                 RoomConfig = level.rooms is [{ roomConfig: { } rooms }, ..] ? rooms : "Room_level001",
-                RoomInfos = { new BattleRoomInfo { RoomId = StartRoom, SceneInfo = scene } },
-                StartRoomId = StartRoom,
+                RoomInfos = { new BattleRoomInfo { RoomId = StartRoomId, SceneInfo = scene } },
+                StartRoomId = StartRoomId,
                 RandomSeed = ClientPlayer.RandomSeed,
             },
         };
@@ -55,6 +55,6 @@ public class TestBattleEntrance : BattleEntrance
 
         int job = BattleHelper.GetEditorPrefsJobId();
         bool isKnown = job != 0 && DataManager.GetContainer<JobsConfig>().GetData(job) != null;
-        BattleFactory.CreateTestPlayerData(isKnown ? job : Constants.battleEditorJobId, true);
+        BattleFactory.CreateTestPlayerData(isKnown ? job : GlobalConfig.battleEditorJobId, true);
     }
 }

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <remarks>A job that cannot be played ends as a failed entry, and its callback is not called.</remarks>
 public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
-    public const string EmptyScene = "VerifyEmpty";
+    public const string EmptySceneName = "VerifyEmpty";
 
     /// <summary>The players who are still in the battle at its end, by seat.</summary>
     private readonly List<(int Seat, ulong RoleId)> roleList = [];
@@ -27,7 +27,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         NetCheat = 2,
     }
 
-    protected override string SceneName => EmptyScene;
+    protected override string SceneName => EmptySceneName;
 
     private BattleRecordInfo Record => verifyData!.RecordInfo;
 
@@ -81,9 +81,9 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     protected override void InitGameNetwork()
     {
-        if (FindFault(verifyData!) is { } fault)
+        if (FindJobError(verifyData!) is { } error)
         {
-            Log.Error("The job cannot be verified: " + fault);
+            Log.Error("The job cannot be verified: " + error);
             EnterBattleFailed();
             return;
         }
@@ -100,10 +100,10 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         BattleMain.Instance.CreateBattle(ClientPlayer.LevelConfigId, ClientPlayer.GameSyncMode);
     }
 
-    private static string? FindFault(BattleVerifyReqNet job) => job switch
+    private static string? FindJobError(BattleVerifyReqNet job) => job switch
     {
-        _ when !IsPlayable(job.RecordInfo?.BattleInfo) => "it lacks its level or its players",
-        { RecordInfo.MaxFrameId: > PeerBounds.MostSteps } => $"it has more than {PeerBounds.MostSteps} steps",
+        _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "it lacks its level or its players",
+        { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"it has more than {PeerLimits.MaxLogicSteps} steps",
         _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a result is empty",
         _ => null,
     };
@@ -111,23 +111,23 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     private void ParseRecordData()
     {
         var info = Record.BattleInfo;
-        FindRolesAtEnd();
+        FillEndRoleList();
         ulong roleId = roleList is [var first, ..] ? first.RoleId : verifyData!.ResultInfos.FirstOrDefault()?.RoleId ?? 0;
         endDataFrameId = Record.MaxFrameId;
         GameLog.LogFormat("VerifyRecord MaxFrameId {0}, roleId: {1}, battleUid: {2}", endDataFrameId, roleId, Record.BattleUid);
 
-        LookOn(info, roleId, FRAMESYNC_MODE.VerifyFrameSync);
+        InitSpectatorSession(info, roleId, FRAMESYNC_MODE.VerifyFrameSync);
         ClientPlayer.LevelUid = Record.BattleUid;
     }
 
-    private void FindRolesAtEnd()
+    private void FillEndRoleList()
     {
         roleList.AddRange(Record.BattleInfo.PlayerList.OrderBy(player => player.Seat).Select(player => (player.Seat, player.RoleBaseInfo.RoleId)));
         foreach (var package in Record.FrameList.SelectMany(frame => frame.Package))
         {
-            bool leaves = package.Id is FRAMESYNC_CMD_ID.PlayerLeave or FRAMESYNC_CMD_ID.PlayerQuit;
-            if (leaves && roleList.FindIndex(role => role.Seat == package.SeatPos) is >= 0 and var place)
-                roleList.RemoveAt(place);
+            bool hasLeft = package.Id is FRAMESYNC_CMD_ID.PlayerLeave or FRAMESYNC_CMD_ID.PlayerQuit;
+            if (hasLeft && roleList.FindIndex(role => role.Seat == package.SeatPos) is >= 0 and var index)
+                roleList.RemoveAt(index);
         }
     }
 }

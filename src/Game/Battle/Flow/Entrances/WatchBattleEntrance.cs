@@ -42,7 +42,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         m_ListRecivieFrame.Clear();
         foreach (var frame in frameList)
             if (frame.Id > totalFrame)
-                Enqueue(frame);
+                EnqueueFrame(frame);
         m_EnterFrameId = enterFrameId;
         if (!_hasEntered)
             Load(battleInfo);
@@ -57,7 +57,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     {
         if (data.Id <= m_EnterFrameId)
             return;
-        Enqueue(data);
+        EnqueueFrame(data);
         if (m_IsBattleStart || !data.Package.Any(static package => package.Id == FRAMESYNC_CMD_ID.BattleStart))
             return;
         m_IsBattleStart = true;
@@ -93,7 +93,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     public override void Update(int delta)
     {
-        UpdateLink(delta);
+        UpdateConnection(delta);
         if (m_MaxFrame == 0 && m_ServerBattleEnd)
         {
             BattleManager.Instance.ExitWatchBattle();
@@ -112,7 +112,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         for (totalTime += delta; totalTime >= FrameSyncMgr.LogicFrameMs && !IsAtEnd; totalTime -= FrameSyncMgr.LogicFrameMs)
         {
             if (totalFrame < m_EnterFrameId)
-                PlayPastFrame();
+                PlayMissedFrame();
             else
                 PlayLiveFrame();
         }
@@ -122,18 +122,18 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     private void Load(BattleInfo? info)
     {
-        if (!IsPlayable(info))
+        if (!IsValidBattleInfo(info))
         {
             GameLog.LogError("ScObEnterRoom, no levelInfo or players");
             EnterBattleFailed();
             return;
         }
         _hasEntered = true;
-        LookOn(info, info.PlayerList[0].RoleBaseInfo.RoleId, FRAMESYNC_MODE.ServerFrameSync);
+        InitSpectatorSession(info, info.PlayerList[0].RoleBaseInfo.RoleId, FRAMESYNC_MODE.ServerFrameSync);
         StartLoading();
     }
 
-    private void Enqueue(FrameSyncRspNet frame)
+    private void EnqueueFrame(FrameSyncRspNet frame)
     {
         m_ListRecivieFrame.Enqueue(frame);
         m_QueueFrameId = frame.Id;
@@ -173,11 +173,11 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     }
 
     // The server has left out the frames without commands.
-    private void PlayPastFrame()
+    private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;
         if (nextFrame?.Id <= totalFrame)
-            PlayNextFrame();
+            SendNextFrame();
         else
             FrameSyncMgr.Instance.ReceiveFrameData(emptyFrame);
     }
@@ -191,10 +191,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         if (unchecked(nextFrame.Id - totalFrame) > 1)
             GameLog.LogWarning("<color=red>WatchBattle FrameData Jump Frame!!!!!</color>");
         totalFrame = nextFrame.Id;
-        PlayNextFrame();
+        SendNextFrame();
     }
 
-    private void PlayNextFrame()
+    private void SendNextFrame()
     {
         FrameSyncMgr.Instance.ReceiveFrameData(nextFrame!);
         SetNextFrame();

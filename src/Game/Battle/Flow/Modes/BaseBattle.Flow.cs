@@ -14,14 +14,14 @@ namespace Frameward.Game.Battle.Flow.Modes;
 public partial class BaseBattle
 {
     private BATTLE_FLOW_TYPE m_Flow;
-    private BATTLE_FLOW_TYPE _flowBehindPause;
-    private bool _pausesAfterStep;
-    private FinishBattleRspNet? _ownVerdict;
+    private BATTLE_FLOW_TYPE _flowAfterPause;
+    private bool _isPauseRequested;
+    private FinishBattleRspNet? _localFinishResponse;
 
     public bool IsPause { get; private set; }
 
     /// <summary>The dialogues that phases have opened and nobody has ended, the oldest first. The fight goes on after the last.</summary>
-    public List<int> OpenDialogs { get; } = [];
+    public List<int> OpenDialogIds { get; } = [];
 
     /// <summary>The server's verdict while it waits to be applied.</summary>
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
@@ -31,12 +31,12 @@ public partial class BaseBattle
     /// <summary>A finished battle stays finished, only a resume or the finish ends a pause, and nobody fights while a dialogue is open.</summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
-        if (flow == BATTLE_FLOW_TYPE.Battle && OpenDialogs.Count > 0)
+        if (flow == BATTLE_FLOW_TYPE.Battle && OpenDialogIds.Count > 0)
             flow = BATTLE_FLOW_TYPE.Talking;
         if (m_Flow == BATTLE_FLOW_TYPE.Finish)
             return;
         if (IsPause && flow != BATTLE_FLOW_TYPE.Finish)
-            _flowBehindPause = flow;
+            _flowAfterPause = flow;
         else
             m_Flow = flow;
     }
@@ -45,30 +45,30 @@ public partial class BaseBattle
     {
         if (IsPause || m_Flow == BATTLE_FLOW_TYPE.Finish)
             return;
-        (_flowBehindPause, m_Flow) = (m_Flow, BATTLE_FLOW_TYPE.Pause);
-        SetPause(true);
+        (_flowAfterPause, m_Flow) = (m_Flow, BATTLE_FLOW_TYPE.Pause);
+        SetPaused(true);
     }
 
     public void ResumeBattle()
     {
-        _pausesAfterStep = false;
+        _isPauseRequested = false;
         if (m_Flow == BATTLE_FLOW_TYPE.Pause)
-            m_Flow = _flowBehindPause;
+            m_Flow = _flowAfterPause;
         if (IsPause)
-            SetPause(false);
+            SetPaused(false);
     }
 
     /// <summary>A pause that the level asks for. It waits for the end of the step, which must go as it does in a replay without pauses.</summary>
-    public void PauseAfterStep() => _pausesAfterStep =
+    public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
         && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
 
     void IBattleLogic.UpdateLogic(int delta)
     {
         UpdateLogic(delta);
-        if (!_pausesAfterStep)
+        if (!_isPauseRequested)
             return;
-        _pausesAfterStep = false;
+        _isPauseRequested = false;
         PauseBattle();
     }
 
@@ -111,32 +111,32 @@ public partial class BaseBattle
     public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
 
     /// <summary>Without a server the battle judges itself. The verdict comes between two steps, as a server's would.</summary>
-    internal void JudgeItself(BATTLE_FINISHTYPE result)
+    internal void FinishLocally(BATTLE_FINISHTYPE result)
     {
         ClientPlayer.IsSendFinishBattle = true;
         BattleView.Ornament.HideCombo();
-        var claim = new FinishBattleReqNet { FinishType = (FinishType)result };
-        NetLogicBattle.AddScore(claim, m_BattleStatistics);
-        _ownVerdict = new FinishBattleRspNet
+        var request = new FinishBattleReqNet { FinishType = (FinishType)result };
+        NetLogicBattle.AddScore(request, m_BattleStatistics);
+        _localFinishResponse = new FinishBattleRspNet
         {
             LevelId = m_LevelConfig?.id ?? 0,
-            FinishType = claim.FinishType,
-            ScoreType = claim.ScoreType,
-            RankConditions = { claim.RankConditions },
+            FinishType = request.FinishType,
+            ScoreType = request.ScoreType,
+            RankConditions = { request.RankConditions },
         };
     }
 
     protected virtual void OnBattleFinish() { }
 
-    private void DeliverOwnVerdict()
+    private void ApplyLocalFinishResponse()
     {
-        if (_ownVerdict is not { } verdict)
+        if (_localFinishResponse is not { } response)
             return;
-        _ownVerdict = null;
-        NetLogicBattle.Instance.S2C_FinishBattle(verdict);
+        _localFinishResponse = null;
+        NetLogicBattle.Instance.S2C_FinishBattle(response);
     }
 
-    private void SetPause(bool pause)
+    private void SetPaused(bool pause)
     {
         IsPause = pause;
         BattleManager.SetTimeScale(pause ? 0 : ClientPlayer.IsPlayRecord ? RecordData.RecordPlaySpeed : 1);

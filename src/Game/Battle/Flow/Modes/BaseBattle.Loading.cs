@@ -44,7 +44,7 @@ public partial class BaseBattle
             NetLogicBattle.Instance.C2S_EndLoading();
     }
 
-    public void CreateMainActor() => CreatePlayer(Roster.GetMainPlayer());
+    public void CreateMainActor() => CreatePlayer(PlayerManager.GetMainPlayer());
 
     protected static void SetLoadProgress(float progress) => BattleManager.Instance.SendProgress((int)progress);
 
@@ -62,9 +62,9 @@ public partial class BaseBattle
 
     protected virtual void CreatePlayers()
     {
-        Roster.InitPlayers();
-        m_BattleStatistics = new BattleStatistics(Roster.GetAllPlayers());
-        foreach (var player in Roster.GetAllPlayers())
+        PlayerManager.InitPlayers();
+        m_BattleStatistics = new BattleStatistics(PlayerManager.GetAllPlayers());
+        foreach (var player in PlayerManager.GetAllPlayers())
             CreatePlayer(player);
         if (GetBattleScene() is { SenceLayerVisibleActive: true } scene)
         {

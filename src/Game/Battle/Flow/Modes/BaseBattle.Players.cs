@@ -9,19 +9,19 @@ namespace Frameward.Game.Battle.Flow.Modes;
 public partial class BaseBattle
 {
     /// <summary>The timer of a hero whose player is asked whether to come back.</summary>
-    public const string RebirthOfferTimer = "SelfRebornCountdown";
+    public const string RebirthOfferTimerName = "SelfRebornCountdown";
 
-    private const int RebirthOfferMs = 10000;
+    private const int RebirthOfferDurationMs = 10000;
 
     /// <summary>The hero has accepted by itself, and the server is asked.</summary>
-    private bool _isOfferAnswered;
+    private bool _isAutoRebirthRequested;
 
-    protected static BattlePlayerManager Roster => BattlePlayerManager.Instance;
+    protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
     /// <summary>In a vortex the offer comes also when the level's rebirths are used up.</summary>
-    private bool OffersRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
+    private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
     /// <summary>A player's hero has finished dying.</summary>
     public virtual void PlayerDead(BattleHero hero)
@@ -43,19 +43,19 @@ public partial class BaseBattle
     /// <summary>The own player stays dead, which loses the battle unless others fight on.</summary>
     public virtual void RefuseBirth()
     {
-        if (!Roster.IsMultiPlayer())
+        if (!PlayerManager.IsMultiPlayer())
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
     /// <summary>The server refuses the coin of a hero who wanted to revive by itself: now its player is asked. In a team he is asked again.</summary>
     internal void OnRebirthRefused(BattleHero hero)
     {
-        if (!hero.IsDead() || !OffersRebirth)
+        if (!hero.IsDead() || !CanOfferRebirth)
             return;
-        if (Roster.IsMultiPlayer())
-            ShowRevivePop(isAlone: false);
-        else if (_isOfferAnswered)
-            OfferRebirth(hero, isAnswered: false);
+        if (PlayerManager.IsMultiPlayer())
+            ShowRevivePopup(isSinglePlayer: false);
+        else if (_isAutoRebirthRequested)
+            OfferRebirth(hero, isAutoRebirthRequested: false);
     }
 
     /// <summary>A player is gone for good: out of roster, battle and scene, in this order.</summary>
@@ -63,7 +63,7 @@ public partial class BaseBattle
     {
         ulong uid = player.Data!.Uid;
         var hero = player.Hero;
-        Roster.PlayerLeaveUid(uid);
+        PlayerManager.PlayerLeaveUid(uid);
         if (hero != null)
             PlayerLeave(hero);
         GetBattleScene()?.PlayerLeaveUid(uid);
@@ -81,21 +81,21 @@ public partial class BaseBattle
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
         // The view no longer follows a hero that was removed.
-        if (!Roster.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
+        if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
-        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetOwnSide()) is { } next)
+        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 
     /// <summary>Handles the defeat of the party if the last living player has left.</summary>
     private void CheckAllOthersDead(BattleHero hero)
     {
-        if (Roster.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
+        if (PlayerManager.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
             OnAllPlayersDead();
     }
 
     private static BattleHero? FindOtherLivingHero(BattleHero hero) =>
-        Roster.GetAllPlayers().Find(player => player.Hero is { } other && other != hero && other.IsAlive())?.Hero;
+        PlayerManager.GetAllPlayers().Find(player => player.Hero is { } other && other != hero && other.IsAlive())?.Hero;
 
     protected virtual void OnPlayerLeave(BattleHero hero) { }
 
@@ -103,44 +103,44 @@ public partial class BaseBattle
     {
         if (BattleManager.Instance.IsWatchBattleEntrace())
             return;
-        if (Roster.IsMultiPlayer())
+        if (PlayerManager.IsMultiPlayer())
             OnTeamPlayerDead(hero);
         else
-            OnOnlyPlayerDead(hero);
+            OnSinglePlayerDead(hero);
     }
 
     protected virtual void OnPlayerRebirth(BattleHero hero)
     {
-        if (!Roster.IsMultiPlayer())
+        if (!PlayerManager.IsMultiPlayer())
             return;
         BattleManager.Instance.CloseAllDeadCountdown();
         if (hero.IsMainActor() || BattleView.Followed is { } followed && !followed.IsAlive())
             BattleView.ChangeFollowTarget(hero);
     }
 
-    private void OnOnlyPlayerDead(BattleHero hero)
+    private void OnSinglePlayerDead(BattleHero hero)
     {
         var manager = BattleManager.Instance;
-        bool revivesByItself = RevivesByItself(hero);
-        if (!OffersRebirth)
+        bool canAutoRebirth = CanAutoRebirth(hero);
+        if (!CanOfferRebirth)
             manager.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
-        else if (revivesByItself && manager.GetRebirthCoinNum() < 1)
+        else if (canAutoRebirth && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            OfferRebirth(hero, revivesByItself && AsksForRebirth(hero));
+            OfferRebirth(hero, canAutoRebirth && TryRequestRebirth(hero));
     }
 
     /// <summary>The time runs also while the server is asked, whose answer may not come.</summary>
-    private void OfferRebirth(BattleHero hero, bool isAnswered)
+    private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
     {
-        _isOfferAnswered = isAnswered;
-        if (!isAnswered)
-            ShowRevivePop(isAlone: true);
-        hero.TimerController.AddTimer(RebirthOfferTimer, RebirthOfferMs, static _ => BattleManager.Instance.CancelRebirth());
+        _isAutoRebirthRequested = isAutoRebirthRequested;
+        if (!isAutoRebirthRequested)
+            ShowRevivePopup(isSinglePlayer: true);
+        hero.TimerController.AddTimer(RebirthOfferTimerName, RebirthOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
     }
 
     /// <summary>False when the coin cannot be used now.</summary>
-    private static bool AsksForRebirth(BattleHero hero)
+    private static bool TryRequestRebirth(BattleHero hero)
     {
         BattleManager.Instance.RebirthPlayer(hero.GetUid());
         return hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is { IsNetLock: true };
@@ -149,23 +149,23 @@ public partial class BaseBattle
     private void OnTeamPlayerDead(BattleHero hero)
     {
         if (hero.IsMainActor())
-            OfferRebirthInTeam(hero);
-        if (Roster.IsAllPlayerDead())
+            OfferTeamRebirth(hero);
+        if (PlayerManager.IsAllPlayerDead())
             OnAllPlayersDead();
-        else if (BattleView.Followed == hero && Roster.GetAliveHero() is { } survivor)
+        else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
 
-    private void OfferRebirthInTeam(BattleHero hero)
+    private void OfferTeamRebirth(BattleHero hero)
     {
-        if (RevivesByItself(hero))
+        if (CanAutoRebirth(hero))
         {
             if (BattleManager.Instance.GetRebirthCoinNum() > 0)
                 BattleManager.Instance.RebirthPlayer(hero.GetUid());
         }
-        else if (OffersRebirth)
+        else if (CanOfferRebirth)
         {
-            ShowRevivePop(isAlone: false);
+            ShowRevivePopup(isSinglePlayer: false);
         }
     }
 
@@ -177,11 +177,11 @@ public partial class BaseBattle
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    private bool RevivesByItself(BattleHero hero) => CanRebirth && hero.AIEnable && hero.PlayerData is { IsAutoUseReborn: true };
+    private bool CanAutoRebirth(BattleHero hero) => CanRebirth && hero.AIEnable && hero.PlayerData is { IsAutoUseReborn: true };
 
-    private static void ShowRevivePop(bool isAlone)
+    private static void ShowRevivePopup(bool isSinglePlayer)
     {
         if (!ClientPlayer.IsPlayRecord)
-            GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowRevivePopView, BattleManager.ReviveView, isAlone);
+            GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowRevivePopView, BattleManager.ReviveViewName, isSinglePlayer);
     }
 }

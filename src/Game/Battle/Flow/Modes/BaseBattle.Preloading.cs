@@ -25,7 +25,7 @@ public partial class BaseBattle
 
     /// <summary>The own hero goes first: it is shown more of a timeline that it shares with others.</summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
-        PreLoadResources(Roster.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
+        PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
 
     /// <summary>One fighter or resource a frame, so that the loading screen stays alive.</summary>
     protected IEnumerator<Wait> PreLoadResources(IEnumerable<BattlePlayer> players, float startProgress, float endProgress)
@@ -35,7 +35,7 @@ public partial class BaseBattle
         foreach (var hero in players.Select(player => player.Hero).OfType<BattleHero>())
         {
             hero.CollectResList(resDic);
-            AgentBlackboard.Instance.GetTree(hero.TreeName);
+            AgentBlackboard.Instance.GetTree(hero.BehaviorTreeName);
             yield return Wait.FrameBudget;
         }
         foreach (var wait in CollectLevelMonstersEffect(resDic))
@@ -59,7 +59,7 @@ public partial class BaseBattle
         foreach (var config in (GetLevelData()?.GetAllMonsters() ?? []).Select(monster => monster.config).Distinct().ToArray())
         {
             CollectMonsterEffect(config, resDic);
-            AgentBlackboard.Instance.GetTree(BattleMonster.TreeNameOf(config));
+            AgentBlackboard.Instance.GetTree(BattleMonster.GetBehaviorTreeName(config));
             yield return Wait.FrameBudget;
         }
     }
@@ -92,8 +92,8 @@ public partial class BaseBattle
     private static void CollectCommonEffect(List<string> effects)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
-        string[] glows = [.. global.qualityLists ?? [], .. global.itemqualityLists ?? []];
-        foreach (string path in (global.commonPreloadEffs ?? []).Concat(glows.Where(glow => !string.IsNullOrEmpty(glow))))
+        string[] qualityEffects = [.. global.qualityLists ?? [], .. global.itemqualityLists ?? []];
+        foreach (string path in (global.commonPreloadEffs ?? []).Concat(qualityEffects.Where(effect => !string.IsNullOrEmpty(effect))))
             if (!effects.Contains(path))
                 effects.Add(path);
     }

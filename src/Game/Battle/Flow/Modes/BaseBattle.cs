@@ -20,7 +20,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>One battle from its start to its disposal: its level, its flow and the order of its logic step.</summary>
 public partial class BaseBattle : IBattleLogic
 {
-    private const int PvpWaitMs = 4000;
+    private const int PvpCountdownMs = 4000;
 
     protected FRAMESYNC_MODE m_SyncMode;
     protected bool m_IsBattleStart;
@@ -51,8 +51,8 @@ public partial class BaseBattle : IBattleLogic
     public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
 
     /// <summary>The ms until the time is over; null when the level has no limit.</summary>
-    public int? GetTimeLeft() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
-        ? level.LevelLimitTime - BattleManager.Instance.GetDeathPenalty() - GetBattlePastTime() : null;
+    public int? GetRemainingMs() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
+        ? level.LevelLimitTime - BattleManager.Instance.GetDeathPenaltyMs() - GetBattlePastTime() : null;
 
     public FRAMESYNC_MODE GetSyncMode() => m_SyncMode;
     public BATTLE_TYPE GetBattleType() => m_BattleType;
@@ -75,7 +75,7 @@ public partial class BaseBattle : IBattleLogic
         // A battle that was left during its count-down would end this one's wait, on this client alone.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
-        ApplicationHost.Instance?.GetLua()?.ForgetFailures();
+        ApplicationHost.Instance?.GetLua()?.ResetFailures();
         OnInit();
         BattleManager.Instance.ReadAudioPreferences();
     }
@@ -85,7 +85,7 @@ public partial class BaseBattle : IBattleLogic
     {
         GameLog.Log("Battle: Start fight...");
         IsLoading = false;
-        if (BattleManager.Instance.GetOwnSide() is { } hero)
+        if (BattleManager.Instance.GetLocalFighter() is { } hero)
             BattleView.SetActor(hero, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;
@@ -104,10 +104,10 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
-        HandOverToPlayer();
+        EnablePlayerControl();
         if (BattleManager.Instance.IsDirectGiveUp)
         {
-            GameLuaBridge.HideView(BattleManager.MainView);
+            GameLuaBridge.HideView(BattleManager.BattleViewName);
             BattleManager.Instance.GiveUp();
             BattleView.Ornament.Hide();
             return;
@@ -124,7 +124,7 @@ public partial class BaseBattle : IBattleLogic
             BattleHelper.UpdateFrame();
             FrameSyncMgr.Instance.UpdateFrame(delta);
         }
-        DeliverOwnVerdict();
+        ApplyLocalFinishResponse();
     }
 
     /// <summary>One logic step: timers first, so that what they set off is seen by the level in the same step.</summary>
@@ -156,7 +156,7 @@ public partial class BaseBattle : IBattleLogic
         foreach (var hero in heroes)
             hero.PvpEnterSkillCd();
         GameLuaBridge.CheckAutoFightPresKey();
-        WakeRobots();
+        EnableBotAi();
     }
 
     /// <summary>A phase of the level is about to start a count-down.</summary>
@@ -178,8 +178,8 @@ public partial class BaseBattle : IBattleLogic
         AgentBlackboard.Instance.Dispose();
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
-        FinishBattleRspCache = _ownVerdict = null;
-        BattleView.Forget(null);
+        FinishBattleRspCache = _localFinishResponse = null;
+        BattleView.ClearFollowedActor(null);
         PoolManager.Clear();
         BindOffsets.Clear();
     }
@@ -187,7 +187,7 @@ public partial class BaseBattle : IBattleLogic
     protected virtual void OnInit() { }
 
     /// <summary>The fight is on, and heroes without a player begin to play themselves.</summary>
-    protected virtual void WakeRobots()
+    protected virtual void EnableBotAi()
     {
         foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
             if (hero.PlayerData is { IsRobot: true })
@@ -200,12 +200,12 @@ public partial class BaseBattle : IBattleLogic
     {
         m_isFinishBattleBlackScreen = true;
         if (ClientPlayer.IsPvp)
-            StartPvpWait();
+            StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         // Robots sleep until a count-down has run out. Where none comes they would keep the party in its first room.
-        if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.CountsDown == false)
-            WakeRobots();
+        if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
+            EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.FinishBattleBlackScreen, true);
         GameLuaBridge.SendGuideEvent("StartBattle", m_LevelConfig?.id.ToString());
@@ -216,13 +216,13 @@ public partial class BaseBattle : IBattleLogic
         m_BattleLevel?.UploadCurrentRoomInfoAndBossHPPer(true);
     }
 
-    protected static void StartPvpWait()
+    protected static void StartPvpCountdown()
     {
-        BTimerManager.Instance.CountDountWaitTime = PvpWaitMs;
-        GameLuaBridge.ShowPvpWait(PvpWaitMs);
+        BTimerManager.Instance.CountDountWaitTime = PvpCountdownMs;
+        GameLuaBridge.ShowPvpWait(PvpCountdownMs);
     }
 
-    private static void HandOverToPlayer()
+    private static void EnablePlayerControl()
     {
         if (!BattleManager.Instance.IsWatchBattleEntrace())
             GameLuaBridge.SetLoadFinished();
@@ -242,10 +242,10 @@ public partial class BaseBattle : IBattleLogic
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
         int blackMs = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime;
-        if (!BattleHelper.IsWatchCatchingUp())
+        if (!BattleHelper.IsSpectatorCatchingUp())
             BattleView.Camera.PlayBlackScreenTransition(blackMs);
         BTimerManager.Instance.AddLogicTimer("FinishBattleBlackScreen", new FFactor(blackMs, 3), OnFinishBattleBlackScreen);
     }
 
-    private bool CheckTimeOver() => GetTimeLeft() <= 0;
+    private bool CheckTimeOver() => GetRemainingMs() <= 0;
 }

@@ -8,15 +8,15 @@ namespace Frameward.Game.Battle.Flow.Modes;
 public class EditorBattle : PVEBattle
 {
     /// <summary>The editor wants its battles recorded, whatever the player's preference says.</summary>
-    public static bool IsRecorded;
+    public static bool IsRecordingEnabled;
 
     protected override void CreatePlayers()
     {
-        var roster = BattlePlayerManager.Instance;
+        var playerManager = BattlePlayerManager.Instance;
         if (ClientPlayer.GameSyncMode == FRAMESYNC_MODE.RecordFrameSync)
-            roster.InitPlayers();
-        m_BattleStatistics = new BattleStatistics(roster.GetAllPlayers());
-        foreach (var player in roster.GetAllPlayers())
+            playerManager.InitPlayers();
+        m_BattleStatistics = new BattleStatistics(playerManager.GetAllPlayers());
+        foreach (var player in playerManager.GetAllPlayers())
             CreatePlayer(player);
         OnCreatePlayersFinished();
     }

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <remarks>The scripts count the greed; it comes in, like the choice between going on and leaving, by <see cref="CustomMsgFrame"/>.</remarks>
 public class EndlessBattle : BaseBattle
 {
-    internal const string ChoiceView = "ConfirmNextStepsView";
+    internal const string NextStepsViewName = "ConfirmNextStepsView";
 
     public int curGreedValue, maxGreedValue;
 
@@ -30,13 +30,13 @@ public class EndlessBattle : BaseBattle
     private bool m_IsEndlessFinish;
 
     /// <summary>A player has already answered the last question for all.</summary>
-    private bool _hasChosen;
+    private bool _isChoiceMade;
 
     /// <summary>Watchers and replays send no request for the end, and must still see the reward only once.</summary>
-    private bool _hasRunOutOfTime;
+    private bool _isTimedOut;
 
     /// <summary>What a buff does for its bearer between two phases.</summary>
-    private enum IntervalEffect
+    private enum IntervalBuffEffect
     {
         ClearCooldowns = 1,
         Heal = 2,
@@ -54,7 +54,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>The end was asked for: no more monsters come.</summary>
     public bool IsEndlessFinish => m_IsEndlessFinish;
 
-    private static BattleGlobalConfig Constants => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     public void SetEndlessFinish() => m_IsEndlessFinish = true;
 
@@ -69,26 +69,26 @@ public class EndlessBattle : BaseBattle
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
     /// <summary>How often the players have been asked whether to go deeper.</summary>
-    internal int Question { get; private set; }
+    internal int ChoiceNumber { get; private set; }
 
     /// <summary>The clocks stand until a player has chosen to go deeper or to leave.</summary>
-    internal void AskForChoice()
+    internal void RequestChoice()
     {
-        Question++;
-        (PauseBPhaseTime, _hasChosen) = (true, false);
+        ChoiceNumber++;
+        (PauseBPhaseTime, _isChoiceMade) = (true, false);
     }
 
     /// <summary>
     /// The first choice that arrives holds for all, and closes their panels. False for one that comes too late; scripts that never let the level ask may
     /// send any.
     /// </summary>
-    /// <param name="question">What it answers; null, from old records and other scripts, for the last question.</param>
-    internal bool TryChoose(int? question)
+    /// <param name="choiceNumber">What it answers; null, from old records and other scripts, for the last question.</param>
+    internal bool TryAcceptChoice(int? choiceNumber)
     {
-        if (_hasChosen || question != null && question != Question)
+        if (_isChoiceMade || choiceNumber != null && choiceNumber != ChoiceNumber)
             return false;
-        _hasChosen = Question > 0;
-        GameLuaBridge.HideView(ChoiceView);
+        _isChoiceMade = ChoiceNumber > 0;
+        GameLuaBridge.HideView(NextStepsViewName);
         return true;
     }
 
@@ -116,9 +116,9 @@ public class EndlessBattle : BaseBattle
     /// <summary>Lets those buffs of a hero work that are meant for the time between two phases.</summary>
     public void DealsWithBuffs(BattleHero hero)
     {
-        foreach (var interval in Constants.greedIntervalTime1s ?? [])
+        foreach (var interval in GlobalConfig.greedIntervalTime1s ?? [])
             if (hero.BuffController.IsExitIdBuff(interval.buffId))
-                Grant(hero, (IntervalEffect)interval.type, interval.value);
+                ApplyIntervalEffect(hero, (IntervalBuffEffect)interval.type, interval.value);
     }
 
     /// <param name="rateHp">In thousandths of the unit's maximum.</param>
@@ -135,8 +135,8 @@ public class EndlessBattle : BaseBattle
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])
-            if (npc.NpcData.config is { functionType: (int)NPCFuncType.GreedCorridorGrimReaper } keeper
-                && DataManager.GetContainer<GreedBubblesConfig>().GetLangue(type, keeper.id, 1) is [var text, ..])
+            if (npc.NpcData.config is { functionType: (int)NPCFuncType.GreedCorridorGrimReaper } npcConfig
+                && DataManager.GetContainer<GreedBubblesConfig>().GetLangue(type, npcConfig.id, 1) is [var text, ..])
                 npc.RefreshNpcBubbleTxt(text);
     }
 
@@ -166,26 +166,26 @@ public class EndlessBattle : BaseBattle
             return;
         isAddPhaseTime = isGainBuff = isDoubleReward = PauseBPhaseTime = false;
         m_BattlePhaseTime = BPhaseTime = _mBattleStartPhaseTime = 0;
-        _mBattleStartPhaseTimeInit = Constants.greedIntervalTime * 1000;
+        _mBattleStartPhaseTimeInit = GlobalConfig.greedIntervalTime * 1000;
     }
 
-    private void Grant(BattleHero hero, IntervalEffect effect, int value)
+    private void ApplyIntervalEffect(BattleHero hero, IntervalBuffEffect effect, int value)
     {
         switch (effect)
         {
-            case IntervalEffect.ClearCooldowns:
+            case IntervalBuffEffect.ClearCooldowns:
                 hero.ForceClearAllSkillCD();
                 break;
-            case IntervalEffect.Heal:
+            case IntervalBuffEffect.Heal:
                 AddHp(value, 0, hero);
                 break;
-            case IntervalEffect.MoreTime:
+            case IntervalBuffEffect.MoreTime:
                 AddPhaseTime(value);
                 break;
-            case IntervalEffect.DoubleReward:
+            case IntervalBuffEffect.DoubleReward:
                 isDoubleReward = true;
                 break;
-            case IntervalEffect.BetterReward:
+            case IntervalBuffEffect.BetterReward:
                 isGainBuff = true;
                 break;
         }
@@ -193,9 +193,9 @@ public class EndlessBattle : BaseBattle
 
     private void FailIfMonstersRemain()
     {
-        if (_hasRunOutOfTime || ClientPlayer.IsSendFinishBattle || GetBattleScene() is not { } scene || !scene.HasMonster())
+        if (_isTimedOut || ClientPlayer.IsSendFinishBattle || GetBattleScene() is not { } scene || !scene.HasMonster())
             return;
-        _hasRunOutOfTime = true;
+        _isTimedOut = true;
         scene.ShowGreedDrop(GetCurGreedWindingId(false));
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }

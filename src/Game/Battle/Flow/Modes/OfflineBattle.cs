@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>A battle without a server, in which the scripts hand the player a ready-made set of skills.</summary>
 public class OfflineBattle : PVEBattle
 {
-    private const int NormalSlot = 0, DodgeSlot = 80;
-    private const int SkillGroups = 3;
+    private const int NormalAttackSlot = 0, DodgeSlot = 80;
+    private const int SkillGroupCount = 3;
 
     /// <summary>The set that was chosen last; -1 before the first. The scripts must have put its text in place.</summary>
     public static int skillGroupIndex = -1;
@@ -23,7 +23,7 @@ public class OfflineBattle : PVEBattle
     {
         skillGroupIndex = Math.Max(skillGroupIndex, 0);
         if (isChange)
-            skillGroupIndex = (skillGroupIndex + 1) % SkillGroups;
+            skillGroupIndex = (skillGroupIndex + 1) % SkillGroupCount;
         GameLog.Log("skillGroupIndex: " + skillGroupIndex);
         InitPlayerSkills(null);
     }
@@ -39,19 +39,19 @@ public class OfflineBattle : PVEBattle
         GameLog.Log(text ?? "");
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)
             return;
-        if (ReadCombos(text) is not { } combos)
+        if (ParseComboSkills(text) is not { } combos)
         {
             GameLog.LogErrorFormat("LuaSkillManager.tempSkillString is no list of skills: {0}", text);
             return;
         }
 
-        foreach (int slot in (ReadOnlySpan<int>)[NormalSlot, DodgeSlot])
-            if (player.GetComboSkillData(slot) is { } kept)
-                combos.Add(kept);
+        foreach (int slot in (ReadOnlySpan<int>)[NormalAttackSlot, DodgeSlot])
+            if (player.GetComboSkillData(slot) is { } comboSkill)
+                combos.Add(comboSkill);
         player.ResetComboSkill(combos);
     }
 
-    private static List<ComboSkillData>? ReadCombos(string? text)
+    private static List<ComboSkillData>? ParseComboSkills(string? text)
     {
         List<ComboSkillData> combos = [];
         foreach (string group in (text ?? "").Split('#'))

@@ -26,14 +26,14 @@ public class PVEBattle : BaseBattle
     /// <summary>The end of a dragon conference was asked for: no further round begins.</summary>
     public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
 
-    private bool HasComeThrough => m_Round >= m_TotalPhases && !m_IsDeath;
+    private bool HasCompletedAllRounds => m_Round >= m_TotalPhases && !m_IsDeath;
 
     public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
 
     /// <summary>1 for success or else 0, and the time in ms.</summary>
-    public (int Success, int Elapsed) GetBattleResult() => (HasComeThrough ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
+    public (int Success, int Elapsed) GetBattleResult() => (HasCompletedAllRounds ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
 
-    public int GetTodaySChampion() => HasComeThrough ? m_TodaySChampionConfigID : 0;
+    public int GetTodaySChampion() => HasCompletedAllRounds ? m_TodaySChampionConfigID : 0;
 
     public override void StartBattle()
     {
@@ -41,7 +41,7 @@ public class PVEBattle : BaseBattle
             return;
         base.StartBattle();
         if (m_IsDragonConference)
-            StartConference();
+            StartDragonConference();
     }
 
     public override void ActionCountDownTimeToDo()
@@ -73,11 +73,11 @@ public class PVEBattle : BaseBattle
     {
         if (!m_IsDragonConference)
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
-        else if (GetBattleScene()?.GetAllMonster() is [_, ..] monsters && !monsters.Exists(IsFallenBossOfRound))
+        else if (GetBattleScene()?.GetAllMonster() is [_, ..] monsters && !monsters.Exists(IsDefeatedRoundBoss))
             LoseRound();
     }
 
-    private void StartConference()
+    private void StartDragonConference()
     {
         m_UseTime = BTimerManager.Instance.BTime;
         List<(string Uid, int ConfigId)> bosses = [];
@@ -94,7 +94,7 @@ public class PVEBattle : BaseBattle
     }
 
     /// <summary>Without HP he is beaten, also while his body still flies or lies.</summary>
-    private bool IsFallenBossOfRound(BattleMonster monster) =>
+    private bool IsDefeatedRoundBoss(BattleMonster monster) =>
         (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
 
     private void LoseRound()

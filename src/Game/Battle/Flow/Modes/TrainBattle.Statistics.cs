@@ -19,7 +19,7 @@ public partial class TrainBattle
 
     private bool CanStastics;
 
-    private bool IsCounting => CanStastics && !IsClear;
+    private bool IsRecordingStatistics => CanStastics && !IsClear;
 
     public void ClearTrainStatistics()
     {
@@ -40,7 +40,7 @@ public partial class TrainBattle
 
     public void AccTotalDamage(int entityId, long value)
     {
-        if (!IsCounting || IsSuperKillMonster(entityId) || GetTrainMonsterData(entityId) is not { } record)
+        if (!IsRecordingStatistics || IsSuperKillMonster(entityId) || GetTrainMonsterData(entityId) is not { } record)
             return;
         ulong damage = (ulong)Math.Abs(value);
         record.TotalHurt += damage;
@@ -51,13 +51,13 @@ public partial class TrainBattle
 
     public void AccMonsterSkillHurt(int entityId, int skillId, long damage)
     {
-        if (IsCounting)
+        if (IsRecordingStatistics)
             GetTrainMonsterData(entityId)?.AccSkillHurt(skillId, (ulong)Math.Abs(damage));
     }
 
     public void AccHeroFreeSkillCount(int skillId, int skillUnitFreeHash)
     {
-        if (!IsCounting)
+        if (!IsRecordingStatistics)
             return;
         AccHeroSkillFreeCountToMonster(skillId, skillUnitFreeHash);
         for (int i = 0; i < SelfSkillFreeList.Count; i++)

@@ -15,14 +15,14 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // The training's monsters, and the changes that the player makes to their attributes and to its hero's.
 public partial class TrainBattle
 {
-    private const int MostMonsters = 5;
+    private const int MaxMonsters = 5;
 
     /// <summary>The entity ids of the training monsters that live.</summary>
     private readonly List<int> m_MonsterList = [];
 
     private readonly List<int> m_SuperKillList = [];
     private List<int> m_MonsterAddBuffList = [];
-    private HeroChanges? _heroChanges;
+    private HeroAttrChanges? _heroAttrChanges;
 
     /// <summary>The ground is removing its monsters, which counts for nothing.</summary>
     private bool IsClear;
@@ -53,7 +53,7 @@ public partial class TrainBattle
 
         m_MonsterList.Add(monster.EntityIndex);
         GetTrainMonsterData(monster.EntityIndex);
-        if (m_DataDic.Count > MostMonsters)
+        if (m_DataDic.Count > MaxMonsters)
             m_DataDic.Remove(m_DataDic.Min(entry => entry.Key));
         return monster;
     }
@@ -82,39 +82,39 @@ public partial class TrainBattle
         if (string.IsNullOrEmpty(attrInfo) || MainActor is not { } hero)
             return;
         IsReviseAttr = true;
-        _heroChanges = new HeroChanges(hero);
-        foreach (string piece in attrInfo.Split(','))
-            if (ReadChange(piece) is var (kind, field))
-                _heroChanges.AddPf((int)kind, field);
-        _heroChanges.PutOn();
+        _heroAttrChanges = new HeroAttrChanges(hero);
+        foreach (string changeText in attrInfo.Split(','))
+            if (ParseAttrChange(changeText) is var (kind, field))
+                _heroAttrChanges.AddPf((int)kind, field);
+        _heroAttrChanges.ApplyChanges();
     }
 
     public void ClearHeroAttr()
     {
-        _heroChanges?.TakeOff();
-        _heroChanges?.Dispose();
-        _heroChanges = null;
+        _heroAttrChanges?.RemoveChanges();
+        _heroAttrChanges?.Dispose();
+        _heroAttrChanges = null;
     }
 
     /// <summary>A change is "main type:sub type:value:kind of addition"; a part that is no number counts as 0. The field is pooled.</summary>
-    private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ReadChange(string piece)
+    private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ParseAttrChange(string changeText)
     {
-        if (piece.Split(':') is not [var main, var sub, var amount, var kind])
+        if (changeText.Split(':') is not [var main, var sub, var amount, var kind])
             return null;
-        float value = float.TryParse(amount, CultureInfo.InvariantCulture, out float read) && float.IsFinite(read) ? read : 0;
-        return PropertyField.GetPropertyField(Whole(kind), Whole(main), Whole(sub), value) is { } field ? ((ATTR_OVERLAY_TYPE)Whole(kind), field) : null;
+        float value = float.TryParse(amount, CultureInfo.InvariantCulture, out float parsed) && float.IsFinite(parsed) ? parsed : 0;
+        return PropertyField.GetPropertyField(ParseInt(kind), ParseInt(main), ParseInt(sub), value) is { } field ? ((ATTR_OVERLAY_TYPE)ParseInt(kind), field) : null;
 
-        static int Whole(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+        static int ParseInt(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
-    private static void ChangeMonsterAttr(BattleMonster monster, ReadOnlySpan<string> pieces)
+    private static void ApplyMonsterAttrChanges(BattleMonster monster, ReadOnlySpan<string> changeTexts)
     {
-        foreach (string piece in pieces)
+        foreach (string changeText in changeTexts)
         {
-            if (ReadChange(piece) is not var (kind, field))
+            if (ParseAttrChange(changeText) is not var (kind, field))
                 continue;
             if (field.key is { mainType: (int)BATTLE_ATTR_TYPE.HighAttr, subType: (int)BATTLE_HIGH_ATTR.MaxHp })
-                Wound(monster, kind, field.value);
+                ReduceInitialHp(monster, kind, field.value);
             else
                 monster.Attr.Overlay(kind, field);
             ObjectPool<PropertyField>.Free(field);
@@ -122,27 +122,27 @@ public partial class TrainBattle
     }
 
     /// <summary>Max HP stay as they are: a rate is the share of them that the monster keeps, a fixed amount what it lacks.</summary>
-    private static void Wound(BattleMonster monster, ATTR_OVERLAY_TYPE kind, FFactor value)
+    private static void ReduceInitialHp(BattleMonster monster, ATTR_OVERLAY_TYPE kind, FFactor value)
     {
         FFactor maxHp = monster.Attr.GetMaxHpF();
-        long loss = kind switch
+        long hpLoss = kind switch
         {
             ATTR_OVERLAY_TYPE.RateAdd => (maxHp - maxHp * value).integer,
             ATTR_OVERLAY_TYPE.FixNumAdd => value.integer,
             _ => 0,
         };
-        if (loss == 0)
+        if (hpLoss == 0)
             return;
-        if (monster.CanLockHp && (maxHp - loss) / maxHp is var share && share < monster.LockHpLine)
-            monster.SetCanLockHp(true, share);
+        if (monster.CanLockHp && (maxHp - hpLoss) / maxHp is var hpFraction && hpFraction < monster.LockHpLine)
+            monster.SetCanLockHp(true, hpFraction);
         // Forced, since a monster cannot be damaged while it appears.
-        monster.Attr.ChangeHp(-loss, monster.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, false, false);
+        monster.Attr.ChangeHp(-hpLoss, monster.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, false, false);
     }
 
     /// <summary>What the player has added to its hero, kept so that it can be taken back.</summary>
-    private sealed class HeroChanges(BattleHero hero) : WornSource(hero)
+    private sealed class HeroAttrChanges(BattleHero hero) : WearableAttributeSource(hero)
     {
-        public void PutOn() => OverlayFields();
-        public void TakeOff() => DischargeFields();
+        public void ApplyChanges() => ApplyFields();
+        public void RemoveChanges() => RemoveFields();
     }
 }

@@ -11,7 +11,7 @@ public partial class TrainBattle : BaseBattle
     private const int FightNeedWaitTime = 4000;
 
     /// <summary>The whole numbers with which the description of a training begins.</summary>
-    private const int NumberFields = 9;
+    private const int IntegerFieldCount = 9;
 
     private TrainType m_CurTrainType;
 
@@ -22,7 +22,7 @@ public partial class TrainBattle : BaseBattle
     private int CountTime;
 
     /// <summary>The scripts have been told of the end, or are about to be.</summary>
-    private bool _isOver;
+    private bool _isFinished;
 
     /// <summary>No hit misses.</summary>
     public bool IsMustHit { get; private set; }
@@ -30,11 +30,11 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Every hit counts as breaking a skill.</summary>
     public bool IsBreakHurt { get; private set; }
 
-    private bool HasLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
-    private bool IsTimed => HasLimit || m_CurTrainType == TrainType.Count;
+    private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
+    private bool IsTimed => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>A timed training is running and has no monster left.</summary>
-    private bool IsBeaten => IsTimed && CanStastics && m_MonsterList.Count == 0;
+    private bool AreAllMonstersDead => IsTimed && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>Starts a training, or adds a monster to a free one.</summary>
     /// <param name="info">
@@ -44,11 +44,11 @@ public partial class TrainBattle : BaseBattle
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];
-        if (fields.Length <= NumberFields)
+        if (fields.Length <= IntegerFieldCount)
             return;
-        if (ReadNumbers(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
+        if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
-            GameLog.LogErrorFormat("A training begins with {0} whole numbers: {1}", NumberFields, info);
+            GameLog.LogErrorFormat("A training begins with {0} whole numbers: {1}", IntegerFieldCount, info);
             return;
         }
         m_MonsterAddBuffList = [buff, otherBuff];
@@ -56,22 +56,22 @@ public partial class TrainBattle : BaseBattle
         IsReviseAttr |= buff > 0 || otherBuff > 0 || IsBreakHurt || IsMustHit;
 
         var type = (TrainType)kind;
-        if (Prepare(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
+        if (PrepareTraining(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
-            ChangeMonsterAttr(monster, fields.AsSpan(NumberFields));
+            ApplyMonsterAttrChanges(monster, fields.AsSpan(IntegerFieldCount));
         }
         // Only now: the wounds with which a monster begins are not the player's work.
         CanStastics |= type == TrainType.Normal;
-        (m_CurTrainType, _isOver) = (type, false);
+        (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();
     }
 
     /// <summary>Breaks a training off, also during its count-down.</summary>
     public void EndTrain()
     {
-        (_isOver, CanStastics, FightWaitTime) = (true, false, 0);
+        (_isFinished, CanStastics, FightWaitTime) = (true, false, 0);
         KillAllMonster();
         GameLuaBridge.PracticeOver();
     }
@@ -81,7 +81,7 @@ public partial class TrainBattle : BaseBattle
         if (FightWaitTime > 0 && (FightWaitTime -= delta) <= 0)
             FinishWaitTime();
         if (CanStastics)
-            RunClocks(delta);
+            UpdateClocks(delta);
         base.UpdateLogic(delta);
     }
 
@@ -89,8 +89,8 @@ public partial class TrainBattle : BaseBattle
     {
         base.Dispose();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        _heroChanges?.Dispose();
-        _heroChanges = null;
+        _heroAttrChanges?.Dispose();
+        _heroAttrChanges = null;
     }
 
     protected override void OnInit()
@@ -105,9 +105,9 @@ public partial class TrainBattle : BaseBattle
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
     }
 
-    private static int[]? ReadNumbers(string[] fields)
+    private static int[]? ParseIntegerFields(string[] fields)
     {
-        int[] numbers = new int[NumberFields];
+        int[] numbers = new int[IntegerFieldCount];
         for (int i = 0; i < numbers.Length; i++)
             if (!int.TryParse(fields[i], CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
@@ -115,7 +115,7 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>Clears away what the last training has left and sets the clocks. True when a monster is to come.</summary>
-    private bool Prepare(TrainType type, int limit)
+    private bool PrepareTraining(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
             KillAllMonster();
@@ -127,7 +127,7 @@ public partial class TrainBattle : BaseBattle
             if (m_CurTrainType != TrainType.Normal)
                 ClearTrainStatistics();
             CanStastics = false;
-            return m_MonsterList.Count < MostMonsters;
+            return m_MonsterList.Count < MaxMonsters;
         }
 
         ClearTrainStatistics();
@@ -144,18 +144,18 @@ public partial class TrainBattle : BaseBattle
     {
         CanStastics = true;
         GameLuaBridge.HidePvpWait();
-        if (IsBeaten)
+        if (AreAllMonstersDead)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
     }
 
-    private void RunClocks(int delta)
+    private void UpdateClocks(int delta)
     {
         CurrModleTime += delta;
         if (m_CurTrainType == TrainType.Count)
             CountTime += delta;
-        if (!HasLimit || LimitTime < 1 || (LimitTime -= delta) >= 1)
+        if (!HasTimeLimit || LimitTime < 1 || (LimitTime -= delta) >= 1)
             return;
         CurrModleTime = LimitTimeRecord;
         LimitTimeOver();
@@ -163,7 +163,7 @@ public partial class TrainBattle : BaseBattle
 
     private void LimitTimeOver()
     {
-        _isOver = true;
+        _isFinished = true;
         KillAllMonster();
         bool show = CheckAutoShowStatistic();
         CanStastics = false;
@@ -171,13 +171,13 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>The view that counts hits shows a result of its own.</summary>
-    private bool CheckAutoShowStatistic() => IsBeaten && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+    private bool CheckAutoShowStatistic() => AreAllMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Also when it is over: the first monster of the next training may fall to the wound with which it begins.
         m_MonsterList.Remove(args[0].Int);
-        if (!_isOver && IsBeaten)
+        if (!_isFinished && AreAllMonstersDead)
             LimitTimeOver();
     }
 }

@@ -18,7 +18,7 @@ public sealed class BattlePauseFrame : FrameSyncCmd
     public override void ResetValue() => IsPaused = false;
 
     /// <summary>Pauses or resumes at once. Replays and watchers leave pauses out: they change nothing but the players' time.</summary>
-    public void Arrive()
+    public void ApplyOnArrival()
     {
         if (BattleMain.Instance.Battle is not { } battle)
             return;

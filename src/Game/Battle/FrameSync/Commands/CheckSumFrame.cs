@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>This client's checksum of a logic frame, for the server to compare.</summary>
 public sealed class CheckSumFrame : FrameSyncCmd
 {
-    private static readonly FrameSyncCheckSumNet _lent = new();
+    private static readonly FrameSyncCheckSumNet _reusedPayload = new();
 
     public uint FrameIndex;
     public string CheckSum = "";
@@ -15,7 +15,7 @@ public sealed class CheckSumFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => Fill(new FrameSyncCheckSumNet());
 
-    internal override IMessage LendInputData() => Fill(_lent);
+    internal override IMessage GetReusableInputData() => Fill(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {

@@ -19,10 +19,10 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
     /// <summary>Ends an endless battle as won, once the players have seen their rewards.</summary>
-    public const string GreedRewardTimer = "GetWantMoreGreedReward";
+    public const string GreedRewardTimerName = "GetWantMoreGreedReward";
 
-    private const int GreedRewardMs = 5000;
-    private const int BubbleOfFarming = 2, BubbleOfLeaving = 3;
+    private const int GreedRewardDelayMs = 5000;
+    private const int FarmingBubbleType = 2, LeavingBubbleType = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
@@ -49,7 +49,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 CancelShenYuan(scene, hero);
                 break;
             case FRAME_CUSTOM_TYPE.AllMonsterAiEnable:
-                BattleManager.Instance.OnAllMonsterAiEnable(Number(Args));
+                BattleManager.Instance.OnAllMonsterAiEnable(ParseInt(Args));
                 break;
             case FRAME_CUSTOM_TYPE.AllMonsterAiDisable:
                 scene?.SetAllMonsterAiEnable(false);
@@ -67,7 +67,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 hero?.StopSkillJoyMove();
                 break;
             case FRAME_CUSTOM_TYPE.SyncDropEquipToOthers:
-                AnnounceDrop(hero?.PlayerData);
+                ShowEquipDropTip(hero?.PlayerData);
                 break;
             case FRAME_CUSTOM_TYPE.ClickRemoveBear:
                 hero?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaClickRemoveBear);
@@ -103,28 +103,28 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(ProgramText.cancelShenYuanAgain), player.RoleName));
     }
 
-    private void AnnounceDrop(PlayerData? finder)
+    private void ShowEquipDropTip(PlayerData? finder)
     {
         GameLog.Log($"Recive SyncDropEquipToOthers Frame, RoleName:{finder?.RoleName}, EquipId:{Args}");
-        if (finder != null && Number(Args) is { } itemId)
+        if (finder != null && ParseInt(Args) is { } itemId)
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
     // Entries such as "type:0:1054|buff:30001,pandora:502" for one unit or "type:1|buff:30002" for all heroes, with "=" between them.
     private void LuaAddFrame(BattleScene scene)
     {
-        if (m_Seat != BattlePlayerManager.Instance.Giver)
+        if (m_Seat != BattlePlayerManager.Instance.BuffSenderSeat)
         {
             GameLog.LogError($"FrameSync: seat {m_Seat} may not give buffs and scripts, so they are left out");
             return;
         }
-        foreach (string entry in Parts(Args, '='))
+        foreach (string entry in Split(Args, '='))
         {
-            if (Parts(entry, '|') is not [var target, var data])
+            if (Split(entry, '|') is not [var target, var data])
                 continue;
-            BattleActor?[] actors = Parts(target, ':') switch
+            BattleActor?[] actors = Split(target, ':') switch
             {
-                [_, "0", var id] when Number(id) is { } entityId => [scene.GetUnit<BattleActor>(entityId)],
+                [_, "0", var id] when ParseInt(id) is { } entityId => [scene.GetUnit<BattleActor>(entityId)],
                 [_, "1", ..] => [.. scene.GetAllHeros()],
                 _ => [],
             };
@@ -139,14 +139,14 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         if (actor == null || !actor.IsAlive())
             return true;
-        foreach (string item in Parts(data, ','))
+        foreach (string item in Split(data, ','))
         {
-            if (Parts(item, ':') is not [var kind, var id] || Number(id) is not { } configId)
+            if (Split(item, ':') is not [var kind, var id] || ParseInt(id) is not { } configId)
                 continue;
             if (kind is not ("buff" or "pandora"))
                 continue;
-            bool isPlain = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
-            if (!FrameSyncMgr.Instance.Supply.TryTake(isPlain ? CommandSupply.Buff : CommandSupply.Script))
+            bool isBuffWithoutScript = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
+            if (!FrameSyncMgr.Instance.CommandBudget.TrySpend(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);
@@ -163,7 +163,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
-        if (battle?.TryChoose(Number(Args)) == false)
+        if (battle?.TryAcceptChoice(ParseInt(Args)) == false)
             return;
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
@@ -174,7 +174,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
-        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfFarming);
+        BattleManager.Instance.RefreshNpcBubbleTxt(FarmingBubbleType);
         scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
         battle?.ResetTime();
         battle?.SetClockPhaseTimeStatus(false);
@@ -184,25 +184,25 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     private void ExitTheEndlessFarming(BattleScene scene)
     {
         // Elsewhere this would let any player win any battle.
-        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryChoose(Number(Args)))
+        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
-        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleOfLeaving);
+        BattleManager.Instance.RefreshNpcBubbleTxt(LeavingBubbleType);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
-        BTimerManager.Instance.AddLogicTimer(GreedRewardTimer, new FFactor(GreedRewardMs, 1),
+        BTimerManager.Instance.AddLogicTimer(GreedRewardTimerName, new FFactor(GreedRewardDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
     }
 
     private void UpdateGreedValue()
     {
-        if (BattleMain.Instance.Battle is EndlessBattle battle && Parts(Args, ':') is [var first, var second, ..]
-            && Number(first) is { } current && Number(second) is { } most)
-            (battle.curGreedValue, battle.maxGreedValue) = (current, most);
+        if (BattleMain.Instance.Battle is EndlessBattle battle && Split(Args, ':') is [var first, var second, ..]
+            && ParseInt(first) is { } current && ParseInt(second) is { } max)
+            (battle.curGreedValue, battle.maxGreedValue) = (current, max);
     }
 
     private void UpdateNpcHud(BattleScene scene)
     {
-        if (Parts(Args, ':') is [var name, var index, ..] && Number(index) is { } entityIndex)
+        if (Split(Args, ':') is [var name, var index, ..] && ParseInt(index) is { } entityIndex)
             scene.SetNpcHudName(name, entityIndex);
     }
 
@@ -213,9 +213,9 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaTb80BreakTower, Args ?? "");
     }
 
-    private static string[] Parts(string? text, char separator) => text?.Split(separator) ?? [];
+    private static string[] Split(string? text, char separator) => text?.Split(separator) ?? [];
 
-    private static int? Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
+    private static int? ParseInt(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 }
 
 public enum FRAME_CUSTOM_TYPE

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>The player presses, drags, lets go or breaks off a skill.</summary>
 public sealed class FreeSkillFrame : FrameSyncCmd
 {
-    private static readonly FrameSyncFreeSkillNet _lent = new();
+    private static readonly FrameSyncFreeSkillNet _reusedPayload = new();
 
     public int SkillSlotId;
     public FREE_SKILL_ACTION Action;
@@ -20,14 +20,14 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => Fill(new FrameSyncFreeSkillNet());
 
-    internal override IMessage LendInputData() => Fill(_lent);
+    internal override IMessage GetReusableInputData() => Fill(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {
         var payload = (FrameSyncFreeSkillNet)message!;
         SkillSlotId = payload.SkillSlotId;
         Action = (FREE_SKILL_ACTION)payload.Action;
-        Angle = UnpackAngle(payload.Angle);
+        Angle = DecodeAngle(payload.Angle);
         JoyDir = payload.Joy is { } joy ? new JoyVec(joy.Key, joy.Value) : default;
     }
 
@@ -39,7 +39,7 @@ public sealed class FreeSkillFrame : FrameSyncCmd
 
     private FrameSyncFreeSkillNet Fill(FrameSyncFreeSkillNet payload)
     {
-        (payload.SkillSlotId, payload.Action, payload.Angle) = (SkillSlotId, (int)Action, PackAngle(Angle));
+        (payload.SkillSlotId, payload.Action, payload.Angle) = (SkillSlotId, (int)Action, EncodeAngle(Angle));
         payload.Joy ??= new DoubleInt32Net();
         (payload.Joy.Key, payload.Joy.Value) = (JoyDir.x, JoyDir.y);
         return payload;

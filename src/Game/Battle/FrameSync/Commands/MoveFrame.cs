@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>The player holds the stick in a direction.</summary>
 public sealed class MoveFrame : FrameSyncCmd
 {
-    private static readonly FrameSyncMoveNet _lent = new();
+    private static readonly FrameSyncMoveNet _reusedPayload = new();
 
     /// <summary>Thousandths of a degree, 0 up, 90000 right, negative to the left.</summary>
     public int Degree;
@@ -16,12 +16,12 @@ public sealed class MoveFrame : FrameSyncCmd
 
     public override IMessage GetInputData() => Fill(new FrameSyncMoveNet());
 
-    internal override IMessage LendInputData() => Fill(_lent);
+    internal override IMessage GetReusableInputData() => Fill(_reusedPayload);
 
     public override void SetValue(IMessage? message)
     {
         var payload = (FrameSyncMoveNet)message!;
-        Degree = UnpackAngle(payload.Degree);
+        Degree = DecodeAngle(payload.Degree);
         IsRun = payload.IsRun == 1;
     }
 
@@ -33,7 +33,7 @@ public sealed class MoveFrame : FrameSyncCmd
 
     private FrameSyncMoveNet Fill(FrameSyncMoveNet payload)
     {
-        (payload.Degree, payload.IsRun) = (PackAngle(Degree), IsRun ? 1 : 0);
+        (payload.Degree, payload.IsRun) = (EncodeAngle(Degree), IsRun ? 1 : 0);
         return payload;
     }
 }

@@ -12,7 +12,7 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        BattlePlayerManager.Instance.LeaveSeat(m_Seat);
+        BattlePlayerManager.Instance.ReleaseSeat(m_Seat);
         if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player || data.IsRobot)
             return;
         GameLog.LogFormat("PlayerLeaveFrame: other player leave: {0} frame: {1}", m_Seat, m_FrameId);

@@ -12,7 +12,7 @@ public sealed class PlayerQuitFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        BattlePlayerManager.Instance.LeaveSeat(m_Seat);
+        BattlePlayerManager.Instance.ReleaseSeat(m_Seat);
         if (GetPlayerBySeat(m_Seat) is not { Data: { } data } player)
             return;
         ulong roleId = data.RoleId;

@@ -23,10 +23,10 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
         var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);
         if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead() || BattleMain.Instance.LevelData?.CanRebirth() == false)
         {
-            coin?.CallOff();
+            coin?.RefundRebirth();
             return;
         }
-        coin?.Redeem();
+        coin?.ConfirmRebirth();
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
         BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);

@@ -12,11 +12,11 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>Buffs that the server grants to groups of units: plain grants replace the last ones, unique ones reach each unit once.</summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
-    private static readonly ServerBuffAttachType[] _groups =
+    private static readonly ServerBuffAttachType[] _attachTypes =
         [ServerBuffAttachType.AllHero, ServerBuffAttachType.Boss, ServerBuffAttachType.EliteMonster, ServerBuffAttachType.AllMonster];
 
-    private readonly List<BattleBuffInfo> _plain = [], _unique = [];
-    private long _buffs;
+    private readonly List<BattleBuffInfo> _replaceableBuffs = [], _uniqueBuffs = [];
+    private long _buffCount;
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SystemAddBuff;
 
@@ -25,40 +25,40 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
     public override void SetValue(IMessage? message)
     {
         var payload = (FrameSyncAddBuffNet)message!;
-        _buffs = 0;
-        Take(payload.BuffList, _plain, isUnique: false);
-        Take(payload.UniBuffList, _unique, isUnique: true);
+        _buffCount = 0;
+        ReadBuffs(payload.BuffList, _replaceableBuffs, isUnique: false);
+        ReadBuffs(payload.UniBuffList, _uniqueBuffs, isUnique: true);
     }
 
     public override void FireCommand()
     {
-        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene || !FrameSyncMgr.Instance.Supply.TryTakeOfServer((int)_buffs))
+        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene || !FrameSyncMgr.Instance.CommandBudget.TrySpendForServer((int)_buffCount))
             return;
-        foreach (var group in _groups)
-            ReplacePlain(level, group, FindTargets(scene, group));
-        foreach (var group in _groups)
-            GrantUnique(level, group, FindTargets(scene, group));
+        foreach (var group in _attachTypes)
+            ReplaceBuffs(level, group, FindTargets(scene, group));
+        foreach (var group in _attachTypes)
+            AddUniqueBuffs(level, group, FindTargets(scene, group));
     }
 
-    private void Take(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> taken, bool isUnique)
+    private void ReadBuffs(IEnumerable<BattleBuffInfo> grants, List<BattleBuffInfo> accepted, bool isUnique)
     {
-        taken.Clear();
+        accepted.Clear();
         foreach (var grant in grants)
         {
-            if (isUnique && taken.Exists(earlier => earlier.AttachType == grant.AttachType && earlier.BuffUid == grant.BuffUid))
+            if (isUnique && accepted.Exists(earlier => earlier.AttachType == grant.AttachType && earlier.BuffUid == grant.BuffUid))
                 continue;
             long stacks = Math.Max(1, grant.Count);
-            if (_buffs + stacks > PeerBounds.MostServerBuffs)
+            if (_buffCount + stacks > PeerLimits.MaxServerBuffs)
             {
-                GameLog.LogError($"SystemAddBuff: more than {PeerBounds.MostServerBuffs} buffs, left out from {grant.BuffId} on");
+                GameLog.LogError($"SystemAddBuff: more than {PeerLimits.MaxServerBuffs} buffs, left out from {grant.BuffId} on");
                 return;
             }
-            _buffs += stacks;
-            taken.Add(grant);
+            _buffCount += stacks;
+            accepted.Add(grant);
         }
     }
 
-    private void ReplacePlain(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    private void ReplaceBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         if (level.GetServerBuffs(group) is not { } granted)
             return;
@@ -66,7 +66,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             if (target.IsAlive())
                 target.BuffController.SetBuffsDead(granted);
         granted.Clear();
-        foreach (var grant in _plain)
+        foreach (var grant in _replaceableBuffs)
         {
             for (int i = 0; i < grant.Count && grant.AttachType == (int)group; i++)
             {
@@ -77,10 +77,10 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void GrantUnique(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    private void AddUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         level.GetUniServerBuffs(group)?.Clear();
-        foreach (var grant in _unique)
+        foreach (var grant in _uniqueBuffs)
         {
             if (grant.AttachType != (int)group)
                 continue;
@@ -96,7 +96,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             return [.. scene.GetAllHeros()];
         if (group == ServerBuffAttachType.Boss)
             return [.. scene.GetAllMonster().FindAll(monster => monster.monsterType == MONSTER_TYPE.Boss)];
-        bool isAnyKind = group == ServerBuffAttachType.AllMonster;
-        return [.. scene.GetAllMonster().FindAll(monster => (isAnyKind || monster.monsterType == MONSTER_TYPE.Elite) && monster.IsEnemy(scene.PartyCamp))];
+        bool includesAllMonsters = group == ServerBuffAttachType.AllMonster;
+        return [.. scene.GetAllMonster().FindAll(monster => (includesAllMonsters || monster.monsterType == MONSTER_TYPE.Elite) && monster.IsEnemy(scene.PartyCamp))];
     }
 }

@@ -26,8 +26,8 @@ public sealed class UseItemFrame : FrameSyncCmd
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)
             return;
-        if (item.Count < 1 || item.IsInVain)
-            item.Keep();
+        if (item.Count < 1 || item.IsRequestObsolete)
+            item.CancelUse();
         else
             item.Use();
     }

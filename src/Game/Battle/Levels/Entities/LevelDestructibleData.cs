@@ -21,7 +21,7 @@ public sealed class LevelDestructibleData : LevelEntityData
         uid = decorationInfo.BaseInfo.Uid;
         configId = decorationInfo.ConfigId;
         config = DataManager.GetContainer<DestructsConfig>().GetData(configId);
-        Place(database, AnglesOf(database.Rotation), offset);
+        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
     }
 
     public LevelDestructibleData(Bundle bundle)

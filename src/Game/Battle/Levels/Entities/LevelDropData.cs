@@ -50,29 +50,29 @@ public sealed class LevelDropData : IDispose
         (type, itemConfigId, num, unitPos, CanShow) = ((DROP_TYPE)info.Type, info.Id, info.Count, pos, true);
         switch (type)
         {
-            case DROP_TYPE.OBJECT_TYPE_NORMAL when Known(DataManager.GetContainer<ItemsConfig>().GetData(info.Id)) is { } item:
+            case DROP_TYPE.OBJECT_TYPE_NORMAL when LogIfMissing(DataManager.GetContainer<ItemsConfig>().GetData(info.Id)) is { } item:
                 ReadItem(item);
                 break;
             case DROP_TYPE.OBJECT_TYPE_EQUIP when info.EquipDetail != null:
                 ReadEquip(info.EquipDetail);
                 break;
-            case DROP_TYPE.OBJECT_TYPE_COIN when Known(DataManager.GetContainer<CurrencysConfig>().GetData(info.Id)) is { } currency:
+            case DROP_TYPE.OBJECT_TYPE_COIN when LogIfMissing(DataManager.GetContainer<CurrencysConfig>().GetData(info.Id)) is { } currency:
                 CanShow = currency.showDropMotel;
                 if (!CanShow)
                     return;
                 ReadCoin(currency);
                 break;
-            case DROP_TYPE.OBJECT_TYPE_FASHION when Known(DataManager.GetContainer<FashionsConfig>().GetData(info.Id)) is { } fashion:
+            case DROP_TYPE.OBJECT_TYPE_FASHION when LogIfMissing(DataManager.GetContainer<FashionsConfig>().GetData(info.Id)) is { } fashion:
                 (dropName, quality) = (BattleHelper.GetFashionNameBySex(fashion), fashion.quality);
                 break;
-            case DROP_TYPE.OBJECT_TYPE_BADGE when Known(DataManager.GetContainer<BadgesConfig>().GetData(info.Id)) is { } badge:
-                Describe(badge.name, badge.quality, Global.dropItemModel);
-                PlaceAsItem();
+            case DROP_TYPE.OBJECT_TYPE_BADGE when LogIfMissing(DataManager.GetContainer<BadgesConfig>().GetData(info.Id)) is { } badge:
+                SetDisplay(badge.name, badge.quality, Global.dropItemModel);
+                ApplyItemTransform();
                 break;
         }
 
-        qualityPath = OfQuality(equipInfo != null ? Global.qualityLists : Global.itemqualityLists) ?? "";
-        if (Color.TryParse(OfQuality(Global.qualityLanguages), out var color))
+        qualityPath = GetEntryForQuality(equipInfo != null ? Global.qualityLists : Global.itemqualityLists) ?? "";
+        if (Color.TryParse(GetEntryForQuality(Global.qualityLanguages), out var color))
             qualityColor = color;
         position = pos + FVector2.ToInt3XZ(BattleRandom.InsideUnitCircle(200, 1000, false)).vector3;
     }
@@ -81,58 +81,58 @@ public sealed class LevelDropData : IDispose
 
     public void Dispose() => equipInfo = null;
 
-    private T? Known<T>(T? row) where T : class
+    private T? LogIfMissing<T>(T? row) where T : class
     {
         if (row == null)
             GameLog.LogError($"Drop {type} {itemConfigId} has no {typeof(T).Name}");
         return row;
     }
 
-    private string? OfQuality(string[]? table) => quality >= 1 && quality <= table?.Length ? table[quality - 1] : null;
+    private string? GetEntryForQuality(string[]? table) => quality >= 1 && quality <= table?.Length ? table[quality - 1] : null;
 
-    private void Describe(string? name, int grade, string? model) =>
-        (dropName, quality, resPath) = (name ?? "", grade, string.IsNullOrEmpty(model) ? null : $"{ResourceDefine.BATTLE_DROP}/{model}");
+    private void SetDisplay(string? name, int itemQuality, string? model) =>
+        (dropName, quality, resPath) = (name ?? "", itemQuality, string.IsNullOrEmpty(model) ? null : $"{ResourceDefine.BATTLE_DROP}/{model}");
 
     private void ReadItem(ItemConfig item)
     {
-        Describe(item.itemName, item.quality, string.IsNullOrEmpty(item.dropRes) ? Global.dropItemModel : item.dropRes);
-        PlaceAsItem();
-        rotation = item.dropModelRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
-        offset = item.dropModelOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        SetDisplay(item.itemName, item.quality, string.IsNullOrEmpty(item.dropRes) ? Global.dropItemModel : item.dropRes);
+        ApplyItemTransform();
+        rotation = item.dropModelRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
+        offset = item.dropModelOffset is { } modelOffset ? new Vec3(modelOffset.x, modelOffset.y, modelOffset.z) : offset;
         rotateOffset = item.dropModelRotateOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
-        scale = item.dropModelscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+        scale = item.dropModelscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
     private void ReadEquip(EquipInfo detail)
     {
-        if (Known(DataManager.GetContainer<EquipsConfig>().GetData(detail.BaseInfo?.ConfigId ?? 0)) is not { } equip)
+        if (LogIfMissing(DataManager.GetContainer<EquipsConfig>().GetData(detail.BaseInfo?.ConfigId ?? 0)) is not { } equip)
             return;
-        Describe(equip.name, detail.BaseInfo?.Quality ?? 1, equip.dropModel);
+        SetDisplay(equip.name, detail.BaseInfo?.Quality ?? 1, equip.dropModel);
         equipInfo = detail;
         nameHudY = equip.dropNameOffset;
-        rotation = equip.dropModelRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
-        offset = equip.dropModelOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotation = equip.dropModelRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
+        offset = equip.dropModelOffset is { } modelOffset ? new Vec3(modelOffset.x, modelOffset.y, modelOffset.z) : offset;
         rotateOffset = equip.dropModelRotateOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
-        scale = equip.dropModelscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+        scale = equip.dropModelscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
     private void ReadCoin(CurrencyConfig currency)
     {
-        Describe(currency.itemName, currency.quality, Global.dropCoinModel);
+        SetDisplay(currency.itemName, currency.quality, Global.dropCoinModel);
         nameHudY = Global.dropCoinNameOffset;
-        rotation = Global.dropCoinRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
-        offset = Global.dropCoinOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotation = Global.dropCoinRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
+        offset = Global.dropCoinOffset is { } modelOffset ? new Vec3(modelOffset.x, modelOffset.y, modelOffset.z) : offset;
         rotateOffset = Global.dropCoinRotationOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
-        scale = Global.dropCoinscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+        scale = Global.dropCoinscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
-    private void PlaceAsItem()
+    private void ApplyItemTransform()
     {
         nameHudY = Global.dropNameOffset;
-        rotation = Global.dropItemRotation is { } turn ? new Vec3(turn.x, turn.y, turn.z) : rotation;
-        offset = Global.dropItemOffset is { } shift ? new Vec3(shift.x, shift.y, shift.z) : offset;
+        rotation = Global.dropItemRotation is { } modelRotation ? new Vec3(modelRotation.x, modelRotation.y, modelRotation.z) : rotation;
+        offset = Global.dropItemOffset is { } modelOffset ? new Vec3(modelOffset.x, modelOffset.y, modelOffset.z) : offset;
         rotateOffset = Global.dropItemRotationOffset is { } pivot ? new Vec3(pivot.x, pivot.y, pivot.z) : rotateOffset;
-        scale = Global.dropModelscale is { } size ? new Vec3(size.x, size.y, size.z) : scale;
+        scale = Global.dropModelscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 }
 

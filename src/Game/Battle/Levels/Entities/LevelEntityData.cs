@@ -18,15 +18,15 @@ public class LevelEntityData
     public Color color;
 
     /// <summary>Takes place and look from the scene file; offset is where the room lies.</summary>
-    protected void Place(LevelSceneEntityDatabase database, Vec3 turn, Vec3 offset)
+    protected void InitFromDatabase(LevelSceneEntityDatabase database, Vec3 eulerAngles, Vec3 offset)
     {
         position = new Vec3(database.Position[0], database.Position[1], database.Position[2]) + offset;
-        rotation = turn;
+        rotation = eulerAngles;
         scale = new Vec3(database.Scale, database.Scale, database.Scale);
         EntityName = database.Name;
         EntityDescription = database.Description;
         color = new Color(database.Color[0], database.Color[1], database.Color[2], database.Color[3]);
     }
 
-    protected static Vec3 AnglesOf(float[] quaternion) => new Quat(quaternion[0], quaternion[1], quaternion[2], quaternion[3]).Euler;
+    protected static Vec3 GetEulerAngles(float[] quaternion) => new Quat(quaternion[0], quaternion[1], quaternion[2], quaternion[3]).Euler;
 }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
     // Spreads are drawn in thousandths; positions count in ten-thousandths.
-    private const int Thousandths = 1000, ToPosition = 10;
+    private const int ThousandthsPerMetre = 1000, PositionUnitsPerThousandth = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
     public readonly SUMERU_MONSTERGROUP_TYPE monsterType;
@@ -36,7 +36,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         (monsterType, birthType) = (database.MonsterType, database.SwapType);
         (randomSize, randomRadius) = (new Vec2(database.Rect[0], database.Rect[1]), database.Radius);
         (isLoop, ignoreMonsterClean, IsDisabledAIOnCreat) = (database.UnlimitedWaves, database.IgnoreMonsterClean, database.IsDisabledAIOnCreat);
-        Place(database, new Vec3(0, Face(database.FaceType), 0), offset);
+        InitFromDatabase(database, new Vec3(0, GetFacingAngle(database.FaceType), 0), offset);
         if (groups.Count != database.Waves.Count)
         {
             GameLog.LogError("server waves config do not match client waves config with entityId:" + GlobalId);
@@ -44,7 +44,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         }
         for (int i = 0; i < groups.Count; i++)
             waves.Add(new LevelMonsterWaveData(database, database.Waves[i], groups[i].MonsterList, isLoop, GlobalId, ignoreMonsterClean));
-        Wave?.Enter();
+        CurrentWave?.Enter();
     }
 
     public int waveIndex { get; private set; }
@@ -55,7 +55,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         get
         {
             if (TempUseCreatePos == null)
-                return Wave == null && (!isLoop || waves.Count == 0);
+                return CurrentWave == null && (!isLoop || waves.Count == 0);
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;
@@ -63,7 +63,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         }
     }
 
-    private LevelMonsterWaveData? Wave => waveIndex < waves.Count ? waves[waveIndex] : null;
+    private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>Fills the list with the monsters that are due. With isTimelyCreateMonster a wave that begins is asked at once.</summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
@@ -71,17 +71,17 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         monsters.Clear();
         if (IsEnd)
             return LevelMonsterWaveStatus.End;
-        if (Wave is not { } wave)
+        if (CurrentWave is not { } wave)
             return isLoop ? LevelMonsterWaveStatus.None : LevelMonsterWaveStatus.End;
         var status = wave.GetMonsters(monsters, isTimelyCreateMonster);
         if (status != LevelMonsterWaveStatus.Next)
             return status;
 
         waveIndex++;
-        Wave?.Enter();
-        if (Wave == null || !isTimelyCreateMonster)
+        CurrentWave?.Enter();
+        if (CurrentWave == null || !isTimelyCreateMonster)
             return LevelMonsterWaveStatus.Next;
-        status = Wave.GetMonsters(monsters, false);
+        status = CurrentWave.GetMonsters(monsters, false);
         return monsters.Count > 0 ? status : LevelMonsterWaveStatus.Will;
     }
 
@@ -90,15 +90,15 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     {
         var spread = birthType switch
         {
-            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, Thousandths), true),
-            LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(DrawWithin(randomSize.X), DrawWithin(randomSize.Y)),
+            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, ThousandthsPerMetre), true),
+            LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(GetRandomOffset(randomSize.X), GetRandomOffset(randomSize.Y)),
             _ => default,
         };
-        return new FVector3(position) + new FVector3(spread.x * ToPosition, 0, spread.y * ToPosition);
+        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerThousandth, 0, spread.y * PositionUnitsPerThousandth);
     }
 
     /// <summary>The monsters for which it has borrowed a place; null when it has none.</summary>
-    public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : Wave?.GetWillCreateMonsters();
+    public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
     public bool IsAllMonsterDeadRightNow() => waves.TrueForAll(static wave => wave.IsAllDeadRightNow());
@@ -119,7 +119,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         waves.Clear();
     }
 
-    private static float Face(LevelSceneFaceType type)
+    private static float GetFacingAngle(LevelSceneFaceType type)
     {
         // The number decides nothing, but all later draws of the battle come after it.
         if (type == LevelSceneFaceType.Random)
@@ -132,9 +132,9 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         };
     }
 
-    private static int DrawWithin(float length)
+    private static int GetRandomOffset(float length)
     {
-        int half = FMath.Float2Int(length, Thousandths) / 2;
+        int half = FMath.Float2Int(length, ThousandthsPerMetre) / 2;
         return BattleRandom.RandomRange(-half, half);
     }
 }

@@ -47,12 +47,12 @@ public sealed class LevelMonsterWaveData
         switch (condition.conditionType)
         {
             case LevelSceneMonsterWaveSwapConditionType.None:
-                return HandOut(values, monsterQueue.Count);
+                return ReleaseMonsters(values, monsterQueue.Count);
             case LevelSceneMonsterWaveSwapConditionType.WaveClean:
-                bool waits = monsterQueue.Count == 0 && !isTimelyCreateMonster && monsters.Exists(static monster => !monster.IsWaveClean);
-                return waits ? LevelMonsterWaveStatus.None : HandOut(values, monsterQueue.Count);
+                bool isWaiting = monsterQueue.Count == 0 && !isTimelyCreateMonster && monsters.Exists(static monster => !monster.IsWaveClean);
+                return isWaiting ? LevelMonsterWaveStatus.None : ReleaseMonsters(values, monsterQueue.Count);
             case LevelSceneMonsterWaveSwapConditionType.Timmer:
-                return HandOutOne(values);
+                return ReleaseNextMonster(values);
             default:
                 GameLog.LogError("waves does not recognize other condition types:" + condition.conditionType);
                 return LevelMonsterWaveStatus.None;
@@ -62,19 +62,19 @@ public sealed class LevelMonsterWaveData
     /// <summary>The monsters for which a borrowed birth point is kept. Asking turns the queue of a timed wave by one.</summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
-        var coming = new List<LevelMonsterData>();
+        var upcoming = new List<LevelMonsterData>();
         switch (condition.conditionType)
         {
             case LevelSceneMonsterWaveSwapConditionType.None or LevelSceneMonsterWaveSwapConditionType.WaveClean:
-                coming.AddRange(monsters);
-                coming.Reverse();
+                upcoming.AddRange(monsters);
+                upcoming.Reverse();
                 break;
-            case LevelSceneMonsterWaveSwapConditionType.Timmer when monsterQueue.TryDequeue(out var head):
-                coming.Add(head);
-                monsterQueue.Enqueue(head);
+            case LevelSceneMonsterWaveSwapConditionType.Timmer when monsterQueue.TryDequeue(out var first):
+                upcoming.Add(first);
+                monsterQueue.Enqueue(first);
                 break;
         }
-        return coming;
+        return upcoming;
     }
 
     /// <summary>Its enemies have finished dying. Those that have not come yet count as living.</summary>
@@ -101,17 +101,17 @@ public sealed class LevelMonsterWaveData
         monsters.Clear();
     }
 
-    private LevelMonsterWaveStatus HandOutOne(List<LevelMonsterData> values)
+    private LevelMonsterWaveStatus ReleaseNextMonster(List<LevelMonsterData> values)
     {
         if (monsterQueue.Count == 0)
             return LevelMonsterWaveStatus.Next;
         if (Now - delayTimeNode < condition.swapParam)
             return LevelMonsterWaveStatus.None;
         delayTimeNode = Now;
-        return HandOut(values, 1);
+        return ReleaseMonsters(values, 1);
     }
 
-    private LevelMonsterWaveStatus HandOut(List<LevelMonsterData> values, int count)
+    private LevelMonsterWaveStatus ReleaseMonsters(List<LevelMonsterData> values, int count)
     {
         for (int i = 0; i < count; i++)
             values.Add(monsterQueue.Dequeue());

@@ -30,7 +30,7 @@ public sealed class LevelNPCData : LevelEntityData
     {
         uid = info.BaseInfo.Uid;
         config = DataManager.GetContainer<NPCsConfig>().GetData(info.ConfigId);
-        Place(database, AnglesOf(database.Rotation), offset);
+        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
         ConfigId = database.Resid;
         triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
     }

@@ -22,14 +22,14 @@ public class LevelRegionData : LevelEntityData
     public int sizeChangeSpeed;
 
     /// <summary>The entity of the scene file; null for what a skill or a script makes.</summary>
-    private LevelSceneRegionDatabase? _entity;
+    private LevelSceneRegionDatabase? _sceneEntity;
 
     public void Init(LevelSceneRegionDatabase database, Vec3 offset)
     {
         GlobalId = database.Globalid;
         ConfigId = database.Resid;
         sizeChangeSpeed = 0;
-        PlaceArea(database, offset);
+        InitAreaFromDatabase(database, offset);
     }
 
     /// <summary>The row must have the parameters of its shape, which <see cref="BattleScene.FindRegionConfig"/> sees to.</summary>
@@ -50,12 +50,12 @@ public class LevelRegionData : LevelEntityData
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
     /// <summary>Two phases may place one entity of the scene file. The server can give it another row in each, which makes another region of it.</summary>
-    internal bool IsOfSameEntity(LevelRegionData other) => _entity != null && _entity == other._entity && ConfigId == other.ConfigId;
+    internal bool HasSameSceneEntity(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 
-    protected void PlaceArea(LevelSceneRegionDatabase database, Vec3 offset)
+    protected void InitAreaFromDatabase(LevelSceneRegionDatabase database, Vec3 offset)
     {
-        _entity = database;
-        Place(database, AnglesOf(database.Rotation), offset);
+        _sceneEntity = database;
+        InitFromDatabase(database, GetEulerAngles(database.Rotation), offset);
         regionShape = database.RegionShape;
         size = new Vec2(database.Rect[0], database.Rect[1]);
         radius = database.Radius;
@@ -74,7 +74,7 @@ public sealed class LevelBattlePortalData : LevelRegionData
 
     public LevelBattlePortalData(LevelSceneBattlePortalDatabase database, RegionInfo info, Vec3 offset)
     {
-        PlaceArea(database, offset);
+        InitAreaFromDatabase(database, offset);
         ConfigId = info.ConfigId;
         To = database.Dir;
     }

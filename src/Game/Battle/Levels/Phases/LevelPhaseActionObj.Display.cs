@@ -10,11 +10,11 @@ namespace Frameward.Game.Battle.Levels;
 // The actions that change only what the player sees and can touch.
 public partial class LevelPhaseActionObj
 {
-    private const float SlowestTime = 0.2f;
+    private const float MinTimeScale = 0.2f;
 
     private AnimationPlayer? _cutScene;
 
-    private void ChangeView(BattleScene scene)
+    private void ExecuteViewAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {
@@ -32,19 +32,19 @@ public partial class LevelPhaseActionObj
             case CloseUIFogEffect:
                 GameLuaBridge.HideBattleFogView();
                 break;
-            case PlayCg when Ints is [var index, ..] && scene.GetSceneRoot()?.cgTimelines.ElementAtOrDefault(index) is { } cutScene:
+            case PlayCg when IntParams is [var index, ..] && scene.GetSceneRoot()?.cgTimelines.ElementAtOrDefault(index) is { } cutScene:
                 PlayCutScene(cutScene);
                 break;
-            case BattleCameraEnable when Ints is [var enable]:
+            case BattleCameraEnable when IntParams is [var enable]:
                 BattleView.Camera.SetCameraEnable(enable == On);
                 break;
-            case InputManagerEnable when Ints is [var enable]:
+            case InputManagerEnable when IntParams is [var enable]:
                 InputManager.Instance.Active = enable == On;
                 break;
-            case EnableViewInteraction when Ints is [var enable] && Texts is [{ Length: > 0 } view]:
+            case EnableViewInteraction when IntParams is [var enable] && StringParams is [{ Length: > 0 } view]:
                 GameLuaBridge.SetViewInteractable(view, enable == On);
                 break;
-            case ShenyuanWaveCountdown when Ints is [var wave, var seconds]:
+            case ShenyuanWaveCountdown when IntParams is [var wave, var seconds]:
                 BattleView.Ornament.ShenyuanCountdown(wave, seconds);
                 break;
         }
@@ -67,10 +67,10 @@ public partial class LevelPhaseActionObj
     }
 
     /// <summary>Slow motion for so many ms, at a speed in thousandths.</summary>
-    private void SlowDown(int duration, int speed)
+    private void StartSlowMotion(int duration, int speed)
     {
         InputManager.Instance.Active = false;
-        BattleManager.SetTimeScale(Math.Clamp(speed / 1000f, SlowestTime, 1));
+        BattleManager.SetTimeScale(Math.Clamp(speed / 1000f, MinTimeScale, 1));
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
     }
 

@@ -23,8 +23,8 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     public bool m_IsActed { get; private set; }
     public bool m_IsClosed { get; private set; }
 
-    private int[] Ints => m_Data.intParams ?? [];
-    private string[] Texts => m_Data.stringParams ?? [];
+    private int[] IntParams => m_Data.intParams ?? [];
+    private string[] StringParams => m_Data.stringParams ?? [];
 
     public void Update(int delta)
     {
@@ -43,12 +43,12 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             GameLog.LogFormat("Do Phase Action: {0}, frame: {1}", m_Data.actionType, FrameSyncMgr.Instance.GetCurRunFrame);
         var scene = BattleMain.Instance.BattleScene!;
         // Every kind belongs to one of these.
-        MoveLevelOn(scene);
-        ChangeFlow(scene);
-        SteerUnits(scene);
-        Guide(scene);
-        ChangeView(scene);
-        CallScripts();
+        ExecuteLevelAction(scene);
+        ExecuteFlowAction(scene);
+        ExecuteUnitAction(scene);
+        ExecuteGuideAction(scene);
+        ExecuteViewAction(scene);
+        ExecuteScriptAction();
     }
 
     /// <summary>Also ends the timers that the action has begun.</summary>
@@ -61,25 +61,25 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     public void Dispose() => Close();
 
     /// <summary>What a level does to "the player" it does to all of these, since each client has another main hero.</summary>
-    internal static List<BattleHero> PlayedHeroes(BattleScene scene) => scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
+    internal static List<BattleHero> GetHumanHeroes(BattleScene scene) => scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
 
-    private static void StopHeroes(BattleScene scene)
+    private static void StopHumanHeroes(BattleScene scene)
     {
-        foreach (var hero in PlayedHeroes(scene))
+        foreach (var hero in GetHumanHeroes(scene))
             hero.StopMove();
     }
 
     /// <summary>Lets the heroes stand for the next lesson, also one whose player still holds the stick.</summary>
-    private static void StopForGuide(BattleScene scene)
+    private static void StopHeroesForGuide(BattleScene scene)
     {
-        StopHeroes(scene);
-        scene.MainActor?.SpendStick();
+        StopHumanHeroes(scene);
+        scene.MainActor?.StopAndIgnoreStick();
     }
 
-    private static void SetAiField(BattleScene scene, int spawnId, string name, int value)
+    private static void SetMonsterAiField(BattleScene scene, int spawnId, string name, int value)
     {
         foreach (var monster in scene.GetAllMonster())
-            if (monster.monsterData.m_SpawnId == spawnId && monster.CacheAi)
+            if (monster.monsterData.m_SpawnId == spawnId && monster.IsAiSwitchedOn)
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
@@ -91,79 +91,79 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 monsters[i].SuperKill(false, true);
     }
 
-    private void MoveLevelOn(BattleScene scene)
+    private void ExecuteLevelAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {
             case SceneOver:
                 scene.Room.SceneData.SceneOver();
                 break;
-            case GotoDestPhase when Ints is [var phaseId, ..]:
+            case GotoDestPhase when IntParams is [var phaseId, ..]:
                 if (GameLog.IsDebugLogEnable)
                     GameLog.LogFormat("GoTo Phase: {0}", phaseId);
                 scene.Room.SceneData.GotoDestPhase(phaseId);
                 break;
             case AddEntity:
-                foreach (int entityId in Ints)
+                foreach (int entityId in IntParams)
                     m_Behavior.m_Phase.AddEntity(entityId);
                 break;
-            case SendBehaviorEvent when Ints is [(int)LevelBehaviorEnterConditionType.RunDestBehavior, var behaviorId]:
+            case SendBehaviorEvent when IntParams is [(int)LevelBehaviorEnterConditionType.RunDestBehavior, var behaviorId]:
                 scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.RunDestBehavior, behaviorId);
                 break;
-            case SendCustomBehaviorEvent when Texts is [var name]:
+            case SendCustomBehaviorEvent when StringParams is [var name]:
                 scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, name);
                 break;
         }
     }
 
-    private void ChangeFlow(BattleScene scene)
+    private void ExecuteFlowAction(BattleScene scene)
     {
         var manager = BattleManager.Instance;
         switch (m_Data.actionType)
         {
             case BulletTime:
-                BeginBulletTime(scene);
+                StartBulletTime(scene);
                 break;
-            case PauseGame when Ints is [On]:
+            case PauseGame when IntParams is [On]:
                 BattleMain.Instance.Battle!.PauseAfterStep();
                 break;
-            case PauseGame when Ints is [_]:
+            case PauseGame when IntParams is [_]:
                 manager.Pause(false);
                 break;
-            case DialogView when Ints is [var dialogId]:
+            case DialogView when IntParams is [var dialogId]:
                 GameLuaBridge.ShowDialogView(dialogId);
                 manager.OpenDialog(dialogId);
                 break;
-            case CountDownTime when Ints is [var time, ..] && !manager.IsQinglongNetFinish():
+            case CountDownTime when IntParams is [var time, ..] && !manager.IsQinglongNetFinish():
                 manager.ActionCountDownTimeToDo();
                 BTimerManager.Instance.CountDountWaitTime = time;
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
-                (BattleMain.Instance.Battle as EndlessBattle)?.AskForChoice();
+                (BattleMain.Instance.Battle as EndlessBattle)?.RequestChoice();
                 if (!ClientPlayer.IsPlayRecord)
-                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.ChoiceView, "");
+                    GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.NextStepsViewName, "");
                 break;
         }
     }
 
-    private void SteerUnits(BattleScene scene)
+    private void ExecuteUnitAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {
-            case PlayerMove when Ints is [0, ..]:
+            case PlayerMove when IntParams is [0, ..]:
                 scene.MainActor?.ClearMoveDir();
                 BattleManager.Instance.ActorMove(new Vec2(1, 0));
                 break;
-            case PlayerMove when Ints is [_, ..]:
-                StopHeroes(scene);
+            case PlayerMove when IntParams is [_, ..]:
+                StopHumanHeroes(scene);
                 scene.MainActor?.ClearMoveDir();
                 break;
-            case EnableAllMonsterAI when Ints is [var enable]:
+            case EnableAllMonsterAI when IntParams is [var enable]:
                 scene.SetAllMonsterAiEnable(enable == On);
                 break;
-            case SetAiCustomField when Ints is [var spawnId, var value] && Texts is [{ } name]:
-                SetAiField(scene, spawnId, name, value);
+            case SetAiCustomField when IntParams is [var spawnId, var value] && StringParams is [{ } name]:
+                SetMonsterAiField(scene, spawnId, name, value);
                 break;
             case KillAllSceneMonster when BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVE:
                 KillEnemies(scene);
@@ -171,70 +171,70 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    private void Guide(BattleScene scene)
+    private void ExecuteGuideAction(BattleScene scene)
     {
         switch (m_Data.actionType)
         {
-            case GuideMove when Ints is [var show]:
+            case GuideMove when IntParams is [var show]:
                 GameLuaBridge.GuideMove(show == On);
                 if (show != On)
-                    StopForGuide(scene);
+                    StopHeroesForGuide(scene);
                 break;
-            case GuideCombo when Ints is [var step]:
-                StopForGuide(scene);
+            case GuideCombo when IntParams is [var step]:
+                StopHeroesForGuide(scene);
                 GameLuaBridge.GuideCombo(step);
                 break;
-            case SendGuideEvent when Texts is [var name, ..]:
-                GameLuaBridge.SendGuideEvent(name, Texts.Length > 1 ? Texts[1] : null);
+            case SendGuideEvent when StringParams is [var name, ..]:
+                GameLuaBridge.SendGuideEvent(name, StringParams.Length > 1 ? StringParams[1] : null);
                 break;
-            case ShowGuideTip when Ints is [var show, var tipId]:
+            case ShowGuideTip when IntParams is [var show, var tipId]:
                 GameLuaBridge.ShowGuideTip(show == On, tipId);
                 break;
-            case ShowBattleViewSlot when Ints is [var slotId]:
+            case ShowBattleViewSlot when IntParams is [var slotId]:
                 GameLuaBridge.ShowBattleViewSlot(slotId);
                 break;
-            case BubbleShowSlot when Ints is [var slotId]:
+            case BubbleShowSlot when IntParams is [var slotId]:
                 GameLuaBridge.BubbletShowSlot(slotId);
                 break;
         }
     }
 
-    private void CallScripts()
+    private void ExecuteScriptAction()
     {
         switch (m_Data.actionType)
         {
-            case CsharpbridgeFunc when Texts is [{ } function]:
+            case CsharpbridgeFunc when StringParams is [{ } function]:
                 GameLuaBridge.CallFunc(function);
                 break;
-            case CsharpbridgeFunc when Texts is [{ } function, var argument]:
+            case CsharpbridgeFunc when StringParams is [{ } function, var argument]:
                 GameLuaBridge.CallFuncStrArg(function, argument);
                 break;
-            case CsharpbridgeFuncVerifyEnable when Texts is [{ } function]:
+            case CsharpbridgeFuncVerifyEnable when StringParams is [{ } function]:
                 GameLuaBridge.CallFuncVerifyEnable(function);
                 break;
-            case CsharpbridgeFuncVerifyEnable when Texts is [{ } function, var argument]:
+            case CsharpbridgeFuncVerifyEnable when StringParams is [{ } function, var argument]:
                 GameLuaBridge.CallFuncStrArgVerifyEnable(function, argument);
                 break;
         }
     }
 
     /// <summary>The battle is won in the next step; nothing that ails a hero may kill it during the slow motion.</summary>
-    private void BeginBulletTime(BattleScene scene)
+    private void StartBulletTime(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
             if (hero.IsAlive())
                 hero.BuffController.RemoveBuffWithCategory((int)BUFF_CATEGORY.Debuff);
-        BTimerManager.Instance.AddLogicTimer("BulletTimeForceNextFrame", FFactor.one, Win);
+        BTimerManager.Instance.AddLogicTimer("BulletTimeForceNextFrame", FFactor.one, WinBattle);
     }
 
-    private void Win()
+    private void WinBattle()
     {
         // The server's reply waits for this mark, so only a timer that clears it again may set it.
-        if (Ints is [>= 0, _])
+        if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);
-        if (Ints is [>= 0 and var duration, var speed])
-            SlowDown(duration, speed);
+        if (IntParams is [>= 0 and var duration, var speed])
+            StartSlowMotion(duration, speed);
         GameLuaBridge.HideView("BattleView");
         BattleView.Ornament.Hide();
     }

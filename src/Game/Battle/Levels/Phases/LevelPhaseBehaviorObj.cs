@@ -41,12 +41,12 @@ public sealed class LevelPhaseBehaviorObj
         }
         else if (m_IsActionRunning)
         {
-            Advance(delta);
+            UpdateActions(delta);
         }
         else
         {
             PollActionConditions();
-            TryStart(delta);
+            TryStartActions(delta);
         }
     }
 
@@ -54,7 +54,7 @@ public sealed class LevelPhaseBehaviorObj
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
-            if (IsMetBy(m_EnterConditionList[i], checkType, args))
+            if (IsMetByEvent(m_EnterConditionList[i], checkType, args))
                 m_EnterConditionList.RemoveAt(i);
         IsEnter = m_EnterConditionList.Count == 0;
     }
@@ -68,12 +68,12 @@ public sealed class LevelPhaseBehaviorObj
             var condition = m_Conditions[i];
             if (condition.conditionType != checkType)
                 continue;
-            if (checkType == ActionCondition.FinishDialog && args.Length == 1 && condition.intParams is [var awaited])
-                NotifyDialogFinished(awaited);
-            if (IsMetBy(condition, args))
+            if (checkType == ActionCondition.FinishDialog && args.Length == 1 && condition.intParams is [var expected])
+                NotifyDialogFinished(expected);
+            if (IsMetByEvent(condition, args))
                 m_Conditions.Remove(condition);
         }
-        TryStart(0);
+        TryStartActions(0);
     }
 
     /// <summary>Ends what the actions have begun.</summary>
@@ -93,28 +93,28 @@ public sealed class LevelPhaseBehaviorObj
         m_Actions.Clear();
     }
 
-    private static bool IsMetBy(LevelScenePhaseCondition condition, ReadOnlySpan<EventArg> args) => condition.conditionType switch
+    private static bool IsMetByEvent(LevelScenePhaseCondition condition, ReadOnlySpan<EventArg> args) => condition.conditionType switch
     {
         ActionCondition.PhaseExit or ActionCondition.FinishSceneTransform or ActionCondition.ConfirmNextSteps => true,
         ActionCondition.RangeEnter or ActionCondition.RangeExit => args is [var region, ..] && condition.intParams is [var id, ..] && region.Int == id,
-        ActionCondition.MonsterHp => IsHpDown(condition.intParams, args),
+        ActionCondition.MonsterHp => IsHpAtOrBelowLimit(condition.intParams, args),
         ActionCondition.FinishDialog => args is [var dialog] && condition.intParams is [var id] && dialog.Int == id,
         ActionCondition.FinishGuideTip => args is [var tip] && condition.intParams is [var id] && tip.Int == id,
         _ => false,
     };
 
     /// <summary>Both are a spawn point and a share of HP in thousandths.</summary>
-    private static bool IsHpDown(int[]? awaited, ReadOnlySpan<EventArg> args) =>
-        awaited is [var spawnId, var limit] && args is [var spawn, var share] && spawn.Int == spawnId && share.Int <= limit;
+    private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
+        expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
     /// <summary>Sends the id of the awaited dialogue to the scripts of the heroes, whichever dialogue has finished.</summary>
-    private static void NotifyDialogFinished(int awaited)
+    private static void NotifyDialogFinished(int expected)
     {
-        foreach (var hero in LevelPhaseActionObj.PlayedHeroes(Scene))
-            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaDialogFinish, awaited);
+        foreach (var hero in LevelPhaseActionObj.GetHumanHeroes(Scene))
+            hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaDialogFinish, expected);
     }
 
-    private bool IsMetBy(LevelBehaviorEnterConditionData condition, EnterCondition type, ReadOnlySpan<EventArg> args)
+    private bool IsMetByEvent(LevelBehaviorEnterConditionData condition, EnterCondition type, ReadOnlySpan<EventArg> args)
     {
         if (type == EnterCondition.None)
             return !string.IsNullOrEmpty(condition.customEvent) && args is [var name, ..] && name.As<string>() == condition.customEvent;
@@ -122,7 +122,7 @@ public sealed class LevelPhaseBehaviorObj
         {
             EnterCondition.PhaseEnter or EnterCondition.ReceiveFinishBattle => true,
             EnterCondition.RunDestBehavior => args is [var behavior] && behavior.Int == m_Database.GlobalId,
-            EnterCondition.MonsterHp => IsHpDown(condition.intParams, args),
+            EnterCondition.MonsterHp => IsHpAtOrBelowLimit(condition.intParams, args),
             _ => false,
         };
     }
@@ -130,7 +130,7 @@ public sealed class LevelPhaseBehaviorObj
     private void PollEnterConditions()
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
-            if (Holds(m_EnterConditionList[i]))
+            if (IsMetNow(m_EnterConditionList[i]))
                 m_EnterConditionList.RemoveAt(i);
         IsEnter = m_EnterConditionList.Count == 0;
     }
@@ -138,11 +138,11 @@ public sealed class LevelPhaseBehaviorObj
     private void PollActionConditions()
     {
         for (int i = m_Conditions.Count - 1; i >= 0; i--)
-            if (Holds(m_Conditions[i]))
+            if (IsMetNow(m_Conditions[i]))
                 m_Conditions.RemoveAt(i);
     }
 
-    private bool Holds(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
+    private bool IsMetNow(LevelBehaviorEnterConditionData condition) => !condition.isCustom && condition.enterCondition switch
     {
         EnterCondition.MonstersClean => m_Phase.IsMonsterClean(),
         EnterCondition.MonstersCleanRightNow or EnterCondition.ConfirmNextSteps => m_Phase.IsMonsterCleanRightNow(),
@@ -150,7 +150,7 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    private bool Holds(LevelScenePhaseCondition condition) => condition.conditionType switch
+    private bool IsMetNow(LevelScenePhaseCondition condition) => condition.conditionType switch
     {
         ActionCondition.PhaseEnter => true,
         ActionCondition.MonstersClean => m_Phase.IsMonsterClean(),
@@ -161,15 +161,15 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    private void TryStart(int delta)
+    private void TryStartActions(int delta)
     {
         if (m_IsActionRunning || m_Conditions.Count > 0)
             return;
         m_IsActionRunning = true;
-        Advance(delta);
+        UpdateActions(delta);
     }
 
-    private void Advance(int delta)
+    private void UpdateActions(int delta)
     {
         for (int i = 0; i < m_Actions.Count; i++)
             m_Actions[i].Update(delta);

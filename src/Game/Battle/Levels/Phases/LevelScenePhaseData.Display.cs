@@ -13,31 +13,31 @@ public partial class LevelScenePhaseData
     }
 
     private bool PortalInFOV(Camera camera) =>
-        portals.Exists(portal => RoomBehind(portal) != null && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
+        portals.Exists(portal => GetRoomBehindPortal(portal) != null && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
 
     private void CheckDirection(Camera camera)
     {
-        var sides = new List<bool>();
+        var isLeftByPortal = new List<bool>();
         foreach (var portal in portals)
-            if (RoomBehind(portal) is { SceneData.isVia: false } && camera.WorldToViewport(portal.position).X is (< 0 or > 1) and var across)
-                sides.Add(across < 0);
-        if (sides.Count > 0)
-            ShowArrow(sides[RandomSource.Int(0, sides.Count - 1)]);
+            if (GetRoomBehindPortal(portal) is { SceneData.isVia: false } && camera.WorldToViewport(portal.position).X is (< 0 or > 1) and var viewportX)
+                isLeftByPortal.Add(viewportX < 0);
+        if (isLeftByPortal.Count > 0)
+            ShowDirectionArrow(isLeftByPortal[RandomSource.Int(0, isLeftByPortal.Count - 1)]);
     }
 
     /// <summary>An exit that comes in the middle of a phase is the way on, also where it leads back.</summary>
-    private static void PointTo(LevelRegionData region)
+    private static void ShowArrowToPortal(LevelRegionData region)
     {
-        if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var across)
-            ShowArrow(across < 0);
+        if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)
+            ShowDirectionArrow(viewportX < 0);
     }
 
-    private static void ShowArrow(bool left)
+    private static void ShowDirectionArrow(bool isLeft)
     {
         if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle)
-            BattleView.Ornament.ShowForwordTip(left);
+            BattleView.Ornament.ShowForwordTip(isLeft);
     }
 
-    private LevelRoomData? RoomBehind(LevelRegionData region) =>
+    private LevelRoomData? GetRoomBehindPortal(LevelRegionData region) =>
         region is LevelBattlePortalData { regionType: LevelSceneRegionConfigType.BattlePortal } portal ? SceneData.Own.Next((int)portal.To) : null;
 }

@@ -34,8 +34,8 @@ public partial class LevelScenePhaseData
             AddNpc(npc, info);
         else if (entity.Type == LevelSceneEntityType.REGION && AddRegion(entity, info) is { } region)
         {
-            PlaceRegion(region);
-            PointTo(region);
+            RecreateRegion(region);
+            ShowArrowToPortal(region);
         }
     }
 
@@ -48,7 +48,7 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>A region stays when the phase changes, and may belong to several phases. It is there once, and begins anew with each.</summary>
-    private static void PlaceRegion(LevelRegionData region)
+    private static void RecreateRegion(LevelRegionData region)
     {
         Scene.EndRegion(region);
         if (region is LevelBattlePortalData portal)
@@ -85,7 +85,7 @@ public partial class LevelScenePhaseData
     {
         var npc = new LevelNPCData(entity, info.NpcInfo, m_Offset);
         if (npc.config == null)
-            LeaveOut(entity, $"there is no NPCConfig {info.NpcInfo.ConfigId}");
+            LogSkippedEntity(entity, $"there is no NPCConfig {info.NpcInfo.ConfigId}");
         else
             npcs.Add(npc);
     }
@@ -93,27 +93,27 @@ public partial class LevelScenePhaseData
     private void AddDestructible(LevelSceneDestructibleDatabase entity, BattleEntityInfo info)
     {
         if (info.DestructInfo?.BaseInfo == null)
-            LeaveOut(entity, "the server sent no destructInfo with a uid");
+            LogSkippedEntity(entity, "the server sent no destructInfo with a uid");
         else if (new LevelDestructibleData(entity, info.DestructInfo, m_Offset) is { config: not null } destructible)
             destructibles.Add(destructible);
         else
-            LeaveOut(entity, $"there is no DestructConfig {info.DestructInfo.ConfigId}");
+            LogSkippedEntity(entity, $"there is no DestructConfig {info.DestructInfo.ConfigId}");
     }
 
     private LevelRegionData? AddRegion(LevelSceneEntityDatabase entity, BattleEntityInfo info)
     {
-        if (ReadRegion(entity, info) is not { } region)
+        if (CreateRegionData(entity, info) is not { } region)
             return null;
         if (DataManager.GetContainer<SceneRegionsConfig>().GetData(region.ConfigId) == null)
         {
-            LeaveOut(entity, $"there is no SceneRegionConfig {region.ConfigId}");
+            LogSkippedEntity(entity, $"there is no SceneRegionConfig {region.ConfigId}");
             return null;
         }
         portals.Add(region);
         return region;
     }
 
-    private LevelRegionData? ReadRegion(LevelSceneEntityDatabase entity, BattleEntityInfo info)
+    private LevelRegionData? CreateRegionData(LevelSceneEntityDatabase entity, BattleEntityInfo info)
     {
         switch (entity)
         {
@@ -126,11 +126,11 @@ public partial class LevelScenePhaseData
                 portal.SetPortalType(record.RegionType);
                 return portal;
             default:
-                LeaveOut(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "its kind of region has no place in a battle");
+                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "its kind of region has no place in a battle");
                 return null;
         }
     }
 
-    private void LeaveOut(LevelSceneEntityDatabase entity, string reason) =>
+    private void LogSkippedEntity(LevelSceneEntityDatabase entity, string reason) =>
         GameLog.LogError($"room {SceneData.ConfigId}, phase {globalId}: entity {entity.Globalid} is left out, {reason}");
 }

@@ -8,12 +8,12 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>Phases of the greed corridor are numbered on from this, so the number tells how many were passed.</summary>
-    internal const int FirstCorridorPhase = 100;
+    internal const int FirstCorridorPhaseId = 100;
 
     /// <summary>A spawn point need not wait for its wave's end while another of its kind stands free.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
-    private readonly List<LevelMonsterData> _due = [];
+    private readonly List<LevelMonsterData> _dueMonsters = [];
 
     // Within one step of timely creation: the free spawn points by kind, and the waves that come early
     private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new();
@@ -41,10 +41,10 @@ public partial class LevelScenePhaseData
 
     public bool HasMonster(int monsterId) => spawns.Exists(spawn => spawn.waves.Exists(wave => wave.HasMonster(monsterId)));
 
-    private static void Create(LevelMonsterData monster, FVector3 place, Vec3 rotation, LevelMonsterSpawnData owner) =>
-        Scene.CreateMonster(monster, null, place, new FVector3(rotation), !owner.IsDisabledAIOnCreat);
+    private static void CreateMonster(LevelMonsterData monster, FVector3 position, Vec3 rotation, LevelMonsterSpawnData spawn) =>
+        Scene.CreateMonster(monster, null, position, new FVector3(rotation), !spawn.IsDisabledAIOnCreat);
 
-    private static void ReportPassPhase(int passed)
+    private static void ReportPassedPhases(int passed)
     {
         Scene.PassPhase = passed;
         GameLuaBridge.UpdatePassPhase(passed);
@@ -56,67 +56,67 @@ public partial class LevelScenePhaseData
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
             return;
         if (m_IsTimelyCreateMonster)
-            CreateTimely();
+            CreateWavesEarly();
         else
-            CreateInTurn();
+            CreateWavesInSequence();
     }
 
-    private void CreateInTurn()
+    private void CreateWavesInSequence()
     {
-        int ended = 0;
+        int endedCount = 0;
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
             if (spawn.IsEnd)
-                ended++;
-            else if (TakeDue(spawn))
-                foreach (var monster in _due)
-                    Create(monster, spawn.BirthPosition(), spawn.rotation, spawn);
+                endedCount++;
+            else if (TryGetDueMonsters(spawn))
+                foreach (var monster in _dueMonsters)
+                    CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
-        CountEnded(ended);
+        UpdatePassedPhases(endedCount);
     }
 
-    private bool TakeDue(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_due, false) == LevelMonsterWaveStatus.Create;
+    private bool TryGetDueMonsters(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_dueMonsters, false) == LevelMonsterWaveStatus.Create;
 
-    private void CountEnded(int ended)
+    private void UpdatePassedPhases(int endedCount)
     {
-        if (ended != PassPhase)
+        if (endedCount != PassPhase)
         {
-            PassPhase = ended;
-            ReportPassPhase(Scene.PassPhase + 1);
+            PassPhase = endedCount;
+            ReportPassedPhases(Scene.PassPhase + 1);
         }
-        else if (ended == 0 && !isInitNormalPhaseIndex)
+        else if (endedCount == 0 && !isInitNormalPhaseIndex)
         {
             isInitNormalPhaseIndex = true;
             if (BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.INSTANCE_76 or BATTLE_LEVEL_TYPE.INSTANCE_95 && SceneData.normalPhaseIndex > 0)
-                ReportPassPhase(SceneData.normalPhaseIndex - FirstCorridorPhase);
+                ReportPassedPhases(SceneData.normalPhaseIndex - FirstCorridorPhaseId);
         }
     }
 
-    private void CreateTimely()
+    private void CreateWavesEarly()
     {
-        FindFreeSpawns();
+        CollectFreeSpawns();
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
             if (spawn.IsEnd || spawn.TempUseCreatePos != null)
                 continue;
-            if (TakeDue(spawn))
-                CreateTogether(spawn);
+            if (TryGetDueMonsters(spawn))
+                CreateDueMonstersTogether(spawn);
             if (!spawn.isLoop)
-                CallNextWaveEarly(spawn);
+                StartNextWaveEarly(spawn);
         }
         foreach (var (spawn, monsters) in TempSpawnMonster)
         {
-            var lender = TakeFreeSpawn(spawn.monsterType, 0);
-            lender.TempUseCreatePos = monsters;
+            var borrowedSpawn = TakeFreeSpawn(spawn.monsterType, 0);
+            borrowedSpawn.TempUseCreatePos = monsters;
             foreach (var monster in monsters)
-                Create(monster, lender.BirthPosition(), spawn.rotation, spawn);
+                CreateMonster(monster, borrowedSpawn.BirthPosition(), spawn.rotation, spawn);
         }
         TempSpawnMonster.Clear();
     }
 
-    private void FindFreeSpawns()
+    private void CollectFreeSpawns()
     {
         foreach (var (_, free) in TempEndSpawn)
             free.Clear();
@@ -126,42 +126,42 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>All due monsters at one place: the borrowed one if there is one, though the own is drawn in any case.</summary>
-    private void CreateTogether(LevelMonsterSpawnData spawn)
+    private void CreateDueMonstersTogether(LevelMonsterSpawnData spawn)
     {
-        var (place, rotation) = (spawn.BirthPosition(), spawn.rotation);
-        if (spawn.TempCreateSpawnPos is { } lender)
-            (place, rotation) = (lender.BirthPosition(), lender.rotation);
+        var (position, rotation) = (spawn.BirthPosition(), spawn.rotation);
+        if (spawn.TempCreateSpawnPos is { } borrowedSpawn)
+            (position, rotation) = (borrowedSpawn.BirthPosition(), borrowedSpawn.rotation);
         spawn.TempCreateSpawnPos = null;
-        foreach (var monster in _due)
-            Create(monster, place, rotation, spawn);
+        foreach (var monster in _dueMonsters)
+            CreateMonster(monster, position, rotation, spawn);
     }
 
     /// <summary>With a free spawn point left over, the next wave comes there: in this step, or when its delay is over.</summary>
-    private void CallNextWaveEarly(LevelMonsterSpawnData spawn)
+    private void StartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
-        int promised = 0;
+        int reservedCount = 0;
         foreach (var (other, _) in TempSpawnMonster)
             if (other.monsterType == spawn.monsterType)
-                promised++;
-        if (promised >= TempEndSpawn[spawn.monsterType].Count)
+                reservedCount++;
+        if (reservedCount >= TempEndSpawn[spawn.monsterType].Count)
             return;
 
-        var status = spawn.GetNextMonsters(_due, true);
+        var status = spawn.GetNextMonsters(_dueMonsters, true);
         if (status == LevelMonsterWaveStatus.Create)
         {
-            TempSpawnMonster.Add((spawn, [.. _due]));
+            TempSpawnMonster.Add((spawn, [.. _dueMonsters]));
         }
         else if (status == LevelMonsterWaveStatus.Will)
         {
-            spawn.TempCreateSpawnPos = TakeFreeSpawn(spawn.monsterType, promised);
+            spawn.TempCreateSpawnPos = TakeFreeSpawn(spawn.monsterType, reservedCount);
             spawn.TempCreateSpawnPos.TempUseCreatePos = spawn.GetWillCreateMonster();
         }
     }
 
-    private LevelMonsterSpawnData TakeFreeSpawn(SUMERU_MONSTERGROUP_TYPE kind, int index)
+    private LevelMonsterSpawnData TakeFreeSpawn(SUMERU_MONSTERGROUP_TYPE groupType, int index)
     {
-        var spawn = TempEndSpawn[kind][index];
-        TempEndSpawn[kind].RemoveAt(index);
+        var spawn = TempEndSpawn[groupType][index];
+        TempEndSpawn[groupType].RemoveAt(index);
         return spawn;
     }
 }

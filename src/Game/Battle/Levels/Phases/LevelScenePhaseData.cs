@@ -29,7 +29,7 @@ public sealed partial class LevelScenePhaseData
         ResetBehaviors();
     }
 
-    internal bool CountsDown =>
+    internal bool HasCountdown =>
         m_BehaviorDatabase.Exists(static behavior => behavior.actionList.Exists(static action => action.actionType == LevelSceneActionType.CountDownTime));
 
     /// <summary>A phase runs only while the party is in its room.</summary>
@@ -37,7 +37,7 @@ public sealed partial class LevelScenePhaseData
 
     public void Enter()
     {
-        PlaceEntities();
+        CreateEntities();
         TipsDirection();
         for (int i = 0; i < m_Behaviors.Count; i++)
             if (!m_Behaviors[i].IsEnter)
@@ -98,12 +98,12 @@ public sealed partial class LevelScenePhaseData
             m_Behaviors[i].Update(delta);
     }
 
-    private void PlaceEntities()
+    private void CreateEntities()
     {
         for (int i = 0; i < npcs.Count; i++)
             Scene.CreateNpc(npcs[i]);
         for (int i = 0, count = portals.Count; i < count; i++)
-            PlaceRegion(portals[i]);
+            RecreateRegion(portals[i]);
         // The room keeps its destructibles when the party leaves.
         if (_wasEntered)
             return;

@@ -10,15 +10,15 @@ public partial class BattleRegion
 {
     private readonly List<BattleEntity> m_InnerList = [];
 
-    /// <summary>When the region last fired on a unit, by <see cref="_activeTime"/>.</summary>
+    /// <summary>When the region last fired on a unit, by <see cref="_activeTimeMs"/>.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
     /// <summary>The clock of the units' repeats, in ms. It stands still while the region is inactive.</summary>
-    private int _activeTime;
+    private int _activeTimeMs;
 
     /// <summary>An endless region rests in the step after it became active. Who comes in then enters a step later: a door would never take him.</summary>
-    private bool RestsForAStep =>
-        isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && FiresOn(LevelSceneRegionTriggerType.Enter);
+    private bool IsSkippingStep =>
+        isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
     /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
@@ -30,15 +30,15 @@ public partial class BattleRegion
         switch (IsInRegion(unit.GetPosition()), InRange(unit))
         {
             case (true, true):
-                isTrigger = FiresOn(LevelSceneRegionTriggerType.Inside) && TryFire(unit);
+                isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Inside) && TryTrigger(unit);
                 return LevelSceneRegionTriggerType.Inside;
-            case (true, false) when RestsForAStep:
+            case (true, false) when IsSkippingStep:
                 return LevelSceneRegionTriggerType.Nothing;
             case (true, false):
-                isTrigger = Enter(unit);
+                isTrigger = OnUnitEnter(unit);
                 return LevelSceneRegionTriggerType.Enter;
             case (false, true):
-                isTrigger = Leave(unit);
+                isTrigger = OnUnitExit(unit);
                 return LevelSceneRegionTriggerType.Exit;
             default:
                 return LevelSceneRegionTriggerType.Nothing;
@@ -51,11 +51,11 @@ public partial class BattleRegion
         // The walk grid lets heroes stand a little beyond two edges of the room. Who stands there stands in the door at that edge.
         if (IsDoor)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
-        var way = m_Position - pos;
+        var offset = m_Position - pos;
         return RegionData.regionShape switch
         {
-            LevelSceneRegionType.Rectangle => Math.Abs(way.x) <= m_TriggerSize.x / 2 && Math.Abs(way.z) <= m_TriggerSize.y / 2,
-            LevelSceneRegionType.Circle => Math.Abs(way.x) <= m_Radius.x && way.magnitude2D <= m_Radius.x,
+            LevelSceneRegionType.Rectangle => Math.Abs(offset.x) <= m_TriggerSize.x / 2 && Math.Abs(offset.z) <= m_TriggerSize.y / 2,
+            LevelSceneRegionType.Circle => Math.Abs(offset.x) <= m_Radius.x && offset.magnitude2D <= m_Radius.x,
             _ => false,
         };
     }
@@ -70,7 +70,7 @@ public partial class BattleRegion
     }
 
     /// <summary>Who has died or left the battle does not walk out, so nobody else would tell.</summary>
-    private void ForgetTheGone()
+    private void RemoveAbsentUnits()
     {
         bool wasEmpty = m_InnerList.Count == 0;
         for (int i = m_InnerList.Count - 1; i >= 0; i--)
@@ -83,42 +83,42 @@ public partial class BattleRegion
             StartReset();
     }
 
-    private bool Enter(BattleUnit unit)
+    private bool OnUnitEnter(BattleUnit unit)
     {
         m_InnerList.Add(unit);
-        if (!FiresOn(LevelSceneRegionTriggerType.Enter))
+        if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
         if (!isActive)
-            BeginPeriod();
-        bool fired = TryFire(unit);
-        if (fired)
+            StartTriggerPeriod();
+        bool isTriggered = TryTrigger(unit);
+        if (isTriggered)
             Activate();
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterBattleRegion, unit.EntityIndex);
-        return fired;
+        return isTriggered;
     }
 
-    private bool Leave(BattleUnit unit)
+    private bool OnUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
         // Leaving a common region counts also between two of its periods.
-        bool isTrigger = FiresOn(LevelSceneRegionTriggerType.Exit) && (TryFire(unit) || !m_IsAloneTrigger);
+        bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             StartReset();
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitBattleRegion, unit.EntityIndex);
         return isTrigger;
     }
 
-    private bool FiresOn(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
+    private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
     /// <summary>Fires when it is due. The hit is the owner's: without one, nothing happens to the unit.</summary>
-    private bool TryFire(BattleUnit unit)
+    private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)
         {
-            if (m_TriggerEntityDic.TryGetValue(unit, out int last) && _activeTime - last < RegionConfig.repeatTime)
+            if (m_TriggerEntityDic.TryGetValue(unit, out int lastTriggerTime) && _activeTimeMs - lastTriggerTime < RegionConfig.repeatTime)
                 return false;
-            m_TriggerEntityDic[unit] = _activeTime;
+            m_TriggerEntityDic[unit] = _activeTimeMs;
         }
         else if (!canCheckCommonTrigger)
         {
@@ -145,7 +145,7 @@ public partial class BattleRegion
 
     private BattleUnit? FindOwner() => HasMaster() ? CurScene.GetUnit<BattleUnit>(MasterId) : null;
 
-    private void ForgetUnits()
+    private void ClearUnits()
     {
         m_InnerList.Clear();
         m_TriggerEntityDic.Clear();

@@ -10,13 +10,13 @@ public partial class BattleRegion
     private SceneObject? m_Model;
 
     /// <summary>The look is an effect, which goes back to its pool.</summary>
-    private bool _isEffect;
+    private bool _isModelEffect;
 
     public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;
     public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
 
-    private void CreateDisplay(bool mayBeModel)
+    private void CreateDisplay(bool canBeModel)
     {
         if (!BattleView.IsShown)
             return;
@@ -25,33 +25,33 @@ public partial class BattleRegion
             return;
 
         // Most regions have an effect, and no model of that name.
-        if (mayBeModel && ResourcesManager.Instance.Has<Prefab>(name, ResourceDefine.MODEL_NPC))
-            Wear(ResourcesManager.Instance.LoadNPC(name)?.Instantiate(), isEffect: false);
+        if (canBeModel && ResourcesManager.Instance.HasAsset<Prefab>(name, ResourceDefine.MODEL_NPC))
+            AttachModel(ResourcesManager.Instance.LoadNPC(name)?.Instantiate(), isEffect: false);
         else
-            ChangeLook(name);
+            ChangeEffect(name);
         if (m_Model == null)
             GameLog.LogErrorFormat("load scene region res [{0}] is empty! ", name);
         _root.SetLayer("Model", true);
     }
 
     /// <summary>Without a name the look stays.</summary>
-    private void ChangeLook(string? effect)
+    private void ChangeEffect(string? effect)
     {
         if (_root == null || string.IsNullOrEmpty(effect))
             return;
-        DropLook();
-        Wear(BattleView.Effects.SpawnEffect(effect, true, 0), isEffect: true);
+        ReleaseModel();
+        AttachModel(BattleView.Effects.SpawnEffect(effect, true, 0), isEffect: true);
     }
 
-    private void Wear(SceneObject? look, bool isEffect)
+    private void AttachModel(SceneObject? model, bool isEffect)
     {
-        (m_Model, _isEffect) = (look, isEffect);
-        look?.ResetParent(_root, true);
+        (m_Model, _isModelEffect) = (model, isEffect);
+        model?.ResetParent(_root, true);
     }
 
-    private void DropLook()
+    private void ReleaseModel()
     {
-        if (_isEffect)
+        if (_isModelEffect)
             BattleView.Effects.Release(m_Model);
         else
             m_Model?.Destroy();
@@ -60,7 +60,7 @@ public partial class BattleRegion
 
     private void DisposeDisplay()
     {
-        DropLook();
+        ReleaseModel();
         _root?.Destroy();
         _root = null;
     }

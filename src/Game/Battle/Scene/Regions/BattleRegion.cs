@@ -58,8 +58,8 @@ public partial class BattleRegion : BattleUnit
     /// <param name="data">A record whose row exists.</param>
     public virtual void Create(LevelRegionData data)
     {
-        SetUp(DataManager.GetContainer<SceneRegionsConfig>().GetData(data.ConfigId)!, data, data.triggerType);
-        CreateDisplay(mayBeModel: true);
+        Init(DataManager.GetContainer<SceneRegionsConfig>().GetData(data.ConfigId)!, data, data.triggerType);
+        CreateDisplay(canBeModel: true);
         SetPosition(new FVector3(data.position), true);
         SetRotation(new FVector3(data.rotation), true);
         SetScale(new FVector3(data.scale));
@@ -81,8 +81,8 @@ public partial class BattleRegion : BattleUnit
 
         var data = new LevelRegionData();
         data.Init(config, pos, rot);
-        SetUp(config, data, LevelSceneRegionTriggerType.All);
-        CreateDisplay(mayBeModel: false);
+        Init(config, data, LevelSceneRegionTriggerType.All);
+        CreateDisplay(canBeModel: false);
         SetPosition(pos, true);
         SetRotation(rot, true);
     }
@@ -98,7 +98,7 @@ public partial class BattleRegion : BattleUnit
 
     public void SetRegionCanRemove()
     {
-        StopReacting();
+        Deactivate();
         ReadyRemove();
     }
 
@@ -125,19 +125,19 @@ public partial class BattleRegion : BattleUnit
             return false;
         TimerController.UpdateLogic(delta);
         PandoraController.UpdateLogic(delta);
-        ForgetTheGone();
-        UpdateLife(delta);
+        RemoveAbsentUnits();
+        UpdateLifetime(delta);
         UpdateActiveTime(delta);
-        UpdateResetWait(delta);
+        UpdateResetDelay(delta);
         if (!isActive)
             return true;
 
         if (RegionData.regionShape == LevelSceneRegionType.Circle)
             m_Radius += new FVector2(RegionData.sizeChangeSpeed, RegionData.sizeChangeSpeed) * delta;
         if (m_IsAloneTrigger)
-            _activeTime += delta;
+            _activeTimeMs += delta;
         else
-            UpdatePeriod(delta);
+            UpdateTriggerPeriod(delta);
         return true;
     }
 
@@ -166,11 +166,11 @@ public partial class BattleRegion : BattleUnit
     public override void Dispose()
     {
         DisposeDisplay();
-        ForgetUnits();
+        ClearUnits();
         base.Dispose();
     }
 
-    private void SetUp(SceneRegionConfig config, LevelRegionData data, LevelSceneRegionTriggerType triggerType)
+    private void Init(SceneRegionConfig config, LevelRegionData data, LevelSceneRegionTriggerType triggerType)
     {
         Type = ENTITY_TYPE.Region;
         (RegionConfig, RegionData, m_TriggerType) = (config, data, triggerType);
@@ -184,7 +184,7 @@ public partial class BattleRegion : BattleUnit
         m_LifeState = UNIT_LIFE_STATE.Alive;
     }
 
-    private void UpdateLife(int delta)
+    private void UpdateLifetime(int delta)
     {
         if (RegionConfig.timeLife == Endless)
             return;
@@ -203,13 +203,13 @@ public partial class BattleRegion : BattleUnit
         activeDuration -= delta;
         if (activeDuration >= 1)
             return;
-        StopReacting();
-        ChangeLook(RegionConfig.destroyChangeEffect);
-        ForgetUnits();
+        Deactivate();
+        ChangeEffect(RegionConfig.destroyChangeEffect);
+        ClearUnits();
         ClosePandora();
     }
 
-    private void UpdateResetWait(int delta)
+    private void UpdateResetDelay(int delta)
     {
         if (!isRegionWaitReset || resetWaitTime <= 0)
             return;
@@ -221,7 +221,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>The first period is over from the start, so the first repeat comes in the step after the activation.</summary>
-    private void UpdatePeriod(int delta)
+    private void UpdateTriggerPeriod(int delta)
     {
         if (m_TriggerCount < 1)
         {
@@ -238,7 +238,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>A region may have reset in the middle of a period, which would never end while it waits for somebody to come.</summary>
-    private void BeginPeriod()
+    private void StartTriggerPeriod()
     {
         if (canCheckCommonTrigger)
             return;
@@ -251,7 +251,7 @@ public partial class BattleRegion : BattleUnit
         if (isActive)
             return;
         needCalcLifeTime = isActive = true;
-        ChangeLook(RegionConfig.enterChangeEffect);
+        ChangeEffect(RegionConfig.enterChangeEffect);
         activeDuration = RegionConfig.validTimeLife;
         OpenPandora();
     }
@@ -263,10 +263,10 @@ public partial class BattleRegion : BattleUnit
             return;
         if (RegionConfig is { regionType: (int)RegionActiveType.EnterActive, regionTypeParams: [var wait, ..] })
             (isRegionWaitReset, resetWaitTime) = (true, wait);
-        ChangeLook(RegionConfig.outChangeEffect);
+        ChangeEffect(RegionConfig.outChangeEffect);
     }
 
-    private void StopReacting() => canActive = canCheckCommonTrigger = isActive = false;
+    private void Deactivate() => canActive = canCheckCommonTrigger = isActive = false;
 
     private void OpenPandora()
     {

@@ -36,37 +36,37 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public long totalHurt;
     public int sceneTag;
 
-    public readonly void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter writer)
     {
-        to.Add("uid"u8, uid);
-        to.Add("eIdx"u8, eIdx);
-        to.Add("name"u8, name);
-        to.Add("cId"u8, cId);
-        to.AddJoined("fs"u8, fs);
+        writer.Add("uid"u8, uid);
+        writer.Add("eIdx"u8, eIdx);
+        writer.Add("name"u8, name);
+        writer.Add("cId"u8, cId);
+        writer.AddJoinedNumbers("fs"u8, fs);
         fs?.Clear();
-        to.Add("pos"u8, pos);
-        to.Add("rot"u8, rot);
-        to.Add("scl"u8, scl);
-        to.AddText("hdis"u8, hdis);
-        to.AddText("lpd"u8, lpd);
-        to.AddName("_as"u8, _as);
-        to.AddRatio("msX"u8, msX);
-        to.AddRatio("msY"u8, msY);
-        to.Add("ch"u8, ch);
-        to.Add("scs"u8, scs);
-        to.Add("_in"u8, _in);
-        to.Add("ics"u8, ics);
-        to.Add("cfis"u8, cfis);
-        to.Add("isAiF"u8, isAiF);
-        to.Add("isAiEnable"u8, isAiEnable);
-        to.Add("cf"u8, cf);
-        to.Add("joyX"u8, joyX);
-        to.Add("joyY"u8, joyY);
-        to.AddList("hpStack"u8);
-        to.AddRecord("bcd"u8, bcd);
-        to.AddRecord("ad"u8, ad);
-        to.AddList("scsi"u8);
-        to.Add("totalHurt"u8, totalHurt);
-        to.Add("sceneTag"u8, sceneTag);
+        writer.Add("pos"u8, pos);
+        writer.Add("rot"u8, rot);
+        writer.Add("scl"u8, scl);
+        writer.AddRawText("hdis"u8, hdis);
+        writer.AddRawText("lpd"u8, lpd);
+        writer.AddEnumName("_as"u8, _as);
+        writer.AddRatio("msX"u8, msX);
+        writer.AddRatio("msY"u8, msY);
+        writer.Add("ch"u8, ch);
+        writer.Add("scs"u8, scs);
+        writer.Add("_in"u8, _in);
+        writer.Add("ics"u8, ics);
+        writer.Add("cfis"u8, cfis);
+        writer.Add("isAiF"u8, isAiF);
+        writer.Add("isAiEnable"u8, isAiEnable);
+        writer.Add("cf"u8, cf);
+        writer.Add("joyX"u8, joyX);
+        writer.Add("joyY"u8, joyY);
+        writer.AddRawList("hpStack"u8);
+        writer.AddRecord("bcd"u8, bcd);
+        writer.AddRecord("ad"u8, ad);
+        writer.AddRawList("scsi"u8);
+        writer.Add("totalHurt"u8, totalHurt);
+        writer.Add("sceneTag"u8, sceneTag);
     }
 }

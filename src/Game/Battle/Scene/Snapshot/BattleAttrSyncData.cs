@@ -3,5 +3,5 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// <summary>A unit's attributes, each as "main:sub:numerator:denominator", in the text that its sheet keeps.</summary>
 public readonly record struct BattleAttrSyncData(ReadOnlyMemory<byte> attrs) : ISnapshotRecord
 {
-    public void WriteTo(SnapshotWriter to) => to.AddList("attrs"u8, attrs);
+    public void WriteTo(SnapshotWriter writer) => writer.AddRawList("attrs"u8, attrs);
 }

@@ -24,25 +24,25 @@ public struct BattleRegionSyncData : ISnapshotRecord
     public bool nc;
     public bool ip;
 
-    public readonly void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter writer)
     {
-        to.Add("pos"u8, pos);
-        to.Add("rot"u8, rot);
-        to.Add("scale"u8, scale);
-        to.Add("ts"u8, ts);
-        to.Add("rad"u8, rad);
-        to.Add("iat"u8, iat);
-        to.AddName("triT"u8, triT);
-        to.Add("tc"u8, tc);
-        to.Add("tt"u8, tt);
-        to.Add("dur"u8, dur);
-        to.Add("ccct"u8, ccct);
-        to.Add("ia"u8, ia);
-        to.Add("ca"u8, ca);
-        to.Add("ad"u8, ad);
-        to.Add("rw"u8, rw);
-        to.Add("irw"u8, irw);
-        to.Add("nc"u8, nc);
-        to.Add("ip"u8, ip);
+        writer.Add("pos"u8, pos);
+        writer.Add("rot"u8, rot);
+        writer.Add("scale"u8, scale);
+        writer.Add("ts"u8, ts);
+        writer.Add("rad"u8, rad);
+        writer.Add("iat"u8, iat);
+        writer.AddEnumName("triT"u8, triT);
+        writer.Add("tc"u8, tc);
+        writer.Add("tt"u8, tt);
+        writer.Add("dur"u8, dur);
+        writer.Add("ccct"u8, ccct);
+        writer.Add("ia"u8, ia);
+        writer.Add("ca"u8, ca);
+        writer.Add("ad"u8, ad);
+        writer.Add("rw"u8, rw);
+        writer.Add("irw"u8, irw);
+        writer.Add("nc"u8, nc);
+        writer.Add("ip"u8, ip);
     }
 }

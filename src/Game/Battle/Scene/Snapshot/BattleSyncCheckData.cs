@@ -12,20 +12,20 @@ public sealed class BattleSyncCheckData : ISnapshotRecord
     public readonly List<BattleRegionSyncData> regions = [];
     public readonly List<int> sceneUnitIndexs = [];
 
-    public void WriteTo(SnapshotWriter to)
+    public void WriteTo(SnapshotWriter writer)
     {
-        to.Add("fIdx"u8, fIdx);
-        to.Add("btime"u8, btime);
-        to.AddRecords("heros"u8, heros);
-        to.AddRecords("monsters"u8, monsters);
-        to.AddRecords("fts"u8, fts);
-        to.AddRecords("rts"u8, rts);
-        to.AddRecords("gts"u8, gts);
-        to.AddRecords("regions"u8, regions);
-        to.AddRecords("summons"u8, summons);
-        to.AddList("random"u8);
-        to.AddList("efs"u8);
-        to.AddTexts("sceneUnitIndexs"u8, sceneUnitIndexs);
+        writer.Add("fIdx"u8, fIdx);
+        writer.Add("btime"u8, btime);
+        writer.AddRecords("heros"u8, heros);
+        writer.AddRecords("monsters"u8, monsters);
+        writer.AddRecords("fts"u8, fts);
+        writer.AddRecords("rts"u8, rts);
+        writer.AddRecords("gts"u8, gts);
+        writer.AddRecords("regions"u8, regions);
+        writer.AddRecords("summons"u8, summons);
+        writer.AddRawList("random"u8);
+        writer.AddRawList("efs"u8);
+        writer.AddNumbersAsStrings("sceneUnitIndexs"u8, sceneUnitIndexs);
     }
 
     public void Clear()

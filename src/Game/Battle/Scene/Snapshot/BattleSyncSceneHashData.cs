@@ -3,10 +3,10 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// <summary>The ids of everything in a room after one logic step.</summary>
 public readonly record struct BattleSyncSceneHashData(uint fIdx, List<int> sceneHashList) : ISnapshotRecord
 {
-    public void WriteTo(SnapshotWriter to)
+    public void WriteTo(SnapshotWriter writer)
     {
-        to.Add("fIdx"u8, fIdx);
-        to.AddList("sceneHashOperateList"u8);
-        to.AddTexts("sceneHashList"u8, sceneHashList);
+        writer.Add("fIdx"u8, fIdx);
+        writer.AddRawList("sceneHashOperateList"u8);
+        writer.AddNumbersAsStrings("sceneHashList"u8, sceneHashList);
     }
 }

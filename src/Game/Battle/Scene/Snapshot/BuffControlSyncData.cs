@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// <summary>The buffs of an actor.</summary>
 public readonly record struct BuffControlSyncData(List<BuffSyncData> buffList) : ISnapshotRecord
 {
-    public void WriteTo(SnapshotWriter to) => to.AddRecords("buffList"u8, buffList);
+    public void WriteTo(SnapshotWriter writer) => writer.AddRecords("buffList"u8, buffList);
 }
 
 /// <summary>The state of a buff. Times are in ms.</summary>
@@ -24,18 +24,18 @@ public struct BuffSyncData : ISnapshotRecord
     public int tl;
     public int sId;
 
-    public readonly void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter writer)
     {
-        to.AddName("cbs"u8, cbs);
-        to.AddName("bt"u8, bt);
-        to.Add("st"u8, st);
-        to.Add("cId"u8, cId);
-        to.Add("idx"u8, idx);
-        to.Add("dur"u8, dur);
-        to.Add("rt"u8, rt);
-        to.Add("hi"u8, hi);
-        to.Add("ih"u8, ih);
-        to.Add("tl"u8, tl);
-        to.Add("sId"u8, sId);
+        writer.AddEnumName("cbs"u8, cbs);
+        writer.AddEnumName("bt"u8, bt);
+        writer.Add("st"u8, st);
+        writer.Add("cId"u8, cId);
+        writer.Add("idx"u8, idx);
+        writer.Add("dur"u8, dur);
+        writer.Add("rt"u8, rt);
+        writer.Add("hi"u8, hi);
+        writer.Add("ih"u8, ih);
+        writer.Add("tl"u8, tl);
+        writer.Add("sId"u8, sId);
     }
 }

@@ -18,20 +18,20 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     public FVector3 fp;
     public bool isc;
 
-    public readonly void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter writer)
     {
-        to.Add("pos"u8, pos);
-        to.Add("rot"u8, rot);
-        to.Add("scale"u8, scale);
-        to.Add("dir"u8, dir);
-        to.Add("ve"u8, ve);
-        to.Add("alr"u8, alr);
-        to.AddFixed("range"u8, range);
-        to.AddFixed("fm"u8, fm);
-        to.AddFixed("fs"u8, fs);
-        to.Add("fa"u8, fa);
-        to.Add("fp"u8, fp);
-        to.Add("isc"u8, isc);
+        writer.Add("pos"u8, pos);
+        writer.Add("rot"u8, rot);
+        writer.Add("scale"u8, scale);
+        writer.Add("dir"u8, dir);
+        writer.Add("ve"u8, ve);
+        writer.Add("alr"u8, alr);
+        writer.AddFixed("range"u8, range);
+        writer.AddFixed("fm"u8, fm);
+        writer.AddFixed("fs"u8, fs);
+        writer.Add("fa"u8, fa);
+        writer.Add("fp"u8, fp);
+        writer.Add("isc"u8, isc);
     }
 }
 
@@ -52,21 +52,21 @@ public struct RotateTrajectSyncData : ISnapshotRecord
     public TRAJECTORY_ROTATE_TYPE rt;
     public bool ic;
 
-    public readonly void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter writer)
     {
-        to.Add("pos"u8, pos);
-        to.Add("rot"u8, rot);
-        to.Add("scale"u8, scale);
-        to.Add("cc"u8, cc);
-        to.Add("co"u8, co);
-        to.Add("ra"u8, ra);
-        to.Add("cv"u8, cv);
-        to.Add("db"u8, db);
-        to.AddRatio("rpm"u8, rpm);
-        to.AddFixed("rad"u8, rad);
-        to.AddRatio("cr"u8, cr);
-        to.AddName("rt"u8, rt);
-        to.Add("ic"u8, ic);
+        writer.Add("pos"u8, pos);
+        writer.Add("rot"u8, rot);
+        writer.Add("scale"u8, scale);
+        writer.Add("cc"u8, cc);
+        writer.Add("co"u8, co);
+        writer.Add("ra"u8, ra);
+        writer.Add("cv"u8, cv);
+        writer.Add("db"u8, db);
+        writer.AddRatio("rpm"u8, rpm);
+        writer.AddFixed("rad"u8, rad);
+        writer.AddRatio("cr"u8, cr);
+        writer.AddEnumName("rt"u8, rt);
+        writer.Add("ic"u8, ic);
     }
 }
 
@@ -85,18 +85,18 @@ public struct GrenadeTrajectSyncData : ISnapshotRecord
     public int bY;
     public bool ih;
 
-    public readonly void WriteTo(SnapshotWriter to)
+    public readonly void WriteTo(SnapshotWriter writer)
     {
-        to.Add("pos"u8, pos);
-        to.Add("rot"u8, rot);
-        to.Add("scale"u8, scale);
-        to.Add("vel"u8, vel);
-        to.Add("al"u8, al);
-        to.Add("dir"u8, dir);
-        to.AddFixed("fm"u8, fm);
-        to.AddFixed("fs"u8, fs);
-        to.Add("fa"u8, fa);
-        to.Add("bY"u8, bY);
-        to.Add("ih"u8, ih);
+        writer.Add("pos"u8, pos);
+        writer.Add("rot"u8, rot);
+        writer.Add("scale"u8, scale);
+        writer.Add("vel"u8, vel);
+        writer.Add("al"u8, al);
+        writer.Add("dir"u8, dir);
+        writer.AddFixed("fm"u8, fm);
+        writer.AddFixed("fs"u8, fs);
+        writer.Add("fa"u8, fa);
+        writer.Add("bY"u8, bY);
+        writer.Add("ih"u8, ih);
     }
 }

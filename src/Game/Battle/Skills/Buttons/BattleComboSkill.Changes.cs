@@ -8,30 +8,30 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleComboSkill
 {
     // Static lambdas: scripts change skills in the middle of a step, which must not allocate.
-    private delegate bool Match(BattleSkill skill, int initialId);
+    private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
-    private static readonly Match _byBase = static (skill, id) => skill.SkillConfig?.initialId == id;
-    private static readonly Match _byBaseUnlessTavren = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
-    private static readonly Match _byLent = static (skill, id) => skill.m_SkillBaseData.LentId == id;
+    private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
+    private static readonly SkillMatcher _matchesNonTavrenBaseId = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
+    private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementSkillId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && Change(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
 
     public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && Change(_byBaseUnlessTavren, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeRealSkillId(id));
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeRealSkillId(id));
 
     public void AddSkillLevel(int skillInitialId, int level, out bool isFind) =>
-        isFind = level > 0 && Change(_byBase, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
+        isFind = level > 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
 
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
-        isFind = Change(_byLent, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
+        isFind = ChangeMatchingSkills(_matchesReplacementId, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
     /// <summary>The levels wait until they are applied.</summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
-        isFind = level != 0 && Change(_byBase, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
+        isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
     public void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd, out bool isFind) =>
-        isFind = Change(_byBase, skillId, (value, isAdd), static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
+        isFind = ChangeMatchingSkills(_matchesBaseId, skillId, (value, isAdd), static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
 
     public void ChangeRealSkillLevelByPandoraSkillType(int pandoraType, int min, int max, int level, out bool isFind)
     {
@@ -56,7 +56,7 @@ public partial class BattleComboSkill
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         foreach (var skill in m_SkillList)
-            if (IsOfType(skill, skillPandoraType) && HasRealLevel(skill, sLevelMin, sLevelMax))
+            if (HasPandoraType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.AddSkillLevel(level);
     }
 
@@ -64,7 +64,7 @@ public partial class BattleComboSkill
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
-            if (IsOfType(skill, skillPandoraType) && HasRealLevel(skill, sLevelMin, sLevelMax))
+            if (HasPandoraType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
@@ -73,7 +73,7 @@ public partial class BattleComboSkill
     {
         var (rate, time) = type == 1 ? (value, 0) : (0, value);
         foreach (var skill in m_SkillList)
-            if (HasRealLevel(skill, sLevelMin, sLevelMax))
+            if (IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(rate, true, false, time);
     }
 
@@ -81,18 +81,18 @@ public partial class BattleComboSkill
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
-            if (IsOfType(skill, skillPandoraType) && GetFirstLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin && level <= sLevelMax)
+            if (HasPandoraType(skill, skillPandoraType) && GetLowestLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin && level <= sLevelMax)
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
 
-    public void ClearAllSkillExtraCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraCD());
-    public void ClearAllSkillExtraChargeCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraChargeCD());
-    public void ClearAllSkillExtraMaxChargeFreeCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
-    public void ClearAllSkillExtraSingCD() => ForEverySkill(0, static (skill, _) => skill.ClearExtraSingCD());
-    public void ClearAllSkillPreDetectReduce() => ForEverySkill(0, static (skill, _) => skill.ClearPreDetectReduce());
+    public void ClearAllSkillExtraCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraCD());
+    public void ClearAllSkillExtraChargeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraChargeCD());
+    public void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraMaxChargeFreeCD());
+    public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
+    public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
     /// <summary>Does something with each skill of the chain and with its QTE target.</summary>
-    public void ForEverySkill<T>(T value, Action<BattleSkill, T> action)
+    public void ForEachSkill<T>(T value, Action<BattleSkill, T> action)
     {
         foreach (var skill in m_SkillList)
         {
@@ -103,31 +103,31 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Fits the levels to the kind of battle, up to the first skill that the job does not know.</summary>
-    public void ApplyLevelSkill(LifeStart how)
+    public void ApplyLevelSkill(LifeStartType lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
             if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
                 return;
             // At birth scripts hear of every skill.
-            if (how == LifeStart.Birth || level != skill.RealSkillConfig?.level)
+            if (lifeStart == LifeStartType.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }
     }
 
     /// <summary>Makes the skills what they were when the battle began.</summary>
-    public void ForgetChanges()
+    public void RevertChanges()
     {
         foreach (var skill in m_SkillList)
-            skill.ForgetChanges();
+            skill.RevertChanges();
     }
 
-    private static bool IsOfType(BattleSkill skill, int pandoraType) =>
+    private static bool HasPandoraType(BattleSkill skill, int pandoraType) =>
         skill.SkillConfig is { } row && (pandoraType == 0 || SkillCommonConfig.GetSkillPandora(row) == pandoraType);
 
-    private static bool HasRealLevel(BattleSkill skill, int min, int max) => skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;
+    private static bool IsRealLevelInRange(BattleSkill skill, int min, int max) => skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;
 
-    private static int? GetFirstLearnLevel(int jobId, SkillConfig skill)
+    private static int? GetLowestLearnLevel(int jobId, SkillConfig skill)
     {
         if (DataManager.GetContainer<JobSkillsConfig>().getData(jobId, skill.initialId) is not { } jobSkill)
             return null;
@@ -137,7 +137,7 @@ public partial class BattleComboSkill
         return lowest;
     }
 
-    private bool Change<T>(Match match, int initialId, T value, Action<BattleSkill, T> change)
+    private bool ChangeMatchingSkills<T>(SkillMatcher match, int initialId, T value, Action<BattleSkill, T> change)
     {
         if (initialId == 0)
             return false;

@@ -11,7 +11,7 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>The cooldown has begun in this step. Scripts that it has closed still hear why, and may offer what belongs to the chain that is over.</summary>
-    internal bool HasJustEnded => m_IsCoolDown && m_HasCoolTime == 0;
+    internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
     public int m_RealCdTime { get; private set; }
 
@@ -29,7 +29,7 @@ public partial class BattleComboSkill
                 StartCoolDown(0);
         }
         if (m_IsCoolDown)
-            CoolBy(delta);
+            AdvanceCoolDown(delta);
         UpdateCursorPosition(delta);
     }
 
@@ -39,7 +39,7 @@ public partial class BattleComboSkill
         if (m_IsCoolDown && m_RealCdTime > 0)
             return m_RealCdTime;
 
-        int longest = 0;
+        int longestCoolDown = 0;
         for (int phase = 0; phase <= FreePhase && phase < m_SkillList.Count; phase++)
         {
             var skill = m_SkillList[phase];
@@ -48,10 +48,10 @@ public partial class BattleComboSkill
             int time = skill.GetCdTime();
             if (skill.IsQteSource() && skill is { m_IsCoolDown: true, RealSkillConfig.isImpactCd: false })
                 time -= skill.m_HasCoolTime;
-            if (time > longest)
-                (longest, CurCdSkill) = (time, skill.RealSkillId);
+            if (time > longestCoolDown)
+                (longestCoolDown, CurCdSkill) = (time, skill.RealSkillId);
         }
-        return longest;
+        return longestCoolDown;
     }
 
     public int GetCdLeftTime() => GetCdTime(true) - m_HasCoolTime;
@@ -61,7 +61,7 @@ public partial class BattleComboSkill
     {
         if (phase + 1 != m_SkillList.Count || m_CurFreeSkill is not { } skill)
             return;
-        if (QteOf(skill) is null or { IsQteExit: true } || skill.IsSingleQte())
+        if (GetQteSkill(skill) is null or { IsQteExit: true } || skill.IsSingleQte())
             StartCoolDown(customCd);
     }
 
@@ -70,11 +70,11 @@ public partial class BattleComboSkill
     {
         if (m_IsCoolDown)
         {
-            if (FreePhase == Idle)
+            if (FreePhase == IdlePhase)
                 return;
             EndChain();
-            TellFirstPhase();
-            TellTimeLeft();
+            NotifyButtonOfFirstPhase();
+            NotifyButtonOfRemainingCoolDown();
             return;
         }
         StopQteCheck();
@@ -82,8 +82,8 @@ public partial class BattleComboSkill
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
         EndChain();
-        TellFirstPhase();
-        TellButton(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
+        NotifyButtonOfFirstPhase();
+        SendButtonEvent(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
 
     public void EndCoolDown(bool bUpdateUI)
@@ -92,14 +92,14 @@ public partial class BattleComboSkill
         m_RealCdTime = CurCdSkill = 0;
         foreach (var skill in m_SkillList)
             skill.ComboCdFinish();
-        TellReady(bUpdateUI);
+        NotifyButtonReady(bUpdateUI);
         RunPhaseQte(0);
     }
 
     public void ReduceCD(int time)
     {
-        if (m_IsCoolDown && !CoolBy(time))
-            TellTimeLeft();
+        if (m_IsCoolDown && !AdvanceCoolDown(time))
+            NotifyButtonOfRemainingCoolDown();
     }
 
     public void ForceClearCD(bool bUpdateUI)
@@ -107,7 +107,7 @@ public partial class BattleComboSkill
         if (m_IsCoolDown)
             EndCoolDown(bUpdateUI);
         else
-            TellReady(bUpdateUI);
+            NotifyButtonReady(bUpdateUI);
     }
 
     /// <summary>Cools down as if the chain had ended, if it begins with that skill; 0 is any. True when the skill was named and found.</summary>
@@ -156,7 +156,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>True when that has ended the cooldown.</summary>
-    private bool CoolBy(int time)
+    private bool AdvanceCoolDown(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime(true))

@@ -17,23 +17,23 @@ public partial class BattleComboSkill
     public void NotifySkillJoystick(int phase)
     {
         if (GetSkillByPhase(phase) is { m_IsJoystick: true, m_JoystickData: { } stick } skill)
-            TellButton(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, stick.minAngle, stick.maxAngle, (int)stick.joystickType, skill.JoyStateCanDrag());
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, stick.minAngle, stick.maxAngle, (int)stick.joystickType, skill.JoyStateCanDrag());
         else
-            TellButton(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
     }
 
     /// <summary>A skill has become another one, as when it is lent. A button in the midst of its chain hears of it at the end.</summary>
-    internal void TellChange(BattleSkill skill)
+    internal void NotifyButtonOfSkillChange(BattleSkill skill)
     {
-        if (FreePhase != Idle || SkillAt(0) != skill)
+        if (FreePhase != IdlePhase || FindSkillAtPhase(0) != skill)
             return;
-        TellButton(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
+        SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
         NotifySkillJoystick(0);
     }
 
     public void UpdateGraphic(int delta, float lerpValue)
     {
-        if (m_CursorTran == null || GetSteeredCursor() == null)
+        if (m_CursorTran == null || FindDraggedCursorData() == null)
             return;
         if (lerpValue >= 1)
             m_GraphicPostion = m_CursorPosition;
@@ -42,24 +42,24 @@ public partial class BattleComboSkill
         m_CursorTran.WorldPosition = m_GraphicPostion.vector3;
     }
 
-    private void TellButton(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
+    private void SendButtonEvent(LOGICEVENT_TYPE type, params ReadOnlySpan<EventArg> args)
     {
         if (Owner.IsMainActor())
             LogicEventDispatcher.Instance.SendLogicEvent(type, args);
     }
 
-    private void TellFirstPhase()
+    private void NotifyButtonOfFirstPhase()
     {
-        TellButton(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
-        TellButton(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);
+        SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
+        SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);
     }
 
-    private void TellTimeLeft() => TellButton(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
+    private void NotifyButtonOfRemainingCoolDown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
 
-    private void TellReady(bool endsSweep)
+    private void NotifyButtonReady(bool isCoolDownFinished)
     {
-        if (endsSweep)
-            TellButton(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
+        if (isCoolDownFinished)
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
         NotifySkillJoystick(0);
     }
 
@@ -86,12 +86,12 @@ public partial class BattleComboSkill
         StopCursorTimer();
         // Each slot has a timer of its own, or the second of two cursors would keep the first one shown.
         if (delay > 0)
-            m_CursorDeathTimer = Owner.TimerController.AddTimer($"{Owner.EntityIndex}Cursor{SlotId}", delay, OnCursorDeath);
+            m_CursorDeathTimer = Owner.TimerController.AddTimer($"{Owner.EntityIndex}Cursor{SlotId}", delay, OnCursorHideTimer);
         else
             m_CursorTran.Active = false;
     }
 
-    private void OnCursorDeath(ReadOnlySpan<EventArg> args) => HideCursorObject(0);
+    private void OnCursorHideTimer(ReadOnlySpan<EventArg> args) => HideCursorObject(0);
 
     private void ReleaseCursorObject()
     {

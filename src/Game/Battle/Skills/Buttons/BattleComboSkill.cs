@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills;
 /// <remarks>A slot is idle, runs a phase, holds the window for the next phase open, or cools down.</remarks>
 public sealed partial class BattleComboSkill
 {
-    private const int Idle = -1;
+    private const int IdlePhase = -1;
 
     private readonly List<BattleSkill> m_SkillList = [];
 
@@ -35,7 +35,7 @@ public sealed partial class BattleComboSkill
     public ComboSkillData? Data { get; private set; }
 
     /// <summary>The phase cast last; -1 while the slot is idle or cools down.</summary>
-    public int FreePhase { get; private set; } = Idle;
+    public int FreePhase { get; private set; } = IdlePhase;
 
     /// <summary>The window for the next phase is open.</summary>
     public bool m_ComboChecking { get; private set; }
@@ -62,16 +62,16 @@ public sealed partial class BattleComboSkill
     public bool IsSingle() => m_SkillList.Count == 1;
     public bool IsSingleQte() => m_SkillList is [{ IsQteSkill: true }];
     public bool IsQteMode() => m_SkillList is [var only] && (only.IsQteSource() || only.IsQteTarget());
-    public bool IsCurPhaseQte() => FreePhase != Idle && IsQteMode();
+    public bool IsCurPhaseQte() => FreePhase != IdlePhase && IsQteMode();
 
     /// <summary>The slot keeps its cooldown through the death of its hero.</summary>
     public bool IsDeadNotRefreshCD() => m_CurFreeSkill?.RealSkillConfig is { notRefreshCD: true };
 
     public int GetNextPhase() => FreePhase + 1;
-    public BattleSkill? GetCurPhaseSkill() => SkillAt(FreePhase);
-    public BattleSkill? GetNextPhaseSkill() => SkillAt(FreePhase + 1);
+    public BattleSkill? GetCurPhaseSkill() => FindSkillAtPhase(FreePhase);
+    public BattleSkill? GetNextPhaseSkill() => FindSkillAtPhase(FreePhase + 1);
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
-    public int GetFirstSkillId() => SkillAt(0)?.RealSkillId ?? -1;
+    public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
     /// <summary>The follow-up that waits or was cast last. A script decides when it may be cast.</summary>
     public BattleSkill? FollowUp => m_CurFreeSkill switch
@@ -84,7 +84,7 @@ public sealed partial class BattleComboSkill
     /// <summary>What the button casts in a phase: its skill or, while that shows its QTE, the QTE target.</summary>
     public BattleSkill? GetSkillByPhase(int phase)
     {
-        var skill = SkillAt(phase);
+        var skill = FindSkillAtPhase(phase);
         return skill is { IsInQtePhase: true, m_QteTargetSkill: { } target } ? target : skill;
     }
 
@@ -103,9 +103,9 @@ public sealed partial class BattleComboSkill
     {
         foreach (var skill in m_SkillList)
         {
-            if (skill.HasId(id, isCheckInitial, isCheckId))
+            if (skill.MatchesId(id, isCheckInitial, isCheckId))
                 return skill;
-            if (skill.IsQteSource() && skill.m_QteTargetSkill!.HasId(id, isCheckInitial, isCheckId))
+            if (skill.IsQteSource() && skill.m_QteTargetSkill!.MatchesId(id, isCheckInitial, isCheckId))
                 return skill.m_QteTargetSkill;
         }
         return null;
@@ -121,17 +121,17 @@ public sealed partial class BattleComboSkill
 
     /// <summary>A follow-up that was offered during the cooldown need not wait for its end.</summary>
     public bool CanUseSkill(int baseSkillId) =>
-        (!m_IsCoolDown || FreePhase != Idle && FollowUp is { IsQteEnableFree: true }) && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
+        (!m_IsCoolDown || FreePhase != IdlePhase && FollowUp is { IsQteEnableFree: true }) && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
 
     /// <summary>Casts the next phase; past the last one, nothing.</summary>
-    public void Free() => SkillAt(GoNextPhase())?.Free(FreePhase);
+    public void Free() => FindSkillAtPhase(GoNextPhase())?.Free(FreePhase);
 
     /// <summary>Casts the QTE target of the present phase.</summary>
     public void FreeQte()
     {
         if ((m_CurFreeSkill is { IsQteSkill: true } ? m_CurFreeSkill : m_CurFreeSkill?.m_QteTargetSkill) is not { } qte)
             return;
-        Take(qte);
+        SetCurrentSkill(qte);
         qte.Free(FreePhase);
     }
 
@@ -139,22 +139,22 @@ public sealed partial class BattleComboSkill
     public int GoNextPhase()
     {
         int next = FreePhase + 1;
-        if (SkillAt(next) is not { } skill)
+        if (FindSkillAtPhase(next) is not { } skill)
             return next;
         FreePhase = next;
-        Take(skill);
+        SetCurrentSkill(skill);
         NotifySkillJoystick(next);
         return next;
     }
 
     /// <summary>The follow-up of a phase is offered without a cast of that phase, whatever the slot has done last.</summary>
-    internal void HoldFollowUpOf(BattleSkill source)
+    internal void SetPhaseForFollowUp(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)
             return;
         FreePhase = phase;
-        Take(source);
+        SetCurrentSkill(source);
         NotifySkillJoystick(phase);
     }
 
@@ -168,26 +168,26 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>The cast is over, whatever has ended it: a chain that has heard of no end waits for its next phase, or cools down after its last.</summary>
-    internal void Settle()
+    internal void OnCastEnded()
     {
-        if (FreePhase == Idle || m_ComboChecking)
+        if (FreePhase == IdlePhase || m_ComboChecking)
             return;
         if (HasNextPhase)
             RefreshComboPhase();
-        else if (m_CurFreeSkill is not { AwaitsFollowUp: true })
+        else if (m_CurFreeSkill is not { IsWaitingForFollowUp: true })
             StartCoolDown(0);
     }
 
     /// <summary>A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and that would wait for its own. Any other leaves the next phase its time.</summary>
-    internal void EndFollowUp()
+    internal void OnFollowUpEnded()
     {
         TryEnterCoolDown(FreePhase, 0);
         var player = Owner.SkillController;
-        bool isLeft = player.CurFreeComboSkill != this;
-        if (m_IsCoolDown || isLeft && !m_ComboChecking && GetCurPhaseSkill() is { CanEnterCoolDown: false })
+        bool isReplaced = player.CurFreeComboSkill != this;
+        if (m_IsCoolDown || isReplaced && !m_ComboChecking && GetCurPhaseSkill() is { CanEnterCoolDown: false })
             StartCoolDown(0);
-        else if (isLeft || !player.IsPlaySkillAction() && !player.IsInSkillState())
-            Settle();
+        else if (isReplaced || !player.IsPlaySkillAction() && !player.IsInSkillState())
+            OnCastEnded();
     }
 
     /// <summary>The running phase takes input from now on: the button turns to the next one.</summary>
@@ -198,8 +198,8 @@ public sealed partial class BattleComboSkill
         int next = FreePhase + 1;
         if (Owner.IsMainActor())
         {
-            TellButton(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
-            TellButton(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, m_CurFreeSkill?.GetStopInputTime(false) ?? 0);
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, next, m_ComboPreInputTime);
+            SendButtonEvent(LOGICEVENT_TYPE.Skill_SetForbidTime, SlotId, m_CurFreeSkill?.GetStopInputTime(false) ?? 0);
             NotifySkillJoystick(next);
         }
         RunPhaseQte(next);
@@ -211,29 +211,29 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>Tells the button of a combo within one skill; phase counts the follow-up timelines played so far.</summary>
-    public void UpdateSingleSkillComboPhase(int phase, int time) => TellButton(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
+    public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
     public void StopQteCheck()
     {
         foreach (var skill in m_SkillList)
-            QteOf(skill)?.StopQteCheck();
+            GetQteSkill(skill)?.StopQteCheck();
     }
 
     /// <summary>Lets the QTE of one phase, and no other, watch for its chance.</summary>
     public void RunPhaseQte(int phase)
     {
         StopQteCheck();
-        QteOf(GetSkillByPhase(phase))?.StartQteCheck();
+        GetQteSkill(GetSkillByPhase(phase))?.StartQteCheck();
     }
 
     public void ShowQteSkill(int skillId)
     {
-        TellButton(LOGICEVENT_TYPE.Skill_ShowQte, SlotId, skillId, 0);
-        TellButton(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
-        ShowSingleQte(true);
+        SendButtonEvent(LOGICEVENT_TYPE.Skill_ShowQte, SlotId, skillId, 0);
+        SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
+        SetSingleQteVisible(true);
     }
 
-    public void HideQteSkill(int skillId) => ShowSingleQte(false);
+    public void HideQteSkill(int skillId) => SetSingleQteVisible(false);
 
     public void OnPressDown() => IsPressing = true;
     public void OnDrag(int angle) => DragAngle = angle;
@@ -294,8 +294,8 @@ public sealed partial class BattleComboSkill
             skill.ResetSkill(true);
         StopQteCheck();
         if (m_SkillList.Count > 0)
-            TellFirstPhase();
-        TellReady(true);
+            NotifyButtonOfFirstPhase();
+        NotifyButtonReady(true);
         m_CurFreeSkill = null;
         HideCursorObject(0);
     }
@@ -316,7 +316,7 @@ public sealed partial class BattleComboSkill
         ReleaseCursorObject();
     }
 
-    private static BattleSkill? QteOf(BattleSkill? skill) => skill is { IsQteSkill: true } ? skill : skill?.m_QteTargetSkill;
+    private static BattleSkill? GetQteSkill(BattleSkill? skill) => skill is { IsQteSkill: true } ? skill : skill?.m_QteTargetSkill;
 
     private void Init(ComboSkillData data)
     {
@@ -329,32 +329,32 @@ public sealed partial class BattleComboSkill
             if (entry.ConfigId != 0)
                 m_SkillList.Add(new BattleSkill(Owner, this, entry.ConfigId, entry));
         if (m_SkillList.Count > 0)
-            TellFirstPhase();
+            NotifyButtonOfFirstPhase();
     }
 
     /// <summary>The only way back to idle: a follow-up that nobody offers any more would keep its skill from being cast.</summary>
     private void EndChain()
     {
-        FreePhase = Idle;
+        FreePhase = IdlePhase;
         m_ComboChecking = false;
         foreach (var skill in m_SkillList)
             skill.LeaveQtePhase();
     }
 
-    private BattleSkill? SkillAt(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;
+    private BattleSkill? FindSkillAtPhase(int phase) => (uint)phase < m_SkillList.Count ? m_SkillList[phase] : null;
 
     /// <summary>Makes a skill the one that runs, and measures the window that will follow it.</summary>
-    private void Take(BattleSkill skill)
+    private void SetCurrentSkill(BattleSkill skill)
     {
         m_ComboChecking = false;
         m_CurFreeSkill = skill;
-        Aim = m_CursorPosition;
+        CastTargetPosition = m_CursorPosition;
         m_ComboJudgeTime = (int)(skill.AftCombDetectTime.nom + skill.GetPreCombDetectTime().nom);
         m_ComboPreInputTime = skill.GetComboDetectTime();
     }
 
     // A slot that holds nothing but a QTE has a button only while the QTE shows.
-    private void ShowSingleQte(bool isShow)
+    private void SetSingleQteVisible(bool isShow)
     {
         if (IsSingleQte())
             (Owner as BattleHero)?.SetSlotVisibleWithSlotId(SlotId, isShow, -1);

@@ -12,8 +12,8 @@ public partial class SkillControl
 {
     private readonly List<BattleUnit> m_EnemyListRef = [];
     private readonly List<BattleUnit> m_SingleBoxHitList = [];
-    private readonly List<BattleUnit> _reached = []; // by the current box, also by what heals or strengthens
-    private readonly List<(int Group, int EntityId)> _groupHits = [];
+    private readonly List<BattleUnit> _unitsHitByBox = []; // by the current box, also by what heals or strengthens
+    private readonly List<(int Group, int EntityId)> _boxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // lists are emptied, not dropped
 
     /// <summary>The units that the boxes of the current frame have hit with damage.</summary>
@@ -22,18 +22,18 @@ public partial class SkillControl
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Every group of boxes may hit each unit once more.</summary>
-    public void ResetAttackBoxGroup() => _groupHits.Clear();
+    public void ResetAttackBoxGroup() => _boxGroupHits.Clear();
 
     public void AddToGrabTag(string tag, int entityId)
     {
-        if (FindGrabTag(tag) is not { } entityIds)
+        if (FindGrabTagEntityIds(tag) is not { } entityIds)
             _grabTags.Add((tag, entityIds = []));
         if (!entityIds.Contains(entityId))
             entityIds.Add(entityId);
     }
 
     /// <summary>The units noted under a tag, whatever its letter case; null for none.</summary>
-    public List<int>? GetGrabTagList(string? tag) => FindGrabTag(tag) is { Count: > 0 } entityIds ? entityIds : null;
+    public List<int>? GetGrabTagList(string? tag) => FindGrabTagEntityIds(tag) is { Count: > 0 } entityIds ? entityIds : null;
 
     public void CalcAttackDetection()
     {
@@ -42,89 +42,89 @@ public partial class SkillControl
             return;
         foreach (var box in slot.attackDatas)
         {
-            GatherCandidates(box);
+            CollectHitCandidates(box);
             HitCandidates(box);
-            if (HasNoFrame)
+            if (WasFrameInterrupted)
                 return;
-            NoteVictims(box);
+            RecordHitTags(box);
             if (m_SingleBoxHitList.Count == 0)
                 m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty);
-            if (HasNoFrame)
+            if (WasFrameInterrupted)
                 return;
         }
     }
 
     /// <summary>A hit has broken the skill or killed its caster. A follow-up timeline, in contrast, lets the frame finish.</summary>
-    private bool HasNoFrame => m_CurSkillActionFrameData == null;
+    private bool WasFrameInterrupted => m_CurSkillActionFrameData == null;
 
-    private void GatherCandidates(FBoxData box)
+    private void CollectHitCandidates(FBoxData box)
     {
         m_SingleBoxHitList.Clear();
-        _reached.Clear();
+        _unitsHitByBox.Clear();
         bool isConfused = m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos);
         m_Actor.CurScene.GetAttackTargets(m_Actor, m_EnemyListRef, isConfused ? EFFECT_TARGET_TYPE.None : box.hurtType);
         BattleHelper.FilterAttackBoxType(m_EnemyListRef, box.targetType, GetGrabTagList(box.attackTag));
-        BattleHelper.SortList(m_EnemyListRef, box.sortType, TagOr(box.sortPosTag, m_Actor.GetPosition()));
+        BattleHelper.SortList(m_EnemyListRef, box.sortType, GetTagPositionOrDefault(box.sortPosTag, m_Actor.GetPosition()));
     }
 
     private void HitCandidates(FBoxData box)
     {
         var origin = m_Actor.GetPosition();
         bool facesLeft = m_Actor.GetFaceDirection() < 0;
-        var hitType = GetHitType(box);
-        var worldBox = box.box.PlaceFor(m_Actor, TagOr(box.boxTag, origin), facesLeft);
+        var hitType = GetHitOutputType(box);
+        var worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         BattleView.Units.ShowAttackBox(worldBox, isProjectile: false);
         int directHits = 0;
-        for (int i = 0; i < m_EnemyListRef.Count && !HasNoFrame; i++)
+        for (int i = 0; i < m_EnemyListRef.Count && !WasFrameInterrupted; i++)
         {
             var unit = m_EnemyListRef[i];
-            if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _reached.Contains(unit) || !MayHit(unit, box, hitType))
+            if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _unitsHitByBox.Contains(unit) || !CanHitUnit(unit, box, hitType))
                 continue;
             bool canBeHit = unit.StateController.CanBeHit();
-            if (Hit(unit, box, hitType))
+            if (HitUnit(unit, box, hitType))
                 directHits++;
             if (canBeHit && box.isSubCheck)
-                Splash(unit, box, hitType);
+                HitNearbyUnits(unit, box, hitType);
             m_LastHurtCount = m_HurtTargetList.Count;
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
             // The hit may have changed the caster's reach, or the place under the tag.
-            worldBox = box.box.PlaceFor(m_Actor, TagOr(box.boxTag, origin), facesLeft);
+            worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         }
     }
 
-    private void Splash(BattleUnit centre, FBoxData box, HIT_OUTPUT_TYPE hitType)
+    private void HitNearbyUnits(BattleUnit centre, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
-        for (int i = 0; i < m_EnemyListRef.Count && !HasNoFrame; i++)
+        for (int i = 0; i < m_EnemyListRef.Count && !WasFrameInterrupted; i++)
         {
             var unit = m_EnemyListRef[i];
-            if (unit != centre && unit.GetPosition().Distance2D(centre.GetPosition()) < box.subCheckRange && MayHit(unit, box, hitType))
-                Hit(unit, box, hitType);
+            if (unit != centre && unit.GetPosition().Distance2D(centre.GetPosition()) < box.subCheckRange && CanHitUnit(unit, box, hitType))
+                HitUnit(unit, box, hitType);
         }
     }
 
-    private bool MayHit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
-        !(box.isGroup && _groupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
+    private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
+        !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
     /// <returns>Whether it was a hit with damage. A unit that cannot be hit gets the record all the same.</returns>
-    private bool Hit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
+    private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
-        bool canBeHit = unit.StateController.CanBeHit(), hurts = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;
-        if (hurts)
+        bool canBeHit = unit.StateController.CanBeHit(), isDamage = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;
+        if (isDamage)
         {
             m_HurtTargetList.Add(unit);
             m_SingleBoxHitList.Add(unit);
         }
         if (canBeHit)
-            _reached.Add(unit);
+            _unitsHitByBox.Add(unit);
         if (canBeHit && box.isGroup)
-            _groupHits.Add((box.groupId, unit.EntityIndex));
+            _boxGroupHits.Add((box.groupId, unit.EntityIndex));
         if (AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box) is { } hit)
             m_Actor.OnHitTarget(hit);
-        return hurts;
+        return isDamage;
     }
 
-    private void NoteVictims(FBoxData box)
+    private void RecordHitTags(FBoxData box)
     {
         if (box.tagPos != null && m_SingleBoxHitList.Count > 0)
             m_Actor.SetTagPos(box.tagPos, m_SingleBoxHitList[0].GetPosition());
@@ -134,7 +134,7 @@ public partial class SkillControl
             AddToGrabTag(box.grabTag, unit.EntityIndex);
     }
 
-    private static HIT_OUTPUT_TYPE GetHitType(FBoxData box)
+    private static HIT_OUTPUT_TYPE GetHitOutputType(FBoxData box)
     {
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(box.hurtId) is { } effect)
             return (HIT_OUTPUT_TYPE)effect.hitOutput;
@@ -142,15 +142,15 @@ public partial class SkillControl
         return HIT_OUTPUT_TYPE.DAMAGE;
     }
 
-    private FVector3 TagOr(string? tag, FVector3 withoutTag)
+    private FVector3 GetTagPositionOrDefault(string? tag, FVector3 defaultPosition)
     {
         if (tag == null)
-            return withoutTag;
+            return defaultPosition;
         m_Actor.GetTagPos(tag, out var position);
         return position;
     }
 
-    private List<int>? FindGrabTag(string? tag)
+    private List<int>? FindGrabTagEntityIds(string? tag)
     {
         foreach (var (name, entityIds) in _grabTags)
             if (name.Equals(tag, StringComparison.OrdinalIgnoreCase))

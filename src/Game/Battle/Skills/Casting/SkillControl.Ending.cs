@@ -24,41 +24,41 @@ public partial class SkillControl
     /// <param name="isByOwnButton">Scripts hear of the break, but the chain goes on.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
-        int play = PlayNumber;
+        int playbackId = PlaybackId;
         var skill = m_CurFreeSkill;
         if (isByOwnButton)
             skill?.OnBreakFreeSkill();
         else
-            NoticeBreak(stopNow);
+            NotifyBreak(stopNow);
         skill?.EndTimedSteps();
         // Who hears of the break may cast at once, which has ended the rest.
-        if (play == PlayNumber)
+        if (playbackId == PlaybackId)
             BreakActions();
-        if (play == PlayNumber)
-            Finish();
+        if (playbackId == PlaybackId)
+            FinishTimeline();
     }
 
     /// <summary>A channel has run out.</summary>
     public void ForceFinish()
     {
-        StopPlayingElements(ElementStop.End, ElementStop.Quietly);
-        Finish();
+        StopPlayingElements(ElementStopMode.End, ElementStopMode.ResetOnly);
+        FinishTimeline();
     }
 
     /// <summary>A sing or charge is over, and the cast goes on.</summary>
     /// <returns>Whether it does: false when somebody who has heard of the end has broken the cast, or begun another.</returns>
     public bool FinishContinueStatus()
     {
-        int play = PlayNumber;
+        int playbackId = PlaybackId;
         IsComboSkillAction = false;
         BreakActions();
-        return play == PlayNumber && OnAllSkillActionFramesEnd();
+        return playbackId == PlaybackId && OnAllSkillActionFramesEnd();
     }
 
     public void BreakActions()
     {
-        StopPlayingElements(ElementStop.Break, ElementStop.Break);
-        Highlight();
+        StopPlayingElements(ElementStopMode.Break, ElementStopMode.Break);
+        HighlightOtherSlots();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
         ClearGrabTags();
@@ -66,7 +66,7 @@ public partial class SkillControl
 
     /// <summary>The timeline gives way to a follow-up of the same cast.</summary>
     /// <returns>As <see cref="StopPlayingElements"/>.</returns>
-    public bool ComboPlaySkillJson() => StopPlayingElements(ElementStop.Break, ElementStop.Quietly);
+    public bool ComboPlaySkillJson() => StopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
 
     /// <summary>Lets go of the skill and its button, which now cools down or offers its next phase. Every cast comes by here, and a new one before it begins.</summary>
     /// <param name="next">The button of the next cast, whose chain goes on.</param>
@@ -76,11 +76,11 @@ public partial class SkillControl
         (m_CurFreeSkill, CurFreeComboSkill) = (null, null);
         m_LastHurtCount = 0;
         if (slot != next)
-            slot?.Settle();
+            slot?.OnCastEnded();
     }
 
     /// <summary>Something else takes over from a sing, charge or channel: leaving its state must not break the newcomer.</summary>
-    private void DropTimedStep()
+    private void CancelTimedStep()
     {
         if (m_CurFreeSkill is not { IsInTimedStep: true } skill)
             return;
@@ -88,7 +88,7 @@ public partial class SkillControl
         ComboPlaySkillJson();
     }
 
-    private void NoticeBreak(bool stopNow)
+    private void NotifyBreak(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);
         switch (Step)
@@ -121,26 +121,26 @@ public partial class SkillControl
     }
 
     /// <summary>Ends the logic part and the timeline at once. A cast that the first sets off is not ended by the second.</summary>
-    private void Finish()
+    private void FinishTimeline()
     {
         // Each round of a channel has darkened the other buttons anew.
-        (m_Actor as BattleHero)?.LightSlots();
-        int play = PlayNumber;
+        (m_Actor as BattleHero)?.EnableSlotButtons();
+        int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();
-        if (play == PlayNumber)
+        if (playbackId == PlaybackId)
             OnAllSkillActionFramesEnd();
     }
 
     private void OnSkillActionLogicFramesEnd()
     {
         var header = m_CurSkillActionData!.baseData;
-        int play = PlayNumber;
+        int playbackId = PlaybackId;
         if (Step == SKILL_STEP.Free && m_CurFreeSkill is not { m_IsGuideSpelling: true })
             OnFreeSkillLogicFinished();
-        if (play != PlayNumber)
+        if (playbackId != PlaybackId)
             return;
         (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
-        Highlight();
+        HighlightOtherSlots();
     }
 
     private void OnFreeSkillLogicFinished()
@@ -155,12 +155,12 @@ public partial class SkillControl
             return;
 
         _isFinishing = true;
-        int answers = m_SkillCallBack.Count;
+        int callbackCount = m_SkillCallBack.Count;
         m_CurFreeSkill?.OnFinishFreeSkill();
-        for (; answers > 0 && m_SkillCallBack is [var answer, ..]; answers--)
+        for (; callbackCount > 0 && m_SkillCallBack is [var finishCallback, ..]; callbackCount--)
         {
             m_SkillCallBack.RemoveAt(0);
-            answer();
+            finishCallback();
         }
         m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillControlFinish);
         m_LastHurtCount = 0;
@@ -170,55 +170,55 @@ public partial class SkillControl
     /// <returns>False when somebody who has heard of the end has begun or broken off something else.</returns>
     private bool OnAllSkillActionFramesEnd()
     {
-        int play = PlayNumber;
+        int playbackId = PlaybackId;
         EndElements();
-        if (play != PlayNumber)
+        if (playbackId != PlaybackId)
             return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
             m_Actor.AniController?.SetCullMode(AnimatorCulling.Pose);
-        Unload();
-        play = PlayNumber;
+        ClearTimeline();
+        playbackId = PlaybackId;
         var skill = m_CurFreeSkill;
         skill?.OnAllSkillActionFramesEnd();
-        if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { OutlastsTimeline: true })
+        if (skill is { IsStarting: true } || Step == SKILL_STEP.Free && skill is not { ContinuesAfterTimeline: true })
             EndCast();
-        else if (Step == SKILL_STEP.Free && skill is { AwaitsFollowUp: false })
-            CurFreeComboSkill?.Settle(); // its follow-up was gained or has gone while it was cast, and will not end the chain
+        else if (Step == SKILL_STEP.Free && skill is { IsWaitingForFollowUp: false })
+            CurFreeComboSkill?.OnCastEnded(); // its follow-up was gained or has gone while it was cast, and will not end the chain
         m_Actor.AllSkillActionFramesEnd(skill);
-        return play == PlayNumber;
+        return playbackId == PlaybackId;
     }
 
     /// <returns>False when what an element did at its end has ended the cast, or begun another: no timeline may follow it.</returns>
-    private bool StopPlayingElements(ElementStop how, ElementStop howCombos)
+    private bool StopPlayingElements(ElementStopMode stopMode, ElementStopMode comboStopMode)
     {
-        int frame = m_CurLogicFrame, play = PlayNumber;
-        foreach (var element in Elements)
+        int frame = m_CurLogicFrame, playbackId = PlaybackId;
+        foreach (var element in CurrentFrameElements)
             if (element.IsPlaying)
-                element.Stop(element is SkillActionCombo ? howCombos : how, frame);
+                element.Stop(element is SkillActionCombo ? comboStopMode : stopMode, frame);
         EndElements();
-        return play == PlayNumber;
+        return playbackId == PlaybackId;
     }
 
     /// <summary>Looks through the whole timeline: an element whose end frame was skipped, or lies past the last one, is in no current slot.</summary>
     private void EndElements()
     {
-        foreach (var element in _slotTimeline?.actionData ?? [])
-            End(element);
+        foreach (var element in _frameDataTimeline?.actionData ?? [])
+            EndElement(element);
     }
 
     /// <summary>A combo that has missed its moment only forgets it.</summary>
-    private void End(SkillAction element)
+    private void EndElement(SkillAction element)
     {
         if (element.IsPlaying)
-            element.Stop(element is SkillActionCombo ? ElementStop.Quietly : ElementStop.End, m_CurLogicFrame);
+            element.Stop(element is SkillActionCombo ? ElementStopMode.ResetOnly : ElementStopMode.End, m_CurLogicFrame);
     }
 
-    private void Unload()
+    private void ClearTimeline()
     {
-        PlayNumber++;
+        PlaybackId++;
         m_CurLogicFrame = NoFrame;
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
-        m_CurSkillActionData = _slotTimeline = null;
+        m_CurSkillActionData = _frameDataTimeline = null;
         m_CurSkillActionFrameData = null;
         PlayLayer = DefaultLayer;
         ClearGrabTags();

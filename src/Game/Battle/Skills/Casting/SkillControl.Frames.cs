@@ -6,11 +6,11 @@ namespace Frameward.Game.Battle.Skills;
 public partial class SkillControl
 {
     /// <summary>However absurd its speed, a timeline costs a logic step no more updates than this.</summary>
-    internal const int MostUpdatesInStep = 100;
+    internal const int MaxTimelineUpdatesPerStep = 100;
 
-    private SkillActionData? _slotTimeline; // whose elements the current slot lists
+    private SkillActionData? _frameDataTimeline; // whose elements the current slot lists
 
-    private SlotElements Elements => new(_slotTimeline, m_CurSkillActionFrameData);
+    private FrameElementEnumerator CurrentFrameElements => new(_frameDataTimeline, m_CurSkillActionFrameData);
 
     /// <summary>A fast skill is updated several times, so that it skips no frame.</summary>
     public void UpdateLogic(int delta)
@@ -24,7 +24,7 @@ public partial class SkillControl
         if (m_CurFreeSkill is { IsInTimedStep: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
-            PlayAtSpeed(delta);
+            UpdateTimelineAtSpeed(delta);
         m_FrameHurtBox = m_CurSkillActionData != null && m_CurSkillActionFrameData?.hurtData is { } hurt ? hurt.box3 : default;
     }
 
@@ -46,19 +46,19 @@ public partial class SkillControl
             return;
         int previous = m_CurLogicFrame;
         if (timeline.framesData.Length == 0)
-            (_slotTimeline, m_CurSkillActionFrameData) = (null, null);
-        else if (!Advance(timeline, delta))
+            (_frameDataTimeline, m_CurSkillActionFrameData) = (null, null);
+        else if (!AdvanceFrame(timeline, delta))
             return;
         else
         {
             EnterFrame(m_CurLogicFrame, speed);
-            CheckHighlight();
+            UpdateSlotHighlights();
         }
 
         // The ends count when a step has crossed them: short frames can be skipped.
-        if (HasJustReached(Math.Max(timeline.baseData.logicTotalFrames, 0), previous))
+        if (WasFrameReached(Math.Max(timeline.baseData.logicTotalFrames, 0), previous))
             OnSkillActionLogicFramesEnd();
-        if (HasJustReached(timeline.baseData.totalFramesNum, previous))
+        if (WasFrameReached(timeline.baseData.totalFramesNum, previous))
             OnAllSkillActionFramesEnd();
         if (m_CurSkillActionData != null && !UpdateInputWindows())
             CalcAttackDetection();
@@ -66,21 +66,21 @@ public partial class SkillControl
 
     public void EnterFrame(int frame, float speed)
     {
-        int play = PlayNumber;
-        foreach (var element in Elements)
+        int playbackId = PlaybackId;
+        foreach (var element in CurrentFrameElements)
         {
             element.SetActor(m_Actor);
             element.SetPlaySpeed(speed);
             var data = element.GetData();
             if (frame == data.startFrame)
-                Start(element, frame);
-            if (play == PlayNumber)
+                StartElement(element, frame);
+            if (playbackId == PlaybackId)
                 element.DoAction(frame);
-            if (play == PlayNumber && frame == data.Owner.baseData.logicTotalFrames)
+            if (playbackId == PlaybackId && frame == data.Owner.baseData.logicTotalFrames)
                 element.FinishLogicFrame(frame);
-            if (frame == data.endFrame && (play == PlayNumber || element.IsPlaying))
-                element.Stop(ElementStop.End, frame);
-            if (play != PlayNumber)
+            if (frame == data.endFrame && (playbackId == PlaybackId || element.IsPlaying))
+                element.Stop(ElementStopMode.End, frame);
+            if (playbackId != PlaybackId)
                 return;
         }
     }
@@ -91,7 +91,7 @@ public partial class SkillControl
         if (layer == PlayLayer)
             return;
         PlayLayer = layer;
-        foreach (var element in Elements)
+        foreach (var element in CurrentFrameElements)
         {
             if (!element.IsPlaying || element.IsEnabled == IsOnPlayLayer(element))
                 continue;
@@ -104,45 +104,45 @@ public partial class SkillControl
     }
 
     /// <summary>Another element of its kind that is at work now, whose changes it must not take for the caster's own state.</summary>
-    /// <param name="isAtWork">One that its layer has kept from starting plays, too.</param>
-    internal T? FindOther<T>(T element, Func<T, bool> isAtWork) where T : SkillAction
+    /// <param name="isActive">One that its layer has kept from starting plays, too.</param>
+    internal T? FindOtherActiveElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
-        foreach (var candidate in _slotTimeline?.actionData ?? [])
-            if (candidate is T other && other != element && isAtWork(other))
+        foreach (var candidate in _frameDataTimeline?.actionData ?? [])
+            if (candidate is T other && other != element && isActive(other))
                 return other;
         return null;
     }
 
     public void PauseActions()
     {
-        foreach (var element in Elements)
+        foreach (var element in CurrentFrameElements)
             if (element.GetActor() != null)
                 element.PauseAction(m_CurLogicFrame);
     }
 
     public void ResumeActions()
     {
-        foreach (var element in Elements)
+        foreach (var element in CurrentFrameElements)
             if (element.GetActor() != null)
                 element.ResumeAction(m_CurLogicFrame);
     }
 
-    private void PlayAtSpeed(int delta)
+    private void UpdateTimelineAtSpeed(int delta)
     {
         var skill = m_CurFreeSkill;
-        var left = CalcCurSkillPlaySpeed(skill?.RealSkillConfig?.isChangeSkillSpeed ?? true, skill?.GetPlaySpeed() ?? FFactor.one);
-        float speed = left.single;
-        for (int updates = 0; updates < MostUpdatesInStep; updates++)
+        var remainingSpeed = CalcCurSkillPlaySpeed(skill?.RealSkillConfig?.isChangeSkillSpeed ?? true, skill?.GetPlaySpeed() ?? FFactor.one);
+        float speed = remainingSpeed.single;
+        for (int updates = 0; updates < MaxTimelineUpdatesPerStep; updates++)
         {
-            UpdateFrame(left >= 1 ? delta : Math.Max((left * delta).integer, 0), speed);
-            left -= 1;
-            if (left <= 0 || skill != null && m_CurFreeSkill != null && m_CurFreeSkill != skill)
+            UpdateFrame(remainingSpeed >= 1 ? delta : Math.Max((remainingSpeed * delta).integer, 0), speed);
+            remainingSpeed -= 1;
+            if (remainingSpeed <= 0 || skill != null && m_CurFreeSkill != null && m_CurFreeSkill != skill)
                 return;
         }
     }
 
     /// <summary>Finds the frame and slot of the new time, and tells whether it is another frame than before.</summary>
-    private bool Advance(SkillActionData timeline, int delta)
+    private bool AdvanceFrame(SkillActionData timeline, int delta)
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
@@ -159,22 +159,22 @@ public partial class SkillControl
                 return false;
             m_CurLogicFrame %= header.logicTotalFrames;
         }
-        _slotTimeline = timeline;
+        _frameDataTimeline = timeline;
         m_CurSkillActionFrameData = timeline.framesData[Math.Min(m_CurLogicFrame, timeline.framesData.Length - 1)];
         return m_CurLogicFrame != previous;
     }
 
     /// <summary>False once the timeline has ended or was replaced, since there is no current frame then.</summary>
-    private bool HasJustReached(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
+    private bool WasFrameReached(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
 
     private bool IsOnPlayLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;
 
-    private void Start(SkillAction element, int frame)
+    private void StartElement(SkillAction element, int frame)
     {
-        int play = PlayNumber;
-        if (element.EndsInLoops)
-            End(element);
-        if (play != PlayNumber)
+        int playbackId = PlaybackId;
+        if (element.EndsBeforeLoopRestart)
+            EndElement(element);
+        if (playbackId != PlaybackId)
             return;
         element.IsPlaying = true;
         element.IsEnabled = IsOnPlayLayer(element);
@@ -183,14 +183,14 @@ public partial class SkillControl
     }
 
     /// <summary>A walk through the elements of a slot, which no change of timelines disturbs.</summary>
-    private struct SlotElements(SkillActionData? timeline, SkillActionFrameData? slot)
+    private struct FrameElementEnumerator(SkillActionData? timeline, SkillActionFrameData? frameData)
     {
-        private int _next;
+        private int _nextIndex;
 
-        public readonly SkillAction Current => timeline!.actionData[slot!.actions[_next - 1]];
+        public readonly SkillAction Current => timeline!.actionData[frameData!.actions[_nextIndex - 1]];
 
-        public readonly SlotElements GetEnumerator() => this;
+        public readonly FrameElementEnumerator GetEnumerator() => this;
 
-        public bool MoveNext() => slot != null && _next++ < slot.actions.Length;
+        public bool MoveNext() => frameData != null && _nextIndex++ < frameData.actions.Length;
     }
 }

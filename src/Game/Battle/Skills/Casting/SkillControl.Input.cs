@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills;
 // What buttons, sticks and direct orders to cast do.
 public partial class SkillControl
 {
-    private const string CancelFlash = "qiangzhiSB";
+    private const string CancelShaderEffectName = "qiangzhiSB";
 
     private int m_ResponseDirJoystickMoveLayer;
     private int m_ResponseDirJoystickStopMoveLayer;
@@ -21,7 +21,7 @@ public partial class SkillControl
     public FMask DirJoyMask { get; } = new(0);
 
     /// <summary>What a new cast has broken off may have stunned or killed its caster.</summary>
-    private bool CanStillCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
+    private bool IsStillAbleToCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
 
     /// <summary>Casts a skill outside the slots.</summary>
     /// <param name="callback">Called when the logic part ends, or at once when the cast is refused.</param>
@@ -34,14 +34,14 @@ public partial class SkillControl
         }
         if (IsInSkillState())
             Break(true);
-        if (!CanStillCast)
+        if (!IsStillAbleToCast)
         {
             callback?.Invoke();
             return;
         }
-        DropTimedStep();
+        CancelTimedStep();
         EndCast();
-        AnswerLater(callback);
+        AddFinishCallback(callback);
         m_CurFreeSkill = skill;
         skill.Free();
     }
@@ -52,8 +52,8 @@ public partial class SkillControl
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
             return;
-        Buffer(comboSkill);
-        if (!TryPress(comboSkill, angle, callback))
+        BufferPress(comboSkill);
+        if (!TryCastFromSlot(comboSkill, angle, callback))
             callback?.Invoke();
     }
 
@@ -63,7 +63,7 @@ public partial class SkillControl
         (phase, nextSkill, skillId, isQte) = (-1, null, 0, false);
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, autoDoCombo) || !comboSkill.CanUseSkill(0))
             return false;
-        (phase, nextSkill, skillId, isQte) = ChooseSkill(comboSkill);
+        (phase, nextSkill, skillId, isQte) = ChooseNextSkill(comboSkill);
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
@@ -71,7 +71,7 @@ public partial class SkillControl
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
-        foreach (var element in Elements)
+        foreach (var element in CurrentFrameElements)
         {
             if (element is not SkillActionCombo combo)
                 continue;
@@ -84,7 +84,7 @@ public partial class SkillControl
 
     public void CheckComboSkillActionHitTarget(BattleSkill skill, BattleUnit unit)
     {
-        foreach (var element in Elements)
+        foreach (var element in CurrentFrameElements)
             if (element is SkillActionCombo combo && combo.GetActor() != null && combo.GetCondition() == COMBO_TRIGGER_CONDITION.HitTarget)
                 combo.OnHitTarget(skill, unit);
     }
@@ -99,7 +99,7 @@ public partial class SkillControl
     }
 
     /// <summary>The flash of a forced cancel.</summary>
-    public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(CancelFlash, 1);
+    public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(CancelShaderEffectName, 1);
 
     /// <summary>The button of a slot is let go.</summary>
     public void UpSkillJoystick(int slotId)
@@ -108,14 +108,14 @@ public partial class SkillControl
             return;
         skill.SetSkillBtnUp(true);
         if (skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
-            m_Actor.BreakSkillAndMoveOn();
+            m_Actor.BreakSkillAndResumeMovement();
     }
 
     public void DragSkillJoystick(int slotId, int angle)
     {
         if (CurFreeComboSkill?.SlotId != slotId)
             return;
-        foreach (var element in Elements)
+        foreach (var element in CurrentFrameElements)
         {
             if (element is not SkillActionJoystick { IsPlaying: true } joystick)
                 continue;
@@ -158,13 +158,13 @@ public partial class SkillControl
         SetSkillActionPlayLayer(isMove ? m_ResponseDirJoystickMoveLayer : m_ResponseDirJoystickStopMoveLayer);
     }
 
-    private void AnswerLater(Action? callback)
+    private void AddFinishCallback(Action? callback)
     {
         if (callback != null)
             m_SkillCallBack.Add(callback);
     }
 
-    private void Buffer(BattleComboSkill slot)
+    private void BufferPress(BattleComboSkill slot)
     {
         if (CanCheckSoft() && m_CurFreeSkill is { } skill && skill.HasSoftCheck() && m_IsEnterSoftPreInputDetect && !m_IsEnterPreComboDetectSoft)
         {
@@ -179,11 +179,11 @@ public partial class SkillControl
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);
     }
 
-    private bool TryPress(BattleComboSkill slot, int angle, Action? callback)
+    private bool TryCastFromSlot(BattleComboSkill slot, int angle, Action? callback)
     {
         if (!slot.CanUseSkill(0))
             return false;
-        var (phase, skill, skillId, isQte) = ChooseSkill(slot);
+        var (phase, skill, skillId, isQte) = ChooseNextSkill(slot);
         if (skillId == -1 || !slot.CanUseSkill(skillId) || phase < 0)
             return false;
         if (!m_Actor.CanFreeSkill(skill, out string tip, true, true))
@@ -195,17 +195,17 @@ public partial class SkillControl
         int freePhase = slot.FreePhase;
         if (Step is SKILL_STEP.Sing or SKILL_STEP.Charge)
             IsComboSkillAction = false;
-        m_Actor.ComeFree();
-        MakeWay(slot, skill, skillId);
+        m_Actor.ForceReapplyMoveCommand();
+        InterruptForNewCast(slot, skill, skillId);
         // Who has heard of the break may also have cast from this button, or ended its chain.
-        if (!CanStillCast || slot.FreePhase != freePhase)
+        if (!IsStillAbleToCast || slot.FreePhase != freePhase)
             return false;
-        Commit(slot, angle, callback, isQte);
+        StartSlotCast(slot, angle, callback, isQte);
         return true;
     }
 
     /// <summary>The next phase of the slot, or the QTE skill that it holds, when scripts allow that one.</summary>
-    private (int Phase, BattleSkill? Skill, int SkillId, bool IsQte) ChooseSkill(BattleComboSkill slot)
+    private (int Phase, BattleSkill? Skill, int SkillId, bool IsQte) ChooseNextSkill(BattleComboSkill slot)
     {
         int phase = slot.GetNextPhase(), skillId = slot.GetNextPhaseId();
         var skill = slot.GetSkillByPhase(phase);
@@ -222,7 +222,7 @@ public partial class SkillControl
     }
 
     /// <summary>Ends what the new skill ends of the playing one, and of the chains of other slots.</summary>
-    private void MakeWay(BattleComboSkill slot, BattleSkill skill, int skillId)
+    private void InterruptForNewCast(BattleComboSkill slot, BattleSkill skill, int skillId)
     {
         var current = m_CurFreeSkill;
         bool interrupts = current != null && skill.CanInterruptSkill(current.RealSkillId);
@@ -247,7 +247,7 @@ public partial class SkillControl
         {
             if (skill.IsBreakSkillComboGroup)
                 (m_Actor as BattleHero)?.BreakOtherComboSkill(slot.SlotId);
-            BreakQteGroup(slot, skill);
+            BreakOtherQteChains(slot, skill);
         }
         else if (!isOther && IsInFreeSkillLogicFrame())
         {
@@ -260,21 +260,21 @@ public partial class SkillControl
             BreakActions();
         }
         else if (current != null && !IsInSkillAction() && CurFreeComboSkill.IsQteMode())
-            BreakQteGroup(slot, skill);
+            BreakOtherQteChains(slot, skill);
     }
 
-    private void BreakQteGroup(BattleComboSkill slot, BattleSkill skill)
+    private void BreakOtherQteChains(BattleComboSkill slot, BattleSkill skill)
     {
         if (skill.RealSkillConfig is { breakQteSkillComboGroup: true })
             (m_Actor as BattleHero)?.BreakOtherQteComboSkill(slot.SlotId);
     }
 
-    private void Commit(BattleComboSkill slot, int angle, Action? callback, bool isQte)
+    private void StartSlotCast(BattleComboSkill slot, int angle, Action? callback, bool isQte)
     {
-        DropTimedStep();
+        CancelTimedStep();
         EndCast(slot);
         CurFreeComboSkill = slot;
-        AnswerLater(callback);
+        AddFinishCallback(callback);
         CurFreeAngle = angle;
         if (isQte && slot.m_CurFreeSkill is { } held && !slot.IsSingleQte())
         {

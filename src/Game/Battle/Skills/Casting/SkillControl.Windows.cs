@@ -22,32 +22,32 @@ public partial class SkillControl
     /// <summary>Soft cancels that are left.</summary>
     public int SoftNextSkillCount { get; private set; }
     public bool ignoreSoftCount { get; private set; }
-    public bool HasSoftCancel => SoftNextSkillCount >= 1 || ignoreSoftCount;
+    public bool CanUseSoftCancel => SoftNextSkillCount >= 1 || ignoreSoftCount;
 
     // Milliseconds into the timeline, and to the end of its logic part
-    private int TimePlayed => m_CurLogicFrame * GetDeltaFrameTime();
-    private int LogicTimeLeft => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
+    private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
+    private int LogicRemainingMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>
         Step == SKILL_STEP.Free && !IsFreeGuideSpellSkill() && m_CurFreeSkill is not { IsQteSkill: true, IsQteExit: false };
 
-    public bool CanEnableInputDetect() => m_CurSkillActionData != null && m_CurFreeSkill != null && m_CurFreeSkill.AtkAniBeforeTime.nom < TimePlayed;
+    public bool CanEnableInputDetect() => m_CurSkillActionData != null && m_CurFreeSkill != null && m_CurFreeSkill.AtkAniBeforeTime.nom < TimelineElapsedMs;
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (FreeingSkill is not { } skill || !skill.IsAfterQte())
+        if (ExecutingSkill is not { } skill || !skill.IsAfterQte())
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
             return false;
         int opensAt = skill.GetStopInputTime(isCheckSoft);
-        return opensAt < TimePlayed && TimePlayed < opensAt + length;
+        return opensAt < TimelineElapsedMs && TimelineElapsedMs < opensAt + length;
     }
 
     /// <summary>Whether that skill may follow now; 0 asks whether the window for all has opened.</summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
-        if (FreeingSkill is not { } skill)
+        if (ExecutingSkill is not { } skill)
             return true;
         if (skill.IsGuideSpellSkill())
             return false;
@@ -55,13 +55,13 @@ public partial class SkillControl
         if (id != 0 && skill.RealSkillConfig?.enterPreIdss is { Length: > 0 } followers)
             return followers.Contains(id);
         bool isSoft = id != 0 && CanCheckSoft() && skill.CanBeSoftBySkill(id);
-        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= LogicTimeLeft;
+        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= LogicRemainingMs;
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
-        FreeingSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= LogicTimeLeft;
+        ExecutingSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= LogicRemainingMs;
 
-    public bool CanCheckSoft() => HasSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
+    public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
     /// <summary>Whether a hit that breaks the skill now counts as a break hit.</summary>
     public bool CanBeBreakHurt() =>
@@ -109,7 +109,7 @@ public partial class SkillControl
             hero.UpdateSkillSlots();
     }
 
-    private void Highlight()
+    private void HighlightOtherSlots()
     {
         if (IsHighlight)
             return;
@@ -117,22 +117,22 @@ public partial class SkillControl
         SetOtherSlotFreeEnableStatus();
     }
 
-    private void CheckHighlight()
+    private void UpdateSlotHighlights()
     {
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, false);
-        if (CanCheckSoft() && Unlit() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null && soft.SoftPreCombDetectTime.nom >= LogicTimeLeft)
+        if (CanCheckSoft() && FindSkillBeforeHighlight() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null && soft.SoftPreCombDetectTime.nom >= LogicRemainingMs)
         {
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, true);
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
-        if (Unlit() is { } skill && skill.GetPreCombDetectTime().nom >= LogicTimeLeft)
+        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= LogicRemainingMs)
         {
-            Highlight();
+            HighlightOtherSlots();
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 
-        BattleSkill? Unlit() => m_CurLogicFrame >= 0 && !IsHighlight ? FreeingSkill : null;
+        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? ExecutingSkill : null;
     }
 
     private void CloseInputWindows() =>
@@ -150,10 +150,10 @@ public partial class SkillControl
             return false;
         m_IsEnterPreInputDetect = CanEnterPreInputDetect(false);
         m_IsEnterSoftPreInputDetect = CanEnterPreInputDetect(true);
-        return OpenPreComboWindow() || OpenSoftPreComboWindow();
+        return TryOpenPreComboWindow() || TryOpenSoftPreComboWindow();
     }
 
-    private bool OpenPreComboWindow()
+    private bool TryOpenPreComboWindow()
     {
         if (m_IsEnterPreComboDetect || !CanBreakAndEnterCombo(0))
             return false;
@@ -167,7 +167,7 @@ public partial class SkillControl
         return true;
     }
 
-    private bool OpenSoftPreComboWindow()
+    private bool TryOpenSoftPreComboWindow()
     {
         if (m_IsEnterPreComboDetectSoft || !CanBreakAndEnterSoftPreDetect())
             return false;

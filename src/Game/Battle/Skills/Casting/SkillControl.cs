@@ -7,11 +7,11 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Plays the timeline of the skill that an actor casts, and decides what a press does meanwhile.</summary>
-/// <remarks>Any hook, event or hit can end or replace the timeline. <see cref="PlayNumber"/> tells whether one has.</remarks>
+/// <remarks>Any hook, event or hit can end or replace the timeline. <see cref="PlaybackId"/> tells whether one has.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
-    private const int IdleFrameMs = 33;
+    private const int DefaultFrameMs = 33;
     private const int DefaultLayer = 1;
 
     private readonly List<UNIT_ABILITY_TYPE> m_DisableList = [];
@@ -47,16 +47,16 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// Whoever goes on after something that others hear of, or that elements do, compares it first. They may have stunned
     /// the caster, or cast something else. The current skill would not tell: one that was broken while it was sung stays that.
     /// </remarks>
-    internal int PlayNumber { get; private set; }
+    internal int PlaybackId { get; private set; }
 
     /// <summary>The hero sings, charges or aims what its player has begun: no agent waits for the end, and the next order of one could break it off.</summary>
-    internal bool IsPreparedByHand => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free && m_CurFreeSkill is { IsInTimedStep: true };
+    internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free && m_CurFreeSkill is { IsInTimedStep: true };
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
-    public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? IdleFrameMs;
+    public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameMs;
 
-    public bool IsInFreeSkillLogicFrame() => FreeingSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
+    public bool IsInFreeSkillLogicFrame() => ExecutingSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
     public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
 
@@ -76,22 +76,22 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlaySkillAction(SkillActionData? data)
     {
-        DropTimedStep();
-        PlayFreeStep(data, ACTION_STATE.Skill);
+        CancelTimedStep();
+        PlayMainTimeline(data, ACTION_STATE.Skill);
     }
 
-    public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayFreeStep(data, ACTION_STATE.GuideSpellSkill);
+    public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
     /// <param name="isChangeData">The step goes on with another timeline.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
-        if (BeginWaitingStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
+        if (StartTimedStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
             PlayFrameAction(data, maxTime);
     }
 
     public void PlayChargeSkillAction(SkillActionData? data, bool canMove, bool isChangeData)
     {
-        if (BeginWaitingStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
+        if (StartTimedStep(SKILL_STEP.Charge, ACTION_STATE.ChargeSkill, canMove, isChangeData))
             PlayFrameAction(data, 0);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     {
         Step = SKILL_STEP.Joystick;
         m_SkillActionLoop = false;
-        if (Enter(ACTION_STATE.JoystickSkill))
+        if (TryEnterActionState(ACTION_STATE.JoystickSkill))
             PlayFrameAction(null, 0);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
         EndElements();
-        PlayNumber++;
+        PlaybackId++;
         m_CurSkillActionData = data;
         DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         if (data is { baseData.isEnterDirection: true })
@@ -141,8 +141,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         int x = int.MaxValue, y = int.MaxValue, z = int.MaxValue;
         if (m_Actor.CurScene.GetClosestEnemy(m_Actor, true, int.MaxValue, false) is { } enemy)
         {
-            var way = (enemy.GetPosition() - m_Actor.GetPosition()).abs;
-            (x, y, z) = (way.x, enemy.GetPosition().y, way.z);
+            var offset = (enemy.GetPosition() - m_Actor.GetPosition()).abs;
+            (x, y, z) = (offset.x, enemy.GetPosition().y, offset.z);
         }
         foreach (var rule in data.baseData.layerSetDatas)
             if (rule.x >= x && rule.y >= y && rule.z >= z)
@@ -153,7 +153,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The actor dies or is reborn.</summary>
     public void ResetState()
     {
-        DropTimedStep();
+        CancelTimedStep();
         EndElements();
         ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
@@ -170,22 +170,22 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         CloseInputWindows();
         while (m_DisableList.Count > 0)
             RecoverAbility(m_DisableList[0]);
-        Unload();
+        ClearTimeline();
     }
 
     public override void Dispose()
     {
-        _slotTimeline?.Release();
-        Unload();
+        _frameDataTimeline?.Release();
+        ClearTimeline();
         ClearPreInputComboSkill();
-        m_CurFreeSkill?.EndAwakening();
+        m_CurFreeSkill?.ReleaseAwakeningScreen();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();
         m_EnemyListRef.Clear();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
-        _reached.Clear();
+        _unitsHitByBox.Clear();
         m_DisableList.Clear();
     }
 
@@ -208,38 +208,38 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>The skill whose main timeline, or a follow-up of it, plays.</summary>
-    private BattleSkill? FreeingSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
+    private BattleSkill? ExecutingSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
-    private void PlayFreeStep(SkillActionData? data, ACTION_STATE state)
+    private void PlayMainTimeline(SkillActionData? data, ACTION_STATE state)
     {
         Step = SKILL_STEP.Free;
         m_SkillActionLoop = state == ACTION_STATE.GuideSpellSkill;
         IsComboSkillAction = true;
         IsResponseDirJoystick = false;
-        if (Enter(state))
+        if (TryEnterActionState(state))
             PlayFrameAction(data, 0);
     }
 
-    /// <returns>As <see cref="Enter"/>.</returns>
-    private bool BeginWaitingStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
+    /// <returns>As <see cref="TryEnterActionState"/>.</returns>
+    private bool StartTimedStep(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;
         m_SkillActionLoop = true;
         if (canMove)
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
-            return Enter(state, canMove);
-        return StopPlayingElements(ElementStop.End, ElementStop.End);
+            return TryEnterActionState(state, canMove);
+        return StopPlayingElements(ElementStopMode.End, ElementStopMode.End);
     }
 
     /// <summary>The elements of the timeline before end first: one that steers the actor would take it out of the new state.</summary>
     /// <returns>False when somebody who has heard of the change has ended the cast: no timeline may play on without it.</returns>
-    private bool Enter(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
+    private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
-        int play = PlayNumber;
+        int playbackId = PlaybackId;
         EndElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
-        return play == PlayNumber;
+        return playbackId == PlaybackId;
     }
 }
 

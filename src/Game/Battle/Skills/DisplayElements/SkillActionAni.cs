@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Plays the skill's clip on its caster. It runs without a window too: action states ask which clip played last.</summary>
 public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
-    private const string State = "action_skill";
+    private const string AnimationState = "action_skill";
 
     private bool m_IsPlayAnim;
 
@@ -16,7 +16,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     private string? _jobFolder;
     private string? _clipPath;
 
-    public override void StartAction(int frameIndex) => Play(GetClipPath(), m_Data.aniSpeed);
+    public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
 
     public override void DoAction(int frameIndex)
     {
@@ -35,16 +35,16 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     public override void OnEnabled(int frameIndex)
     {
         if (m_Data.isLoop)
-            Play(m_Data.CommonPath, m_Data.speedModify.GetValueOrDefault(frameIndex, m_Data.aniSpeed));
+            PlayClip(m_Data.DefaultClipPath, m_Data.speedModify.GetValueOrDefault(frameIndex, m_Data.aniSpeed));
     }
 
     public override void OnDisabled(int frameIndex) => m_IsPlayAnim = false;
     public override void ResetState() => m_IsPlayAnim = false;
 
-    private void Play(string path, float speed)
+    private void PlayClip(string path, float speed)
     {
         m_IsPlayAnim = true;
-        m_Actor.AniController?.PlayAnim(State, path, m_PlaySpeed * speed);
+        m_Actor.AniController?.PlayAnim(AnimationState, path, m_PlaySpeed * speed);
     }
 
     private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;
@@ -54,11 +54,11 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
     {
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
-            return m_Data.CommonPath;
+            return m_Data.DefaultClipPath;
         if (_clipPath == null || folder != _jobFolder)
         {
-            string own = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
-            _clipPath = ResourcesManager.Instance.LoadAnimClip(own) == null ? m_Data.CommonPath : own;
+            string jobClipPath = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
+            _clipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
             _jobFolder = folder;
         }
         return _clipPath;
@@ -74,9 +74,9 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
     public readonly Dictionary<int, float> speedModify = item.speedModify;
 
     /// <summary>The clip of everybody whose job has none of its own.</summary>
-    public readonly string CommonPath = $"{item.clipPath}/{item.res}";
+    public readonly string DefaultClipPath = $"{item.clipPath}/{item.res}";
 
-    internal override void Preload(in PreloadList list)
+    internal override void CollectPreloads(in PreloadList list)
     {
         // A clip that names no folder is the job's own.
         string? folder = string.IsNullOrEmpty(aniClipPath) ? (list.Actor as BattleHero)?.GetJobAniClipPath() : aniClipPath;

@@ -8,7 +8,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Shows an animated figure on the interface, as an awakening does.</summary>
-public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IPainting
+public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullScreenEffect
 {
     private SceneObject? aniPrefabObj;
     private BattleScene? m_battleScene;
@@ -19,14 +19,14 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IPaint
     {
         if (!BattleView.IsShown)
             return;
-        EndPainting();
-        if (!AwakeningRule.Claim(m_Actor, out int skillHash))
+        EndFullScreenEffect();
+        if (!AwakeningScreen.TryClaimScreen(m_Actor, out int skillHash))
             return;
         SkillHashCode = skillHash;
         aniPrefabObj = ResourcesManager.Instance.LoadGameObject("Models2D/" + m_Data.aniPrefabPath)?.Instantiate(null);
         if (aniPrefabObj == null)
             return;
-        AwakeningRule.Hang(aniPrefabObj, m_Data.pos, m_Data.rotate, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        AwakeningScreen.AttachToUi(aniPrefabObj, m_Data.pos, m_Data.rotate, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
         aniPrefabObj.Get<Animator>()?.Speed = m_Data.speed;
         aniPrefabObj.Get<AnimationPlayer>()?.Speed = m_Data.speed;
         if (m_Actor is not BattleHero)
@@ -36,11 +36,11 @@ public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IPaint
     }
 
     // Whatever layer plays by then: nothing else would take the figure off the screen.
-    public override void ResetState() => EndPainting();
+    public override void ResetState() => EndFullScreenEffect();
 
-    public override void Clear() => EndPainting();
+    public override void Clear() => EndFullScreenEffect();
 
-    public void EndPainting()
+    public void EndFullScreenEffect()
     {
         m_battleScene?.FreeingPainting.Remove(this);
         aniPrefabObj?.DestroyNow();
@@ -57,9 +57,9 @@ public sealed class SkillActionAni2DData(SkillActionAnimation2DItem item) : ISki
     public readonly Vec3 rotate = ElementEffect.ToVec3(item.rotate);
     public readonly Vec3 scale = new(item.scale[0], item.scale[1], 0);
 
-    internal override void Preload(in PreloadList list)
+    internal override void CollectPreloads(in PreloadList list)
     {
-        if (list.ShowsPainting)
+        if (list.ShowsAwakeningEffects)
             list.Add(PRELOAD_RES_TYPE.Model, aniPrefabPath, "Models2D/");
     }
 }

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Gives the caster another weapon, or a monster another look. A change for a time is battle state: it has a timer and a weapon shape.</summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {
-    private const int InBothHands = 2;
+    private const int TwoHandedLocation = 2;
 
     private readonly List<AnimationPlayer> weaponAnimatorList = [];
 
@@ -20,32 +20,32 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
         weaponAnimatorList.Clear();
         if (m_Data.sourceType == AvatarSourceType.Monster)
             (m_Actor as BattleMonster)?.ChangeDisplay(m_Data.configId, m_Data.duration, m_Data.isRestoreSourceId);
-        else if (m_Data.sourceType == AvatarSourceType.Equip && GetEquip(m_Data.configId) is { weaponType: not 0 } weapon)
+        else if (m_Data.sourceType == AvatarSourceType.Equip && FindEquipConfig(m_Data.configId) is { weaponType: not 0 } weapon)
             ChangeWeapon(weapon);
     }
 
-    public override void DoAction(int frameIndex) => SetWeaponSpeed(m_PlaySpeed);
-    public override void PauseAction(int frameIndex) => SetWeaponSpeed(0);
-    public override void ResumeAction(int frameIndex) => SetWeaponSpeed(m_PlaySpeed);
+    public override void DoAction(int frameIndex) => SetWeaponAnimationSpeed(m_PlaySpeed);
+    public override void PauseAction(int frameIndex) => SetWeaponAnimationSpeed(0);
+    public override void ResumeAction(int frameIndex) => SetWeaponAnimationSpeed(m_PlaySpeed);
 
     public override void EndAction(int frameIndex)
     {
         weaponAnimatorList.Clear();
         if (m_Data.sourceType != AvatarSourceType.Equip || m_Data.isUseTime)
             return;
-        var borrowed = m_Actor.IsContainsWeaponTimeChange() ? GetEquip(m_Actor.CurTimeWeaponChangeId) : null;
-        m_Actor.ShowWeapon(borrowed ?? m_Actor.GetWeaponConfig());
+        var temporaryWeapon = m_Actor.IsContainsWeaponTimeChange() ? FindEquipConfig(m_Actor.CurTimeWeaponChangeId) : null;
+        m_Actor.ShowWeapon(temporaryWeapon ?? m_Actor.GetWeaponConfig());
     }
 
     public override void BreakAction(int frameIndex) => EndAction(frameIndex);
 
-    private static EquipConfig? GetEquip(int id) => id == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(id);
+    private static EquipConfig? FindEquipConfig(int id) => id == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(id);
 
     private void ChangeWeapon(EquipConfig weapon)
     {
         BattleHelper.RefreshWeapon(m_Actor, weapon, 0, 0);
-        Animate(m_Actor.Avatar.Model.MainWeapon, true);
-        Animate(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == InBothHands);
+        AddWeaponAnimation(m_Actor.Avatar.Model.MainWeapon, true);
+        AddWeaponAnimation(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == TwoHandedLocation);
         if (!m_Data.isUseTime)
             return;
         m_Actor.SetAnimationSource(weapon.weaponShapeId);
@@ -53,17 +53,17 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
         m_Actor.CurTimeWeaponChangeId = weapon.id;
     }
 
-    private void Animate(SceneObject? model, bool takesClip)
+    private void AddWeaponAnimation(SceneObject? model, bool shouldSetClip)
     {
         if (model == null)
             return;
-        if (takesClip && m_Data.animClip != null)
+        if (shouldSetClip && m_Data.animClip != null)
             BattleHelper.RefreshAnimator(model, ResourcesManager.Instance.LoadAnimClip(m_Data.animClip));
         if (model.Get<AnimationPlayer>() is { } player)
             weaponAnimatorList.Add(player);
     }
 
-    private void SetWeaponSpeed(float speed)
+    private void SetWeaponAnimationSpeed(float speed)
     {
         foreach (var player in weaponAnimatorList)
             player.Speed = speed;

@@ -7,20 +7,20 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
     private FVector3 defaultScale;
-    private int _play;
+    private int _playbackId;
     private bool m_IsStart;
 
-    public override bool EndsInLoops => true;
+    public override bool EndsBeforeLoopRestart => true;
 
     /// <summary>Begins from the size without any scaling, so that neither a loop nor an overlap adds up.</summary>
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;
-        if (player.FindOther(this, static other => other.m_IsStart) is { } other)
+        if (player.FindOtherActiveElement(this, static other => other.m_IsStart) is { } other)
             defaultScale = other.defaultScale;
-        else if (_play != player.PlayNumber)
+        else if (_playbackId != player.PlaybackId)
             defaultScale = m_Actor.GetScale();
-        _play = player.PlayNumber;
+        _playbackId = player.PlaybackId;
         m_IsStart = true;
     }
 

@@ -11,7 +11,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>Shows an effect in the world, on the caster, at the camera or over the whole screen.</summary>
-public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
+public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScreenEffect
 {
     private readonly ElementEffect effect = new();
     private BattleScene? m_battleScene;
@@ -26,7 +26,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
         if (!BattleView.IsShown)
             return;
         if (IsFullScreen)
-            ShowOnScreen();
+            ShowFullScreen();
         else
             ShowInWorld(m_Data.totalMsTime);
     }
@@ -61,26 +61,26 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
     public override void ResetState()
     {
         if (m_Data.isReleaseWhenBreaked || IsFullScreen)
-            EndPainting();
+            EndFullScreenEffect();
     }
 
     // The timers of a caster go with it.
-    public override void Clear() => EndPainting();
+    public override void Clear() => EndFullScreenEffect();
 
-    public void EndPainting()
+    public void EndFullScreenEffect()
     {
         effect.Release();
         m_battleScene?.FreeingPaintingEffect.Remove(this);
         m_battleScene = null;
     }
 
-    private void ShowOnScreen()
+    private void ShowFullScreen()
     {
-        EndPainting();
-        if (!AwakeningRule.Claim(m_Actor, out int skillHash) || !Spawn(0))
+        EndFullScreenEffect();
+        if (!AwakeningScreen.TryClaimScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
             return;
         SkillHashCode = skillHash;
-        AwakeningRule.Hang(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
+        AwakeningScreen.AttachToUi(effect.Object!, m_Data.position, m_Data.rotation, m_Data.scale, m_Data.isMirror && m_Actor.GetFaceDirection() < 1);
         if (m_Actor is not BattleHero)
             return;
         m_battleScene = m_Actor.CurScene;
@@ -89,37 +89,37 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
 
     private void ShowInWorld(int lifetime)
     {
-        if (IsCasterHidden() || !IsWanted() || GetAnchor() is not { } anchor || !Spawn(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
+        if (IsCasterHidden() || !IsEnabledBySettings() || GetAnchor() is not { } anchor || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
             return;
-        var shown = effect.Object!;
-        BattleHelper.SetEffTypeToSkill(shown);
-        Place(shown, anchor);
+        var effectObject = effect.Object!;
+        BattleHelper.SetEffTypeToSkill(effectObject);
+        PlaceEffect(effectObject, anchor);
         if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)
-            BattleView.Effects.FlipEffect(shown, m_Data.IsAtRoot);
-        effect.ReleaseAfter(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
-        if (AwakeningRule.IsAwakening(m_Actor))
-            shown.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
+            BattleView.Effects.FlipEffect(effectObject, m_Data.IsAttachedToRoot);
+        effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
+        if (AwakeningScreen.IsCastingAwakeningSkill(m_Actor))
+            effectObject.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
-        shown.Active = true;
+        effectObject.Active = true;
         // What ends with the cast tells of the caster's own blow, which goes along when somebody pushes or pulls the caster.
-        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsWarning())
+        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsHitWarning())
             effect.Follow(anchor);
     }
 
-    private bool Spawn(int qualityLevel) => effect.Hold(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
+    private bool TrySpawnEffect(int qualityLevel) => effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
 
     /// <summary>The player's settings decide, unless the effect names who must see it.</summary>
-    private bool IsWanted()
+    private bool IsEnabledBySettings()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
             return BattleQualitySetting.EffQualityEnable(m_Actor.EntityIndex);
-        var own = m_Actor.CurScene.MainActor;
+        var mainActor = m_Actor.CurScene.MainActor;
         return m_Data.effectForceShow switch
         {
-            SkillEffectForceShow.Friend => !m_Actor.IsEnemy(own),
-            SkillEffectForceShow.Enemy => !m_Actor.IsFriend(own),
+            SkillEffectForceShow.Friend => !m_Actor.IsEnemy(mainActor),
+            SkillEffectForceShow.Enemy => !m_Actor.IsFriend(mainActor),
             _ => true,
         };
     }
@@ -129,22 +129,22 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IPainting
     {
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Camera)
             return !ClientPlayer.IsPlayRecord && BattleHelper.CheckSelfPlayerEffectEnable(m_Actor) ? BattleView.Camera.CameraTransform : null;
-        bool isAtPoint = m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Obj && !m_Data.IsAtRoot;
+        bool isAtPoint = m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Obj && !m_Data.IsAttachedToRoot;
         return (isAtPoint ? EffectDot.GetDotTrans(m_Actor.Avatar.m_ModelObj, m_Data.attachPoint) : null) ?? m_Actor.Avatar.m_RootTransform;
     }
 
-    private void Place(SceneObject shown, SceneObject anchor)
+    private void PlaceEffect(SceneObject effectObject, SceneObject anchor)
     {
         bool isChild = m_Data.isAttachLock && m_Data.attachType != SA_EFFECT_ATTACH_TYPE.Global;
-        var offset = m_Data.isAttachLookAt ? GetTurnedOffset(isChild) : m_Data.position;
-        shown.SetParent(isChild ? anchor : null);
-        shown.Position = isChild ? offset : anchor.WorldPosition + offset;
-        shown.EulerAngles = !isChild && m_Data.isAttachLookAt ? m_Data.rotation + anchor.WorldEulerAngles : m_Data.rotation;
-        shown.Scale = m_Data.scale;
+        var offset = m_Data.isAttachLookAt ? GetFacingOffset(isChild) : m_Data.position;
+        effectObject.SetParent(isChild ? anchor : null);
+        effectObject.Position = isChild ? offset : anchor.WorldPosition + offset;
+        effectObject.EulerAngles = !isChild && m_Data.isAttachLookAt ? m_Data.rotation + anchor.WorldEulerAngles : m_Data.rotation;
+        effectObject.Scale = m_Data.scale;
     }
 
     /// <summary>The offset with its x pointing where the caster looks. Below a model, that is the z axis.</summary>
-    private Vec3 GetTurnedOffset(bool isChild)
+    private Vec3 GetFacingOffset(bool isChild)
     {
         var (x, y, z) = m_Data.position;
         var root = m_Actor.Avatar.m_RootTransform!;
@@ -175,14 +175,14 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
 
     public float speed => Owner.baseData.skillBaseSpeed;
-    public bool IsAtRoot => attachPoint == nameof(AttachPoint.Orign);
+    public bool IsAttachedToRoot => attachPoint == nameof(AttachPoint.Orign);
 
-    internal override void Preload(in PreloadList list)
+    internal override void CollectPreloads(in PreloadList list)
     {
         bool isSeen = attachType switch
         {
-            SA_EFFECT_ATTACH_TYPE.Camera => !list.IsOtherHero,
-            SA_EFFECT_ATTACH_TYPE.UIGlobal => list.ShowsPainting,
+            SA_EFFECT_ATTACH_TYPE.Camera => !list.IsRemoteHero,
+            SA_EFFECT_ATTACH_TYPE.UIGlobal => list.ShowsAwakeningEffects,
             _ => true,
         };
         if (isSeen)

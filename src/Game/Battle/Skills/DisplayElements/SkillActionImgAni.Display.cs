@@ -28,9 +28,9 @@ public sealed class SkillActionImgAniData(SkillActionImgAniItem item) : ISkillAc
     public readonly string? aniName = item.aniClipName;
     public readonly string? imgName = item.imgName;
 
-    internal override void Preload(in PreloadList list)
+    internal override void CollectPreloads(in PreloadList list)
     {
-        if (list.IsOtherHero)
+        if (list.IsRemoteHero)
             return;
         list.Add(PRELOAD_RES_TYPE.Ani, aniName, ResourceDefine.ANI_SKILLIMG + "/");
         list.Add(PRELOAD_RES_TYPE.Sprite, imgName, ResourceDefine.UI_SKILLNAME_ICON + "/");

@@ -25,13 +25,13 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         switch (m_Data.type)
         {
             case SCREEN_EFFECT_TYPE.Fixoffset:
-                TakeCamera(CameraFollowType.Free);
+                AcquireCamera(CameraFollowType.Free);
                 break;
             case SCREEN_EFFECT_TYPE.TargetOffset:
-                TakeCamera(CameraFollowType.EffectLimit);
+                AcquireCamera(CameraFollowType.EffectLimit);
                 break;
             case SCREEN_EFFECT_TYPE.BlackScene:
-                m_IsStart = TryBlackOut();
+                m_IsStart = TryShowBlackScreen();
                 break;
             case SCREEN_EFFECT_TYPE.CameraParamModify:
                 Camera.SetHeight(m_Data.cameraHeight);
@@ -40,10 +40,10 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 Camera.SetFOV(m_Data.cameraFOV);
                 break;
             case SCREEN_EFFECT_TYPE.TargetPosition:
-                LookAtPoint();
+                FollowTargetPosition();
                 break;
             case SCREEN_EFFECT_TYPE.TargetMatter:
-                LookAtUnit();
+                FollowTargetUnit();
                 break;
         }
     }
@@ -54,7 +54,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         if (!m_IsStart || m_Data.type is not (SCREEN_EFFECT_TYPE.Fixoffset or SCREEN_EFFECT_TYPE.TargetOffset) || (uint)entry >= m_Data.offset.Length)
             return;
         if (m_Data.offset[entry] is not [var x, var y, var z])
-            ReportBadData();
+            LogConfigError();
         else if (m_Data.type == SCREEN_EFFECT_TYPE.Fixoffset)
             Camera.AddPosition(new Vec3(x * ownerDirection, y, z));
         else
@@ -65,16 +65,16 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     public override void ResetState()
     {
         if (m_IsStart)
-            GiveCameraBack();
+            ReleaseCamera();
         m_IsStart = false;
         ownerDirection = 1;
         m_ReplaceScene?.Destroy();
         m_ReplaceScene = null;
     }
 
-    private static void ReportBadData() => GameLog.LogError("SCREEN_EFFECT_TYPE config error!");
+    private static void LogConfigError() => GameLog.LogError("SCREEN_EFFECT_TYPE config error!");
 
-    private void GiveCameraBack()
+    private void ReleaseCamera()
     {
         switch (m_Data.type)
         {
@@ -97,7 +97,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     }
 
     /// <summary>The offsets count in the direction of the own hero, or of whomever the camera looks at.</summary>
-    private void TakeCamera(CameraFollowType type)
+    private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)
             ownerDirection = m_Actor.GetFaceDirection();
@@ -106,9 +106,9 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         Camera.AddFreeReference(type);
     }
 
-    private bool TryBlackOut()
+    private bool TryShowBlackScreen()
     {
-        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && AwakeningRule.IsRefused(m_Actor))
+        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && AwakeningScreen.IsClaimedByOtherCast(m_Actor))
             return false;
         Camera.ApplySkillActionBlackScreen(true, m_Data.isSetBgSp, m_Data.resBgSp);
         if (m_Data.isReplaceScene && !string.IsNullOrEmpty(m_Data.resReplaceScene))
@@ -117,24 +117,24 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         return true;
     }
 
-    private void LookAtPoint()
+    private void FollowTargetPosition()
     {
         if (m_Data.targetPos is not [var x, var y, var z])
         {
-            ReportBadData();
+            LogConfigError();
             return;
         }
         var grid = m_Actor.CurScene.BlockData;
         Camera.SetFollowPosition(new Vec3(x, y, z) + new FVector3(grid.GetCenterX(), 0, grid.GetCenterZ()).vector3, true);
     }
 
-    private void LookAtUnit()
+    private void FollowTargetUnit()
     {
-        if (FindUnit() is { } unit)
+        if (FindTargetUnit() is { } unit)
             Camera.SetFollowMatter(unit, true);
     }
 
-    private BattleUnit? FindUnit()
+    private BattleUnit? FindTargetUnit()
     {
         var (id, kind) = (m_Data.followMatterConfigId, m_Data.monsterType);
         switch (m_Data.followMatterType)
@@ -145,7 +145,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 return m_Actor.CurScene.GetAllMonster().Find(monster =>
                     monster.IsAlive() && (id == 0 || monster.monsterData.config.id == id) && (kind == MONSTER_TYPE.None || monster.monsterType == kind));
             default:
-                ReportBadData();
+                LogConfigError();
                 return null;
         }
     }
@@ -169,7 +169,7 @@ public sealed class SkillActionScreenEffectData(SkillActionScreenEffectItem item
     public readonly bool isReplaceScene = item.isReplaceScene;
     public readonly string? resReplaceScene = item.resReplaceScene;
 
-    internal override void Preload(in PreloadList list)
+    internal override void CollectPreloads(in PreloadList list)
     {
         list.Add(PRELOAD_RES_TYPE.Sprite, isSetBgSp ? resBgSp : null);
         list.Add(PRELOAD_RES_TYPE.Model, isReplaceScene ? resReplaceScene : null);

@@ -36,10 +36,10 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
         if (m_Data.warnType == SA_WARNING_TYPE.Charge)
             Hud?.SetProgress(frameIndex - m_Data.startFrame, m_Data.endFrame - m_Data.startFrame);
         effect.Player?.SetSpeed(m_PlaySpeed);
-        if (effect.Object is not { } shown || scaleTime >= m_Data.scaleTime)
+        if (effect.Object is not { } effectObject || scaleTime >= m_Data.scaleTime)
             return;
         scaleTime += m_Actor.SkillController.GetDeltaFrameTime();
-        shown.Scale = Vec3.Lerp(bornScale, targetScale, Math.Min(1, (float)scaleTime / m_Data.scaleTime));
+        effectObject.Scale = Vec3.Lerp(bornScale, targetScale, Math.Min(1, (float)scaleTime / m_Data.scaleTime));
     }
 
     public override void PauseAction(int frameIndex)
@@ -71,24 +71,24 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
     {
         if (m_Data.warnType != SA_WARNING_TYPE.Effect || m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor))
             return;
-        if (!effect.Hold(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
+        if (!effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Actor.EntityIndex, m_Data.effectRes, true, false), m_Data.effectRes))
             return;
-        var shown = effect.Object!;
-        shown.WorldPosition = m_Actor.Avatar.m_RootTransform!.WorldPosition + m_Data.offset;
-        shown.WorldEulerAngles = m_Data.rotation;
-        shown.Scale = bornScale = m_Data.bornScale;
+        var effectObject = effect.Object!;
+        effectObject.WorldPosition = m_Actor.Avatar.m_RootTransform!.WorldPosition + m_Data.offset;
+        effectObject.WorldEulerAngles = m_Data.rotation;
+        effectObject.Scale = bornScale = m_Data.bornScale;
         targetScale = m_Data.targetScale;
         if (m_Actor.GetFaceDirection() < 0)
         {
-            BattleView.Effects.FlipEffect(shown, false);
-            shown.Scale = bornScale = Mirrored(bornScale);
-            targetScale = Mirrored(targetScale);
+            BattleView.Effects.FlipEffect(effectObject, false);
+            effectObject.Scale = bornScale = MirrorX(bornScale);
+            targetScale = MirrorX(targetScale);
         }
-        shown.Active = true;
-        effect.ReleaseAfter(m_Actor, lifeTime);
+        effectObject.Active = true;
+        effect.ReleaseAfterDelay(m_Actor, lifeTime);
     }
 
-    private static Vec3 Mirrored(Vec3 scale) => new(-scale.X, scale.Y, scale.Z);
+    private static Vec3 MirrorX(Vec3 scale) => new(-scale.X, scale.Y, scale.Z);
 }
 
 public sealed class SkillActionWarnData(SkillActionWarnItem item) : ISkillActionData

@@ -21,7 +21,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
         }
         // After the logic part of the skill he runs as he likes, and would run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
-            FitMoveAngle();
+            ConstrainMoveAngle();
     }
 
     public override void EndAction(int frameIndex)
@@ -35,7 +35,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     }
 
     /// <summary>Bends a move that is under way along the stage, or stops it.</summary>
-    private void FitMoveAngle()
+    private void ConstrainMoveAngle()
     {
         int angle = m_Actor.Angle.integer;
         bool isInDepth = angle is 0 or 180;
@@ -45,9 +45,9 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
                 m_Actor.ClearMoveSpeed();
             return;
         }
-        int allowed = m_Data.canMoveForward ? m_Actor.GetFaceDirection() : -m_Actor.GetFaceDirection();
-        if (isInDepth || Math.Sign(angle) == allowed)
-            m_Actor.Angle = new FFactor(90000 * allowed, 1000);
+        int allowedDirection = m_Data.canMoveForward ? m_Actor.GetFaceDirection() : -m_Actor.GetFaceDirection();
+        if (isInDepth || Math.Sign(angle) == allowedDirection)
+            m_Actor.Angle = new FFactor(90000 * allowedDirection, 1000);
         else
             m_Actor.StopMove();
     }

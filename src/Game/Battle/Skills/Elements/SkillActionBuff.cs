@@ -10,7 +10,7 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
     /// <summary>The hash of the buff that was added last; 0 for none.</summary>
     private int m_AddedBuff;
 
-    public override bool EndsInLoops => m_Data.clearBuffOnEnd;
+    public override bool EndsBeforeLoopRestart => m_Data.clearBuffOnEnd;
 
     public override void StartAction(int frameIndex)
     {
@@ -31,17 +31,17 @@ public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
         if (m_Data.clearBuffOnBreak)
             EndAddedBuff();
         if (m_Data.isBreakAddBuff && m_Data.breakAddBuffId != 0)
-            Add(m_Data.breakAddBuffId, 0);
+            AddBuff(m_Data.breakAddBuffId, 0);
     }
 
     private void StartAddBuff()
     {
-        int hash = Add(m_Data.buffId, m_Data.isCustomTime ? Math.Max(m_Data.buffTime, 0) : 0);
+        int hash = AddBuff(m_Data.buffId, m_Data.isCustomTime ? Math.Max(m_Data.buffTime, 0) : 0);
         if (hash != 0)
             m_AddedBuff = hash;
     }
 
-    private int Add(int buffId, int time) =>
+    private int AddBuff(int buffId, int time) =>
         BuffControl.TryAddBuff(buffId, m_Actor.SkillController.m_CurFreeSkill?.RealSkillId ?? 0, time, m_Actor, m_Actor, false, null);
 
     private void EndAddedBuff()
@@ -66,5 +66,5 @@ public sealed class SkillActionBuffData(SkillActionBuffItem item) : ISkillAction
     public readonly int breakAddBuffId = item.breakAddBuffId;
     public readonly int[] removeList = [.. item.removeList ?? []];
 
-    internal override void Preload(in PreloadList list) => list.AddBuff(buffId);
+    internal override void CollectPreloads(in PreloadList list) => list.AddBuff(buffId);
 }

@@ -14,16 +14,16 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private int m_CurSkillSlotId = NoSlot;
     private bool m_IsContinueCombo; // the condition has held
     private bool m_IsCheckCombo; // the element still waits for a press or a hit
-    private bool _isFreeing;
-    private LogicEventHandler? _listener;
+    private bool _isSwitchingTimeline;
+    private LogicEventHandler? _eventHandler;
 
-    public override bool EndsInLoops => true;
+    public override bool EndsBeforeLoopRestart => true;
 
     private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;
     private BattleComboSkill? Slot => m_Actor.SkillController.CurFreeComboSkill;
-    private SkillActionBaseData Header => m_Data.Owner.baseData;
-    private bool FreesAtOnce => m_Data.comboFreeType == COMBO_FREE_TYPE.StopAction;
-    private bool IsAgentContinuing => m_Actor.AIEnable && !m_Data.isAiStopContinue;
+    private SkillActionBaseData TimelineHeader => m_Data.Owner.baseData;
+    private bool ContinuesImmediately => m_Data.comboFreeType == COMBO_FREE_TYPE.StopAction;
+    private bool IsContinuedByAi => m_Actor.AIEnable && !m_Data.isAiStopContinue;
     private bool IsButtonHeld => Slot is { IsPressing: true, m_CurFreeSkill.RealSkillConfig.isKeepOnClick: true };
 
     public string? GetActionName() => m_Data.comboAction;
@@ -33,42 +33,42 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     public void OnClickSkill(int slotId)
     {
         if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton)
-            Answer(slotId);
+            HandleTrigger(slotId);
     }
 
-    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => Answer(skill.GetComboSlotId());
+    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => HandleTrigger(skill.GetComboSlotId());
 
     public override void StartAction(int frameIndex)
     {
         m_IsContinueCombo = false;
         if (m_Data.isComboCollect && Skill is { } skill)
-            skill.OnComboSkillActionStart(frameIndex == Header.comboStartFrame, GetComboTime(skill));
+            skill.OnComboSkillActionStart(frameIndex == TimelineHeader.comboStartFrame, GetComboWindowMs(skill));
         m_CurSkillSlotId = Slot?.SlotId ?? NoSlot;
         m_IsCheckCombo = true;
-        foreach (int type in m_Data.HeardEvents)
-            m_Actor.EventDispatcher.AddListener(type, _listener ??= OnReceiveLogicEvent);
+        foreach (int type in m_Data.ListenedEventTypes)
+            m_Actor.EventDispatcher.AddListener(type, _eventHandler ??= OnReceiveLogicEvent);
     }
 
     public override void DoAction(int frameIndex)
     {
         switch (m_Data.triggerCondition)
         {
-            case COMBO_TRIGGER_CONDITION.PressButton when IsAgentContinuing || IsButtonHeld && m_IsCheckCombo:
+            case COMBO_TRIGGER_CONDITION.PressButton when IsContinuedByAi || IsButtonHeld && m_IsCheckCombo:
             case COMBO_TRIGGER_CONDITION.LowerY when m_Actor.GetPosition().y < m_Data.intValue:
             case COMBO_TRIGGER_CONDITION.HigherY when m_Actor.GetPosition().y > m_Data.intValue:
             case COMBO_TRIGGER_CONDITION.AttackBoxNoTarget when m_IsContinueCombo:
-                if (FreesAtOnce)
-                    ContinueNow();
+                if (ContinuesImmediately)
+                    ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.BuffEnable when m_Actor.BuffController.IsExitIdBuff(m_Data.intValue):
             case COMBO_TRIGGER_CONDITION.BuffsEnable when HasAllBuffs():
                 m_IsContinueCombo = true;
-                if (FreesAtOnce)
-                    ContinueNow();
+                if (ContinuesImmediately)
+                    ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
-                ClearCounterMarks();
-                ContinueNow();
+                ClearCounterState();
+                ContinueCombo();
                 break;
         }
     }
@@ -76,14 +76,14 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     public override void EndAction(int frameIndex)
     {
         // A sing or a charge that changes its timeline ends all elements, also the one that asked for the change.
-        if (_isFreeing)
+        if (_isSwitchingTimeline)
             return;
-        if (!m_IsContinueCombo || !FreesAtOnce)
+        if (!m_IsContinueCombo || !ContinuesImmediately)
         {
-            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || IsPressedAtEnd()))
+            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || IsInputHeldAtEnd()))
                 FreeComboSkillAction();
             else
-                Skill?.OnComboSkillActionEnd(false, frameIndex == Header.comboEndFrame);
+                Skill?.OnComboSkillActionEnd(false, frameIndex == TimelineHeader.comboEndFrame);
         }
         ClearComboAction();
         m_IsContinueCombo = false;
@@ -91,7 +91,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void BreakAction(int frameIndex)
     {
-        Skill?.OnComboSkillActionEnd(false, m_Data.endFrame == Header.comboEndFrame);
+        Skill?.OnComboSkillActionEnd(false, m_Data.endFrame == TimelineHeader.comboEndFrame);
         ClearComboAction();
         m_IsContinueCombo = false;
     }
@@ -106,10 +106,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void Clear()
     {
-        if (_listener == null)
+        if (_eventHandler == null)
             return;
-        foreach (int type in m_Data.HeardEvents)
-            m_Actor.EventDispatcher.RemoveListener(type, _listener);
+        foreach (int type in m_Data.ListenedEventTypes)
+            m_Actor.EventDispatcher.RemoveListener(type, _eventHandler);
     }
 
     private void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
@@ -117,22 +117,22 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.AttackBoxNoTarget)
             m_IsContinueCombo = true;
         else if (args is [_, { IsBool: true, Bool: true }, ..])
-            ContinueNow();
+            ContinueCombo();
     }
 
     /// <summary>The first press or hit decides: only one of the slot in which the element started continues.</summary>
-    private void Answer(int slotId)
+    private void HandleTrigger(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)
         {
             m_IsContinueCombo = true;
-            if (FreesAtOnce)
+            if (ContinuesImmediately)
                 FreeComboSkillAction();
         }
         ClearComboAction();
     }
 
-    private void ContinueNow()
+    private void ContinueCombo()
     {
         m_IsContinueCombo = true;
         FreeComboSkillAction();
@@ -143,26 +143,26 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     {
         if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
             return;
-        _isFreeing = true;
+        _isSwitchingTimeline = true;
         Skill?.FreeComboSkillAction(m_Data.comboAction);
-        _isFreeing = false;
+        _isSwitchingTimeline = false;
     }
 
     private void ClearComboAction()
     {
         m_IsCheckCombo = false;
-        ClearCounterMarks();
+        ClearCounterState();
     }
 
-    private void ClearCounterMarks()
+    private void ClearCounterState()
     {
         Skill?.SetBeCountered(false);
         Skill?.SetHaloState(false);
     }
 
-    private bool IsPressedAtEnd() =>
-        m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !FreesAtOnce
-        && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsAgentContinuing);
+    private bool IsInputHeldAtEnd() =>
+        m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !ContinuesImmediately
+        && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsContinuedByAi);
 
     private bool HasAllBuffs()
     {
@@ -173,9 +173,9 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     }
 
     /// <summary>How many ms all combo elements of the timeline last together, at the pace of the skill.</summary>
-    private int GetComboTime(BattleSkill skill)
+    private int GetComboWindowMs(BattleSkill skill)
     {
-        int time = Header.frameDeltaMs * (Header.comboEndFrame - Header.comboStartFrame);
+        int time = TimelineHeader.frameDeltaMs * (TimelineHeader.comboEndFrame - TimelineHeader.comboStartFrame);
         var speed = m_Actor.SkillController.CalcCurSkillPlaySpeed(skill.RealSkillConfig is { isChangeSkillSpeed: true }, skill.GetPlaySpeed());
         return speed > 0 && speed != 1 ? (speed.Inverse * time).integer : time;
     }
@@ -189,19 +189,19 @@ public sealed class SkillActionComboData(SkillActionComboItem item) : ISkillActi
     public readonly int intValue = item.intValue;
     public readonly bool isComboCollect = item.isComboCollect;
     public readonly bool isAiStopContinue = item.isAiStopContinue;
-    public readonly int[] intArray = string.IsNullOrEmpty(item.intArrayValueStr) ? [] : Array.ConvertAll(item.intArrayValueStr.Split(';'), ReadBuffId);
+    public readonly int[] intArray = string.IsNullOrEmpty(item.intArrayValueStr) ? [] : Array.ConvertAll(item.intArrayValueStr.Split(';'), ParseBuffId);
 
     /// <summary>The unit events that the element listens to while it plays.</summary>
-    public readonly int[] HeardEvents = item.triggerCondition switch
+    public readonly int[] ListenedEventTypes = item.triggerCondition switch
     {
         TriggerConditionType.CounterEvent => [.. item.countEvents],
         TriggerConditionType.AttackBoxNoTarget => [(int)BATTLE_UNIT_EVENT.AttackBoxHitEmpty],
         _ => [],
     };
 
-    private static int ReadBuffId(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int id) ? Math.Max(id, 0) : 0;
+    private static int ParseBuffId(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int id) ? Math.Max(id, 0) : 0;
 
-    internal override void Preload(in PreloadList list) => list.AddTimeline(comboAction);
+    internal override void CollectPreloads(in PreloadList list) => list.AddTimeline(comboAction);
 }
 
 public enum COMBO_TRIGGER_CONDITION

@@ -14,25 +14,25 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
     {
         if (!m_Data.breakFrames.TryGetValue(frameIndex, out var conditions))
             return;
-        ShowTip(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
+        SetManualBreakTipVisible(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
         if (m_Actor.SkillController.m_CurFreeSkill is not { } skill)
             return;
         skill.SetBreakType(conditions);
         if (m_Actor.IsWillMove() && skill.CanBreak(SKILL_BREAK_CONDITION.Move) || skill.m_IsBtnUp && skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
-            m_Actor.BreakSkillAndMoveOn();
+            m_Actor.BreakSkillAndResumeMovement();
     }
 
-    public override void FinishLogicFrame(int frameIndex) => ShowTip(false);
+    public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);
 
     // Also at a plain end: after it the element hears of nothing, and the tip would stay for good.
-    public override void ResetState() => ShowTip(false);
+    public override void ResetState() => SetManualBreakTipVisible(false);
 
-    private void ShowTip(bool isShown)
+    private void SetManualBreakTipVisible(bool isVisible)
     {
-        if (isShown == m_IsManualBreak || !m_Actor.IsMainActor())
+        if (isVisible == m_IsManualBreak || !m_Actor.IsMainActor())
             return;
-        m_IsManualBreak = isShown;
-        if (!isShown)
+        m_IsManualBreak = isVisible;
+        if (!isVisible)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, 0, false);
         else if (m_Actor.SkillController.CurFreeComboSkill is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.ManualBreakTip, slot.SlotId, true);
@@ -49,7 +49,7 @@ public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : 
         var frames = new Dictionary<int, SKILL_BREAK_CONDITION[]>();
         foreach (var (frame, mask) in masks)
         {
-            if (GetConditions(mask) is { Length: > 0 } conditions)
+            if (GetBreakConditions(mask) is { Length: > 0 } conditions)
                 frames.Add(frame, conditions);
             else
                 GameLog.LogError("parse enum SKILL_BREAK_CONDITION error!");
@@ -57,7 +57,7 @@ public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : 
         return frames;
     }
 
-    private static SKILL_BREAK_CONDITION[] GetConditions(int mask) => mask switch
+    private static SKILL_BREAK_CONDITION[] GetBreakConditions(int mask) => mask switch
     {
         -1 => [SKILL_BREAK_CONDITION.Move, SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled],
         0 => [SKILL_BREAK_CONDITION.None],

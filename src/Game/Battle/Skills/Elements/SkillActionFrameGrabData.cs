@@ -15,12 +15,12 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly FInt grabHeight = new(item.GrabHeight);
     public readonly string grabBind = item.GrabBind.ToString();
     public readonly string beGrabBind = item.GrabedBind.ToString();
-    public readonly FVector3 relativePos = Point(item.GrabPoint);
-    public readonly FVector3 randomRange = Point(item.randomRange);
+    public readonly FVector3 relativePos = ToVector(item.GrabPoint);
+    public readonly FVector3 randomRange = ToVector(item.randomRange);
     public readonly string grabToPosTag = item.grabToTag ?? "";
 
     /// <summary>One point for each frame from sampleStartFrame to sampleEndFrame.</summary>
-    public readonly FVector3[] grabCurve = item.GrabCurve?.ConvertAll(Point).ToArray() ?? [];
+    public readonly FVector3[] grabCurve = item.GrabCurve?.ConvertAll(ToVector).ToArray() ?? [];
 
     public readonly int sampleStartFrame = item.GrabCurveStart;
     public readonly int sampleEndFrame = item.GrabCurveEnd;
@@ -41,12 +41,12 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public int delta => Owner.baseData.frameDeltaMs;
 
     /// <summary>Each unit gets a place of its own.</summary>
-    public bool HasPlaces => type is FRAME_GRAB_OPTYPE.GRAB_TOPOS or FRAME_GRAB_OPTYPE.GRAB_TO_TAG_POS;
+    public bool HasTargetPositions => type is FRAME_GRAB_OPTYPE.GRAB_TOPOS or FRAME_GRAB_OPTYPE.GRAB_TO_TAG_POS;
 
     /// <summary>The units are thrown at the end, not just let go.</summary>
-    public bool Throws => HasPlaces || type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND;
+    public bool ThrowsOnRelease => HasTargetPositions || type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND;
 
-    private static FVector3 Point(float[]? numbers) => numbers is [var x, var y, var z, ..] ? new FVector3(x, y, z) : FVector3.zero;
+    private static FVector3 ToVector(float[]? numbers) => numbers is [var x, var y, var z, ..] ? new FVector3(x, y, z) : FVector3.zero;
 }
 
 /// <summary>Where a grab takes its units.</summary>

@@ -19,18 +19,18 @@ public partial class SkillActionGrab
     private int faceDirection;
     private FVector3 m_CasterGrabPos;
 
-    private FVector3 DrawPlace()
+    private FVector3 ChooseTargetPosition()
     {
         var range = m_Data.randomRange;
         if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_TOPOS)
-            return m_Data.relativePos + new FVector3(Spread(range.x), Spread(range.y), 0);
+            return m_Data.relativePos + new FVector3(GetRandomOffset(range.x), GetRandomOffset(range.y), 0);
         m_Actor.GetTagPos(m_Data.grabToPosTag, out var tagged);
-        return tagged + new FVector3(Spread(range.x), Spread(range.y), Spread(range.z));
+        return tagged + new FVector3(GetRandomOffset(range.x), GetRandomOffset(range.y), GetRandomOffset(range.z));
 
-        static int Spread(int width) => BattleRandom.RandomRange(-width, width);
+        static int GetRandomOffset(int width) => BattleRandom.RandomRange(-width, width);
     }
 
-    private void Carry()
+    private void MoveGrabbedUnits()
     {
         if (targets.Count == 0)
             return;
@@ -40,13 +40,13 @@ public partial class SkillActionGrab
             var unit = targets[i];
             if (!unit.IsExist())
                 continue;
-            if (m_Data.HasPlaces)
-                CarryToPlace(unit, step);
+            if (m_Data.HasTargetPositions)
+                MoveToTargetPosition(unit, step);
             else if (FindDestination(unit) is { } destination)
-                unit.SetPosition(Approach(unit.GetPosition(), destination, step, out _), true);
+                unit.SetPosition(MoveTowards(unit.GetPosition(), destination, step, out _), true);
         }
         if (m_Data.isSyncCasterMove)
-            PassOnCasterMove();
+            ApplyCasterMovement();
     }
 
     private FVector3? FindDestination(BattleActor unit)
@@ -54,14 +54,14 @@ public partial class SkillActionGrab
         var at = unit.GetPosition();
         return m_Data.type switch
         {
-            FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => OnFacingLine(at) with { y = at.y },
+            FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => ProjectOntoFacingLine(at) with { y = at.y },
             FRAME_GRAB_OPTYPE.GRAB_TOAERIAL => at with { y = unit.GetCacheBirthHeight() + m_Data.grabHeight.i },
-            FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition() + BindOffsets.Of(m_Actor, m_Data.grabBind) - BindOffsets.Of(unit, m_Data.beGrabBind),
+            FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition() + BindOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindOffsets.GetOffset(unit, m_Data.beGrabBind),
             _ => default(FVector3?),
         };
     }
 
-    private FVector3 OnFacingLine(FVector3 point)
+    private FVector3 ProjectOntoFacingLine(FVector3 point)
     {
         FVector3 forward = m_Actor.GetFoward(), way = point - m_Actor.GetPosition();
         var along = new FInt(forward.fx * way.fx + forward.fy * way.fy + forward.fz * way.fz);
@@ -69,37 +69,37 @@ public partial class SkillActionGrab
     }
 
     /// <summary>Carries a unit through walls; its release gets it out of them.</summary>
-    private void CarryToPlace(BattleActor unit, int step)
+    private void MoveToTargetPosition(BattleActor unit, int step)
     {
-        if (!m_ToPosTargets.TryGetValue(unit, out var place))
+        if (!m_ToPosTargets.TryGetValue(unit, out var targetPosition))
             return;
         if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_TOPOS)
-            place = m_Actor.GetPosition() + place with { x = place.x * m_Actor.GetFaceDirection() };
+            targetPosition = m_Actor.GetPosition() + targetPosition with { x = targetPosition.x * m_Actor.GetFaceDirection() };
 
-        var next = Approach(unit.GetPosition(), place, step, out bool arrives);
-        if (arrives && m_EndTargets.Contains(unit))
+        var next = MoveTowards(unit.GetPosition(), targetPosition, step, out bool hasArrived);
+        if (hasArrived && m_EndTargets.Contains(unit))
             return;
         unit.ForceSetPosition(next, true);
-        if (!arrives)
+        if (!hasArrived)
             return;
         m_EndTargets.Add(unit);
         unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, m_Actor.EntityIndex);
     }
 
-    private static FVector3 Approach(FVector3 from, FVector3 to, int step, out bool arrives)
+    private static FVector3 MoveTowards(FVector3 from, FVector3 to, int step, out bool hasArrived)
     {
         var way = to - from;
-        arrives = way.magnitude < step;
-        return arrives ? to : from + way.Normalized * new FInt(step).factor;
+        hasArrived = way.magnitude < step;
+        return hasArrived ? to : from + way.Normalized * new FInt(step).factor;
     }
 
-    private void PassOnCasterMove()
+    private void ApplyCasterMovement()
     {
         var move = m_Actor.GetPosition() - m_CasterGrabPos;
         m_CasterGrabPos = m_Actor.GetPosition();
         foreach (var unit in targets)
             if (!m_NewCacheList.Contains(unit.EntityIndex))
-                HeldState(unit)?.SetGrabMoveDelta(move);
+                GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
     /// <summary>Swings the units along the curve, turning them about its point as that turns about the caster.</summary>
@@ -122,10 +122,10 @@ public partial class SkillActionGrab
         }
         var angle = FVector3.AngleInt(bindStartDir, dir) * -faceDirection;
         for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
-            Swing(targets[i], centre, angle);
+            SwingUnit(targets[i], centre, angle);
     }
 
-    private void Swing(BattleActor unit, FVector3 centre, FFactor angle)
+    private void SwingUnit(BattleActor unit, FVector3 centre, FFactor angle)
     {
         if (!unit.CanBeGrabbed())
         {
@@ -134,9 +134,9 @@ public partial class SkillActionGrab
         }
         if (!posToBindDic.TryGetValue(unit, out var offset))
             return;
-        var place = centre + BattleHelper.RotateZ(offset, angle);
-        unit.SetPosition(place with { y = Math.Max(place.y, 0) }, false);
-        if (place.y < 0)
+        var targetPosition = centre + BattleHelper.RotateZ(offset, angle);
+        unit.SetPosition(targetPosition with { y = Math.Max(targetPosition.y, 0) }, false);
+        if (targetPosition.y < 0)
             ForceReleaseActorGrabed(unit);
     }
 }

@@ -24,11 +24,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Those caught in this frame, by entity id.</summary>
     private readonly List<int> m_NewCacheList = [];
 
-    private readonly List<BattleUnit> _tagged = [];
-    private LogicEventHandler? _onReceiveLogicEvent;
+    private readonly List<BattleUnit> _taggedUnits = [];
+    private LogicEventHandler? _eventHandler;
     private bool _isListening;
 
-    public override bool EndsInLoops => true;
+    public override bool EndsBeforeLoopRestart => true;
 
     public int GetGrabLevel() => m_Data.grabLevel;
 
@@ -36,10 +36,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
     /// <summary>The own AI switch of a held monster; true for anybody else.</summary>
-    public bool GetCacheAi(int entityId) => FindMonster(entityId)?.CacheAi ?? true;
+    public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.IsAiSwitchedOn ?? true;
 
     /// <summary>Whether a held monster may think until its release. Its own switch stays as it is.</summary>
-    public void SetCacheAi(int entityId, bool aiEnable) => FindMonster(entityId)?.HeldAi = aiEnable;
+    public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
 
     public override void StartAction(int frameIndex)
     {
@@ -47,10 +47,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (IsEmptyGrabBreak(frameIndex))
             return;
         _isListening = true;
-        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.ActorBeGrabbed, _onReceiveLogicEvent ??= OnReceiveLogicEvent);
+        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.ActorBeGrabbed, _eventHandler ??= OnReceiveLogicEvent);
         faceDirection = m_Actor.GetFaceDirection();
         if (m_Data.type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND)
-            CatchForSwing(m_Actor.SkillController.m_HurtTargetList);
+            GrabUnitsForSwing(m_Actor.SkillController.m_HurtTargetList);
     }
 
     public override void DoAction(int frameIndex)
@@ -65,9 +65,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         }
         else if (!IsEmptyGrabBreak(frameIndex))
         {
-            CatchNearest(m_Data.grabTag == null ? m_Actor.SkillController.m_HurtTargetList : FindTagged(m_Data.grabTag));
-            _tagged.Clear();
-            Carry();
+            GrabNearestUnits(m_Data.grabTag == null ? m_Actor.SkillController.m_HurtTargetList : FindTaggedUnits(m_Data.grabTag));
+            _taggedUnits.Clear();
+            MoveGrabbedUnits();
         }
     }
 
@@ -86,8 +86,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (m_Data.grabLevel < level && !m_ExcludeList.Contains(entityId))
             m_ExcludeList.Add(entityId);
         for (int i = targets.Count - 1; i >= 0; i--)
-            if (targets[i].EntityIndex == entityId && HeldState(targets[i])?.m_AffectAction != this)
-                Forget(targets[i]);
+            if (targets[i].EntityIndex == entityId && GetGrabbedState(targets[i])?.m_AffectAction != this)
+                RemoveTarget(targets[i]);
     }
 
     /// <summary>Lets one unit go now, as the end of the grab would.</summary>
@@ -95,7 +95,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (!targets.Remove(target))
             return;
-        (target as BattleMonster)?.HeldAi = true; // first: whoever hears of the release may catch it again
+        (target as BattleMonster)?.IsAiAllowedByGrab = true; // first: whoever hears of the release may catch it again
         ReleaseActorGrabed(target);
     }
 
@@ -112,54 +112,54 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         return true;
     }
 
-    private List<BattleUnit> FindTagged(string tag)
+    private List<BattleUnit> FindTaggedUnits(string tag)
     {
         if (m_Actor.SkillController.GetGrabTagList(tag) is not { } entityIds)
-            return _tagged;
+            return _taggedUnits;
         foreach (int entityId in entityIds)
             if (m_Actor.CurScene.GetUnit<BattleUnit>(entityId) is { } unit)
-                _tagged.Add(unit);
-        return _tagged;
+                _taggedUnits.Add(unit);
+        return _taggedUnits;
     }
 
-    private bool CanCatch(BattleActor unit) => unit.CanBeGrabbed(m_Data.grabLevel) && !m_ExcludeList.Contains(unit.EntityIndex) && !targets.Contains(unit);
+    private bool CanGrab(BattleActor unit) => unit.CanBeGrabbed(m_Data.grabLevel) && !m_ExcludeList.Contains(unit.EntityIndex) && !targets.Contains(unit);
 
-    private void CatchNearest(List<BattleUnit> candidates)
+    private void GrabNearestUnits(List<BattleUnit> candidates)
     {
         BattleHelper.SortList(candidates, BattleUnitSortType.DistanceNearToFar, m_Actor.GetPosition());
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
             if (candidates[i] is not BattleActor unit || unit.IsDead())
                 continue;
-            if (!CanCatch(unit))
+            if (!CanGrab(unit))
                 continue;
-            if (m_Data.HasPlaces && m_Data.grabNum > 0 && targets.Count >= m_Data.grabNum)
+            if (m_Data.HasTargetPositions && m_Data.grabNum > 0 && targets.Count >= m_Data.grabNum)
                 return;
 
             MakeActorGrabed(unit);
             m_NewCacheList.Add(unit.EntityIndex);
-            if (m_Data.HasPlaces)
-                m_ToPosTargets[unit] = DrawPlace();
+            if (m_Data.HasTargetPositions)
+                m_ToPosTargets[unit] = ChooseTargetPosition();
         }
     }
 
     /// <summary>A swing catches once, at its start, and its monsters stay without AI.</summary>
-    private void CatchForSwing(List<BattleUnit> candidates)
+    private void GrabUnitsForSwing(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
-            if (candidates[i] is not BattleActor unit || !CanCatch(unit))
+            if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 candidates.RemoveAt(i);
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
             // Several boxes may have hit the same unit.
-            if (candidates[i] is not BattleActor unit || !CanCatch(unit))
+            if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 continue;
             MakeActorGrabed(unit);
             SetCacheAi(unit.EntityIndex, false);
         }
     }
 
-    private BattleMonster? FindMonster(int entityId)
+    private BattleMonster? FindGrabbedMonster(int entityId)
     {
         foreach (var unit in targets)
             if (unit.EntityIndex == entityId)
@@ -174,12 +174,12 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
         // A grab may have carried the unit into a wall, where the next one must not put it back.
-        var start = IsInWall(unit) && LastHold(unit)?.StartPos is { } before && before != FVector3.zero ? before : unit.GetPosition();
+        var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
-        if (HeldState(unit) is not { } held || !targets.Contains(unit))
+        if (GetGrabbedState(unit) is not { } grabbedState || !targets.Contains(unit))
             return;
-        held.SetStartPos(start);
-        held.SetSkillAction(this);
+        grabbedState.SetStartPos(start);
+        grabbedState.SetSkillAction(this);
         m_StartPosDic.TryAdd(unit, start);
 
         if (!m_Data.isDisableTip)
@@ -189,7 +189,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     }
 
     /// <summary>Leaves a unit to the grab that has it now.</summary>
-    private void Forget(BattleActor unit)
+    private void RemoveTarget(BattleActor unit)
     {
         targets.Remove(unit);
         m_ToPosTargets.Remove(unit);
@@ -199,7 +199,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private void ReleaseGrabbgers()
     {
         if (_isListening)
-            LogicEventDispatcher.Instance.RemoveListener(LOGICEVENT_TYPE.ActorBeGrabbed, _onReceiveLogicEvent!);
+            LogicEventDispatcher.Instance.RemoveListener(LOGICEVENT_TYPE.ActorBeGrabbed, _eventHandler!);
         _isListening = false;
         while (targets.Count > 0)
             ForceReleaseActorGrabed(targets[0]);
@@ -214,25 +214,25 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private void ReleaseActorGrabed(BattleActor unit)
     {
-        if (m_Data.Throws && !unit.IsDead())
+        if (m_Data.ThrowsOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
-        LastHold(unit)?.SetStartPos(FVector3.zero);
+        GetLastGrabbedState(unit)?.SetStartPos(FVector3.zero);
         // The dead too: they may be reborn where they lie.
-        if (m_Data.Throws && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
+        if (m_Data.ThrowsOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // Whoever has come free by other means may be in the midst of a cast.
-        if (unit.IsDead() || HeldState(unit) is not { } held)
+        if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
             return;
-        held.SetSkillAction(null);
-        unit.ActionStateController.EnterState(ChooseStateAfter(unit), [], true);
-        if (m_Data.Throws && unit.IsPrepareFreeGuiXi())
+        grabbedState.SetSkillAction(null);
+        unit.ActionStateController.EnterState(ChooseStateAfterRelease(unit), [], true);
+        if (m_Data.ThrowsOnRelease && unit.IsPrepareFreeGuiXi())
             unit.FreeGuiXiSkill();
     }
 
     /// <summary>A unit without HP must not come to stand: it dies on the ground.</summary>
-    private ACTION_STATE ChooseStateAfter(BattleActor unit)
+    private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
-        if (!m_Data.Throws && !unit.IsReadyDead())
+        if (!m_Data.ThrowsOnRelease && !unit.IsReadyDead())
             return ACTION_STATE.Idle;
         if (unit.IsAboveBirthY())
             return ACTION_STATE.Float;
@@ -240,10 +240,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         return isThrownDown || unit.IsReadyDead() ? ACTION_STATE.Lying : ACTION_STATE.Idle;
     }
 
-    private static BeGrabbedActionState? HeldState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
+    private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
     /// <summary>The unit's last stay in a grab, also when it is over.</summary>
-    private static BeGrabbedActionState? LastHold(BattleActor unit) => unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
+    private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) => unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 
     private static bool IsInWall(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());
 }

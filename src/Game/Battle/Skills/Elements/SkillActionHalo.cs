@@ -23,8 +23,8 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         _isFinished = false;
         foreach (var item in m_Data.eventItems)
         {
-            if (FindCandidates(item.haloFilterTargetType) && CheckCollider())
-                ChooseReceivers(item.haloEffectiveTargetType);
+            if (TryFindCandidates(item.haloFilterTargetType) && CheckCollider())
+                SelectEventReceivers(item.haloEffectiveTargetType);
             OnCounterBox(item);
             if (_isFinished)
                 return;
@@ -36,27 +36,27 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void EndAction(int frameIndex) => FinishAction();
     public override void BreakAction(int frameIndex) => FinishAction();
 
-    private static int Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    private static int ParseInt(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    private static void Tell(BattleUnit unit, HaloEventItem item, bool isEnter)
+    private static void NotifyUnit(BattleUnit unit, HaloEventItem item, bool isEnter)
     {
         unit.EventDispatcher.SendLogicEvent(item.eventID, item.eventParam, isEnter, unit.EntityIndex);
         foreach (var action in item.haloActionItems)
             switch (action.actionType)
             {
                 case CounterActionType.PANDORA:
-                    unit.OnCounterPandoraEvent(isEnter, Number(action.param));
+                    unit.OnCounterPandoraEvent(isEnter, ParseInt(action.param));
                     break;
                 case CounterActionType.MARK:
                     unit.OnCounterMaskEvent(isEnter, action.param ?? "");
                     break;
                 case CounterActionType.BUFF:
-                    unit.OnCounterBuffEvent(isEnter, Number(action.param));
+                    unit.OnCounterBuffEvent(isEnter, ParseInt(action.param));
                     break;
             }
     }
 
-    private bool FindCandidates(HaloFilterTargetType filter)
+    private bool TryFindCandidates(HaloFilterTargetType filter)
     {
         var scene = m_Actor.CurScene;
         switch (filter)
@@ -91,7 +91,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         return curTargets.Count > 0;
     }
 
-    private void ChooseReceivers(HaloEffectiveTargetType receivers)
+    private void SelectEventReceivers(HaloEffectiveTargetType receivers)
     {
         if (receivers == HaloEffectiveTargetType.SELF)
             curTargets.Clear();
@@ -116,14 +116,14 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     private void OnEnterCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(true);
-        Tell(unit, item, true);
+        NotifyUnit(unit, item, true);
     }
 
     private void OnExitCounterBox(BattleUnit unit, HaloEventItem item)
     {
         m_Actor.SkillController.m_CurFreeSkill?.SetHaloState(false);
         lastTargets.Remove(unit);
-        Tell(unit, item, false);
+        NotifyUnit(unit, item, false);
     }
 
     /// <summary>Those still inside leave, the last first, and hear of it by the first event only.</summary>
@@ -139,6 +139,6 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 /// <summary>The box of a halo, seen from its caster, and the events that it raises.</summary>
 public sealed class SkillActionHaloData(SkillHaloBoxItem item) : ISkillActionData
 {
-    public readonly FBox3 box = new(Fixed(item.box.Offset), Fixed(item.box.Size));
+    public readonly FBox3 box = new(ToFixedVector(item.box.Offset), ToFixedVector(item.box.Size));
     public readonly List<HaloEventItem> eventItems = item.eventItems;
 }

@@ -52,7 +52,7 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     public readonly int cursorDeathDelay = item.cursorDeathDelay;
     public readonly JoystickRange[] rangeList = [.. item.rangItems.Select(band => new JoystickRange(band.fromAngle, band.toAngle, band.saLayer))];
 
-    internal override void Preload(in PreloadList list) => list.AddEffect(cursorPreRes);
+    internal override void CollectPreloads(in PreloadList list) => list.AddEffect(cursorPreRes);
 }
 
 /// <summary>The play layer for the angles from one up to, and without, another.</summary>

@@ -11,25 +11,25 @@ namespace Frameward.Game.Battle.Skills.Elements;
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
     /// <summary>The moves made so far, for use again: one goes on after its element has ended, so a new cast may need a second.</summary>
-    private readonly List<MotionMoveTo> _moves = [];
+    private readonly List<MotionMoveTo> _reusableMotions = [];
 
     private MotionMoveTo? moveMotion;
     private FFactor m_OriMoveSpeed = FFactor.zero;
     private FFactor m_OriJumpSpeed = FFactor.zero;
     private bool m_IsStart;
 
-    public override bool EndsInLoops => true;
+    public override bool EndsBeforeLoopRestart => true;
 
     private bool IsJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
 
     public override void StartAction(int frameIndex)
     {
         m_IsStart = true;
-        var other = m_Actor.SkillController.FindOther(this, static other => other.m_IsStart);
+        var other = m_Actor.SkillController.FindOtherActiveElement(this, static other => other.m_IsStart);
         m_OriJumpSpeed = other?.m_OriJumpSpeed ?? m_Actor.GetJumpSpeed();
         m_OriMoveSpeed = other?.m_OriMoveSpeed ?? m_Actor.GetMoveSpeed();
         if (FindDestination() is { } destination)
-            MoveTo(destination);
+            StartMoveTo(destination);
         if (IsJump)
             m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
     }
@@ -39,9 +39,9 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         if (!m_IsStart)
             return;
         if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
-            m_Actor.SetMotionMoveSpeed(SpeedAt(frameIndex));
+            m_Actor.SetMotionMoveSpeed(GetSpeedAtFrame(frameIndex));
         else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
-            m_Actor.SetSpeedY(SpeedAt(frameIndex));
+            m_Actor.SetSpeedY(GetSpeedAtFrame(frameIndex));
         else
             moveMotion?.SetSpeed(m_PlaySpeedF);
     }
@@ -60,7 +60,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         moveMotion = null;
     }
 
-    private FFactor SpeedAt(int frameIndex) =>
+    private FFactor GetSpeedAtFrame(int frameIndex) =>
         m_Data.propValue + m_Data.propGrow * new FFactor(m_Data.Owner.baseData.frameDeltaMs * (frameIndex - m_Data.startFrame));
 
     private void RestoreValue()
@@ -71,7 +71,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && !m_Actor.StateController.CanMove())
             m_Actor.SetMoveSpeed(FFactor.zero); // what has rooted the caster stops its dash
         else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed && m_Actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
-            m_Actor.GoOnAsTold(); // its cast is over but for the dash, and the speed before that was none
+            m_Actor.ReapplyMoveCommand(); // its cast is over but for the dash, and the speed before that was none
         else if (m_Data.propType == SA_PROP_TYPE.SprintSpeed)
             m_Actor.SetMotionMoveSpeed(m_OriMoveSpeed);
         else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
@@ -85,61 +85,61 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     {
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
         SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
-        SA_PROP_TYPE.ZDistance => Sidestep(),
-        SA_PROP_TYPE.LocatePos => Located(AtEnemy()),
-        SA_PROP_TYPE.SkillSummonLocatePos => Located(Tagged(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => Located(Tagged(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}") + m_Data.tagPosOffset),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => Located(BeyondTag() + m_Data.tagPosOffset),
+        SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
+        SA_PROP_TYPE.LocatePos => GetPositionOrCurrent(FindEnemyPosition()),
+        SA_PROP_TYPE.SkillSummonLocatePos => GetPositionOrCurrent(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCurrent(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}") + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => GetPositionOrCurrent(GetPositionBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };
 
     /// <summary>A step in depth; where the stick chooses, to its side, and none when it points straight along the stage.</summary>
-    private FVector3? Sidestep()
+    private FVector3? FindSidestepDestination()
     {
         if (!m_Data.zDistanceNeedAngle || m_Actor.SkillController.CurFreeComboSkill == null)
             return m_Actor.CalcPositionByZ(m_Data.propValue);
-        int heading = m_Actor.Angle.integer;
-        int fromAway = Math.Abs(heading >= 180 ? heading - 360 : heading);
-        return fromAway == 90 ? null : m_Actor.CalcPositionByZ(fromAway < 90 ? m_Data.propValue : -m_Data.propValue);
+        int moveAngle = m_Actor.Angle.integer;
+        int angleFromDepth = Math.Abs(moveAngle >= 180 ? moveAngle - 360 : moveAngle);
+        return angleFromDepth == 90 ? null : m_Actor.CalcPositionByZ(angleFromDepth < 90 ? m_Data.propValue : -m_Data.propValue);
     }
 
-    private FVector3 AtEnemy()
+    private FVector3 FindEnemyPosition()
     {
         BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)m_Data.subType, true, out var place);
         var from = m_Actor.GetPosition();
         return m_Data.isFixDist ? from + (place - from).Normalized * m_Data.propValue : place;
     }
 
-    private FVector3 BeyondTag()
+    private FVector3 GetPositionBeyondTag()
     {
-        var target = Tagged(m_Data.tagPosTarget, "no tag target pos in actor: {0}, tag: {1}");
-        var source = Tagged(m_Data.tagPosSource, "no tag source pos in actor: {0}, tag: {1}");
+        var target = GetTagPosition(m_Data.tagPosTarget, "no tag target pos in actor: {0}, tag: {1}");
+        var source = GetTagPosition(m_Data.tagPosSource, "no tag source pos in actor: {0}, tag: {1}");
         return target + (target - source).Normalized * new FFactor(m_Data.tagPosDistance, 10000);
     }
 
-    private FVector3 Tagged(string tag, string complaint)
+    private FVector3 GetTagPosition(string tag, string errorFormat)
     {
         if (!m_Actor.GetTagPos(tag, out var place))
-            GameLog.LogErrorFormat(complaint, m_Actor.EntityIndex, tag);
+            GameLog.LogErrorFormat(errorFormat, m_Actor.EntityIndex, tag);
         return place;
     }
 
     /// <summary>The zero vector stands for "nothing found".</summary>
-    private FVector3 Located(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
+    private FVector3 GetPositionOrCurrent(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
-    private void MoveTo(FVector3 destination)
+    private void StartMoveTo(FVector3 destination)
     {
-        moveMotion = FindIdleMove();
+        moveMotion = FindIdleMotion();
         if (moveMotion == null)
-            _moves.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
+            _reusableMotions.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
         else
             moveMotion.Reset(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false);
         m_Actor.MotionController.RunMotion(moveMotion);
     }
 
-    private MotionMoveTo? FindIdleMove()
+    private MotionMoveTo? FindIdleMotion()
     {
-        foreach (var move in _moves)
+        foreach (var move in _reusableMotions)
             if (!m_Actor.MotionController.GetMotionList().Contains(move))
                 return move;
         return null;

@@ -18,10 +18,10 @@ namespace Frameward.Game.Battle.Skills.Elements;
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
     /// <summary>The monster that nobody sees, for skills that name no other to cast for them.</summary>
-    private const int UnseenCaster = 1;
+    private const int DefaultCasterMonsterId = 1;
 
     // Where a summoned monster takes its level from
-    private const int LevelOfCaster = 1, LevelBySkill = 2;
+    private const int LevelFromCaster = 1, LevelFromSkill = 2;
 
     public override void DoAction(int frameIndex)
     {
@@ -34,7 +34,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     /// <summary>The first one that cannot be made ends the call; those before it stay.</summary>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
-        var cast = Cast.Of(m_Actor.SkillController.m_CurFreeSkill);
+        var cast = CastInfo.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
         var position = m_Actor.GetPosition();
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
@@ -42,26 +42,26 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             : frame.swapNum;
         for (int i = 0; i < count; i++)
         {
-            position = ChoosePlace(frame, position);
-            if (Create(frame, cast, position, rotation) is not { } entity)
+            position = ChoosePosition(frame, position);
+            if (CreateSummon(frame, cast, position, rotation) is not { } entity)
                 return;
-            Adopt(entity, frame, cast);
+            AssignToCaster(entity, frame, cast);
         }
     }
 
-    /// <param name="last">Where the one before stands, or the caster: the place for want of a better.</param>
-    private FVector3 ChoosePlace(SkillActionSummonFrameData frame, FVector3 last)
+    /// <param name="previousPosition">Where the one before stands, or the caster: the place for want of a better.</param>
+    private FVector3 ChoosePosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
-        var place = BattleUnitCreater.Spread(FindCentre(frame, last), frame.swapAreaType, frame.radius, frame.rect);
+        var place = BattleUnitCreater.GetRandomPosition(FindSpawnCentre(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (m_Actor.CurScene.BlockData.IsInBlock(place))
-            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? MakeRoom(place) : m_Actor.GetPosition();
+            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? MoveIntoRoom(place) : m_Actor.GetPosition();
         m_Actor.SetTagPos(BattlePosTag.SUMMON, place);
         if (frame.customTag != null)
             m_Actor.SetTagPos(frame.customTag, place);
         return place;
     }
 
-    private FVector3 FindCentre(SkillActionSummonFrameData frame, FVector3 last)
+    private FVector3 FindSpawnCentre(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var offset = frame.offset;
         switch (frame.offsetType)
@@ -71,14 +71,14 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             case SkillSummonOffsetType.ScenePos:
                 return new FVector3(m_Actor.CurScene.Room.Position) + offset;
             case SkillSummonOffsetType.TargetPos:
-                return (FindTarget() is { } target ? target.GetPosition() + offset : last) with { y = 0 };
+                return (FindTarget() is { } target ? target.GetPosition() + offset : previousPosition) with { y = 0 };
             case SkillSummonOffsetType.LocatePos:
                 bool isFound = BattleHelper.TrajectLocateTargetPos(m_Actor, (TRAJECTORY_POS_TYPE)frame.offsetSubType, true, out var located) != null;
                 return ((isFound ? located : m_Actor.GetPosition()) + offset) with { y = 0 };
             case SkillSummonOffsetType.JoyAppointPos when m_Actor is BattleHero hero && hero.GetCursorSkillFreePos() is var cursor && cursor != FVector3.up:
                 return cursor;
             default:
-                return last;
+                return previousPosition;
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>Brings a place back into the room, and pushes the caster back as far.</summary>
-    private FVector3 MakeRoom(FVector3 place)
+    private FVector3 MoveIntoRoom(FVector3 place)
     {
         var (alongX, alongZ) = (m_Actor.CurScene.BlockData.GetLimitX(), m_Actor.CurScene.BlockData.GetLimitZ());
         var inside = new FVector3(BattleHelper.ClampInt(place.x, alongX.x, alongX.y), place.y, BattleHelper.ClampInt(place.z, alongZ.x, alongZ.y));
@@ -101,12 +101,12 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return inside;
     }
 
-    private BattleEntity? Create(SkillActionSummonFrameData frame, in Cast cast, FVector3 position, FVector3 rotation)
+    private BattleEntity? CreateSummon(SkillActionSummonFrameData frame, in CastInfo cast, FVector3 position, FVector3 rotation)
     {
-        int id = ChooseSummon(frame);
+        int id = ChooseSummonId(frame);
         var summon = frame.isMultiMode && id == 0 ? null : DataManager.GetContainer<SummonsConfig>().GetData(id, cast.SkillId);
         if (frame.summonType == SkillSummonType.SkillFreeMonster)
-            return CreateCaster(frame, cast, summon, position, rotation);
+            return CreateSkillCaster(frame, cast, summon, position, rotation);
         if (summon == null)
         {
             GameLog.LogWarning($"Summon Config not exist: {id}, isMultiSummon: ${frame.isMultiMode}");
@@ -114,10 +114,10 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
         return frame.summonType == SkillSummonType.MONSTER
             ? CreateMonster(frame, cast, summon, position, rotation)
-            : CreateObject(frame.summonType, summon.relatedId, position, rotation);
+            : CreateNonMonster(frame.summonType, summon.relatedId, position, rotation);
     }
 
-    private static int ChooseSummon(SkillActionSummonFrameData frame)
+    private static int ChooseSummonId(SkillActionSummonFrameData frame)
     {
         if (!frame.isMultiMode)
             return frame.configId;
@@ -125,7 +125,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return index < 0 ? 0 : frame.multiValueList[index].id;
     }
 
-    private BattleEntity? CreateObject(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
+    private BattleEntity? CreateNonMonster(SkillSummonType type, int configId, FVector3 position, FVector3 rotation)
     {
         var scene = m_Actor.CurScene;
         switch (type)
@@ -150,29 +150,29 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
     }
 
-    private BattleMonster? CreateMonster(SkillActionSummonFrameData frame, in Cast cast, SummonConfig summon, FVector3 position, FVector3 rotation)
+    private BattleMonster? CreateMonster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig summon, FVector3 position, FVector3 rotation)
     {
-        if (FindMonster(summon.relatedId) is not { } config || IsAtSummonLimit(cast))
+        if (FindMonsterConfig(summon.relatedId) is not { } config || IsAtSummonLimit(cast))
             return null;
-        var monster = m_Actor.CurScene.CreateMonster(Describe(config, frame, cast, summon), m_Actor, position, rotation, true);
-        if (summon.lvSource == LevelBySkill)
+        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true);
+        if (summon.lvSource == LevelFromSkill)
             monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (cast.Level - 1) / 1000);
-        else if (summon.lvSource == LevelOfCaster)
+        else if (summon.lvSource == LevelFromCaster)
             monster.ResetLevel(m_Actor.GetLevel());
-        if (ApplyLevelAttributes(monster, summon) | ApplyOwnerShares(monster, summon))
+        if (ApplyLevelAttributes(monster, summon) | ApplyOwnerAttributeRates(monster, summon))
             monster.ResetAttr();
         monster.UpdateCamp();
         return monster;
     }
 
     /// <summary>A monster that is there to cast one skill in the caster's name, with what the cast has gained.</summary>
-    private BattleMonster? CreateCaster(SkillActionSummonFrameData frame, in Cast cast, SummonConfig? summon, FVector3 position, FVector3 rotation)
+    private BattleMonster? CreateSkillCaster(SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon, FVector3 position, FVector3 rotation)
     {
-        if (FindMonster(frame.configId == 0 ? UnseenCaster : frame.configId) is not { } original)
+        if (FindMonsterConfig(frame.configId == 0 ? DefaultCasterMonsterId : frame.configId) is not { } original)
             return null;
         var config = BattleHelper.DeepClone(original);
         config.attackSkillID = frame.invisibleSkillId != 0 ? frame.invisibleSkillId : DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;
-        var monster = m_Actor.CurScene.CreateMonster(Describe(config, frame, cast, summon), m_Actor, position, rotation, true);
+        var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true);
         monster.createFrame = (int)BattleHelper.GetCurFrame();
         monster.ClearSkill(config.attackSkillID);
         if (DataManager.GetContainer<SkillsConfig>().GetData(config.attackSkillID) is { } row)
@@ -181,20 +181,20 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             if (!string.IsNullOrEmpty(frame.skillJson))
                 skill.skillActon = skill.skillActonPvp = frame.skillJson;
             monster.AddSkill(skill);
-            PassOn(monster, skill, SKILL_EXTRA_TYPE.FinalDamage, cast.Skill?.GetSkillExtraDamage(cast.UniHash) ?? 0);
-            PassOn(monster, skill, SKILL_EXTRA_TYPE.SkillIncreaseRate, cast.Skill?.GetSkillExtraIncreaseRate(cast.UniHash) ?? 0);
+            AddSkillModifier(monster, skill, SKILL_EXTRA_TYPE.FinalDamage, cast.Skill?.GetSkillExtraDamage(cast.UniHash) ?? 0);
+            AddSkillModifier(monster, skill, SKILL_EXTRA_TYPE.SkillIncreaseRate, cast.Skill?.GetSkillExtraIncreaseRate(cast.UniHash) ?? 0);
         }
         monster.UpdateCamp();
         return monster;
     }
 
-    private static void PassOn(BattleMonster monster, SkillConfig skill, SKILL_EXTRA_TYPE type, int value)
+    private static void AddSkillModifier(BattleMonster monster, SkillConfig skill, SKILL_EXTRA_TYPE type, int value)
     {
         if (value != 0)
             monster.SkillExtraData.AddSkillExtraData((int)type, value, -1, [skill.initialId]);
     }
 
-    private static MonsterConfig? FindMonster(int id)
+    private static MonsterConfig? FindMonsterConfig(int id)
     {
         var config = DataManager.GetContainer<MonstersConfig>().GetData(id);
         if (config == null)
@@ -202,21 +202,21 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return config;
     }
 
-    private static LevelMonsterData Describe(MonsterConfig config, SkillActionSummonFrameData frame, in Cast cast, SummonConfig? summon)
+    private static LevelMonsterData CreateMonsterData(MonsterConfig config, SkillActionSummonFrameData frame, in CastInfo cast, SummonConfig? summon)
     {
         var data = new LevelMonsterData(config) { m_BornBuffArray = frame.buffList };
         data.CheckSkillLv(summon, cast.Level);
         return data;
     }
 
-    private bool IsAtSummonLimit(in Cast cast)
+    private bool IsAtSummonLimit(in CastInfo cast)
     {
-        int most = SkillsConfig.GetSummonMaxCount(cast.Config);
-        if (most <= 0)
+        int maxSummons = SkillsConfig.GetSummonMaxCount(cast.Config);
+        if (maxSummons <= 0)
             return false;
         var living = ObjectPool<List<BattleMonster>>.Alloc();
         m_Actor.CurScene.GetAllSummon(m_Actor.EntityIndex, cast.InitialId, living);
-        bool isFull = living.Count >= most;
+        bool isFull = living.Count >= maxSummons;
         ObjectPool<List<BattleMonster>>.Free(living);
         return isFull;
     }
@@ -232,19 +232,19 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return attrId != 0;
     }
 
-    private bool ApplyOwnerShares(BattleMonster monster, SummonConfig summon)
+    private bool ApplyOwnerAttributeRates(BattleMonster monster, SummonConfig summon)
     {
-        if (SummonsConfig.GetOwnerAttrRates(summon) is not { Length: > 0 } shares || m_Actor.UnitData.Attr is not { } own)
+        if (SummonsConfig.GetOwnerAttrRates(summon) is not { Length: > 0 } attributeRates || m_Actor.UnitData.Attr is not { } ownerAttributes)
             return false;
-        foreach (var share in shares)
+        foreach (var attributeRate in attributeRates)
         {
-            monster.Attr.ClearAttr(share.mainType, share.subType);
-            monster.Attr.SetOriginProperty(share.mainType, share.subType, own.GetValue(share.mainType, share.subType) * new FFactor(share.rate));
+            monster.Attr.ClearAttr(attributeRate.mainType, attributeRate.subType);
+            monster.Attr.SetOriginProperty(attributeRate.mainType, attributeRate.subType, ownerAttributes.GetValue(attributeRate.mainType, attributeRate.subType) * new FFactor(attributeRate.rate));
         }
         return true;
     }
 
-    private void Adopt(BattleEntity entity, SkillActionSummonFrameData frame, in Cast cast)
+    private void AssignToCaster(BattleEntity entity, SkillActionSummonFrameData frame, in CastInfo cast)
     {
         entity.SetMasterId(m_Actor.EntityIndex, m_Actor.Type);
         entity.SetMasterFreeSkill(cast.SkillId, cast.UniHash);
@@ -263,11 +263,11 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>The cast as it was when the call began: whoever hears of a new unit may end it. A bare action track has no skill.</summary>
-    private readonly record struct Cast(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
+    private readonly record struct CastInfo(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {
         public int InitialId => Config?.initialId ?? 0;
         public int Level => Config?.level ?? 0;
 
-        public static Cast Of(BattleSkill? skill) => new(skill, skill?.RealSkillConfig, skill?.RealSkillId ?? 0, skill?.UniHash ?? 0);
+        public static CastInfo FromSkill(BattleSkill? skill) => new(skill, skill?.RealSkillConfig, skill?.RealSkillId ?? 0, skill?.UniHash ?? 0);
     }
 }

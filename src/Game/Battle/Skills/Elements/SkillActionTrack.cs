@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Lets the caster's dashes follow a target while the element plays.</summary>
 public sealed class SkillActionTrack : SkillAction<SkillActionTrackData>
 {
-    public override bool EndsInLoops => true;
+    public override bool EndsBeforeLoopRestart => true;
 
     public override void StartAction(int frameIndex)
     {

@@ -6,14 +6,14 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 // What is seen of a projectile: a body on a carrier that follows its steps, and effects where it hits or ends.
 public partial class BattleTrajectory
 {
-    private SceneObject? _carrier;
+    private SceneObject? _displayRoot;
     private SceneObject? entity;
 
     protected string? HurtEffectRes { get; private set; }
 
-    public override void UpdatePositionGraphic(float lerpValue) => _carrier?.Position = m_Position.vector3;
-    public override void UpdateRotationGraphic() => _carrier?.EulerAngles = m_Rotation.vector3;
-    public override void UpdateScaleGraphic() => _carrier?.Scale = m_Scale.vector3;
+    public override void UpdatePositionGraphic(float lerpValue) => _displayRoot?.Position = m_Position.vector3;
+    public override void UpdateRotationGraphic() => _displayRoot?.EulerAngles = m_Rotation.vector3;
+    public override void UpdateScaleGraphic() => _displayRoot?.Scale = m_Scale.vector3;
 
     protected void ShowEffect(string? name)
     {
@@ -21,27 +21,27 @@ public partial class BattleTrajectory
             BattleView.Effects.SpawnEffect(caster.EntityIndex, name, m_Position.vector3, false);
     }
 
-    protected void FlipBody()
+    protected void FlipDisplay()
     {
         if (entity != null)
             BattleView.Effects.FlipEffect(entity, true);
     }
 
     /// <summary>A turned body is turned the other way when the projectile flies left.</summary>
-    protected void MirrorBodyTurn()
+    protected void MirrorDisplayRotation()
     {
         if (m_Data.effectDisplayRot != Vec3.Zero)
             entity?.EulerAngles = new Vec3(m_Data.effectDisplayRot.X, -m_Data.effectDisplayRot.Y, m_Data.effectDisplayRot.Z);
     }
 
-    private void CreateDisplay(string? body, string? hitEffect)
+    private void CreateDisplay(string? displayEffect, string? hitEffect)
     {
         HurtEffectRes = hitEffect;
         if (!BattleView.IsShown)
             return;
-        _carrier = new SceneObject("Trajectory_casterid_" + caster.GetUid());
-        entity = string.IsNullOrEmpty(body) || !caster.CurScene.IsInSight(caster) ? null : BattleView.Effects.SpawnEffect(caster.EntityIndex, body, true, false);
-        entity?.SetParent(_carrier);
+        _displayRoot = new SceneObject("Trajectory_casterid_" + caster.GetUid());
+        entity = string.IsNullOrEmpty(displayEffect) || !caster.CurScene.IsInSight(caster) ? null : BattleView.Effects.SpawnEffect(caster.EntityIndex, displayEffect, true, false);
+        entity?.SetParent(_displayRoot);
         entity?.ResetTransform();
         entity?.EulerAngles = m_Data.effectDisplayRot;
     }
@@ -51,15 +51,15 @@ public partial class BattleTrajectory
         if (entity != null && m_Data.delayDestroyTime < 1)
             BattleView.Effects.Release(entity);
         else if (entity != null)
-            LeaveBehind(entity);
-        _carrier?.Destroy();
-        _carrier = entity = null;
+            ReleaseDisplayAfterDelay(entity);
+        _displayRoot?.Destroy();
+        _displayRoot = entity = null;
     }
 
-    private void LeaveBehind(SceneObject body)
+    private void ReleaseDisplayAfterDelay(SceneObject displayEffect)
     {
-        body.SetParent(null, keepWorldTransform: true);
+        displayEffect.SetParent(null, keepWorldTransform: true);
         BTimerManager.Instance.AddLogicTimer("DelayDestroyTrajectory" + EntityIndex, FFactor.one * m_Data.delayDestroyTime,
-            () => BattleView.Effects.Release(body));
+            () => BattleView.Effects.Release(displayEffect));
     }
 }

@@ -41,12 +41,12 @@ public abstract partial class BattleTrajectory : BattleEntity
     public bool isHitShake => m_Data.isHitShake;
     public ShakeData? hitShakeData => m_Data.hitShakeData;
 
-    protected bool IsTimeOver => duration > m_Data.time;
+    protected bool IsLifetimeOver => duration > m_Data.time;
 
     /// <summary>Where it goes, as battle scripts are told at a hit and at an end without one.</summary>
     protected abstract EventArg HitAngle { get; }
 
-    protected abstract int EndFacing { get; }
+    protected abstract int EndDirection { get; }
 
     private int SkillHash => skill?.m_HashCode ?? 0;
     private int SkillId => skill?.RealSkillId ?? 0;
@@ -61,7 +61,7 @@ public abstract partial class BattleTrajectory : BattleEntity
             TRAJECTORY_MAIN_TYPE.Grenade => ObjectPool<GrenadeTrajectory>.Alloc(),
             _ => null,
         };
-        trajectory?.Begin(scene, actor, skill, data);
+        trajectory?.InitAndLaunch(scene, actor, skill, data);
         return trajectory;
     }
 
@@ -80,9 +80,9 @@ public abstract partial class BattleTrajectory : BattleEntity
         if (!IsAlive())
             return;
         if (caster.IsExist())
-            UpdateHits();
-        else if (HasEnded())
-            Vanish();
+            UpdateCollisionHits();
+        else if (HasReachedEnd())
+            RemoveWithEffect();
     }
 
     public virtual void ReadyRemove()
@@ -114,32 +114,32 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected abstract void OnDispose();
 
     /// <summary>Whether it has come to its end without a hit.</summary>
-    protected virtual bool HasEnded() => IsTimeOver;
+    protected virtual bool HasReachedEnd() => IsLifetimeOver;
 
     /// <summary>Hits what it touches, nearest first, until a hit ends it.</summary>
-    protected virtual void UpdateHits()
+    protected virtual void UpdateCollisionHits()
     {
         OnCollision();
         if (hitTargetList.Count > 1)
             BattleHelper.SortList(hitTargetList, BattleUnitSortType.DistanceNearToFar, m_Position);
         for (int i = 0; i < hitTargetList.Count && IsAlive(); i++)
-            if (m_Data.canRepeatAttackOne || IsNewVictim(hitTargetList[i]))
-                Strike(hitTargetList[i]);
+            if (m_Data.canRepeatAttackOne || TryAddVictim(hitTargetList[i]))
+                HitUnit(hitTargetList[i]);
 
-        if (!IsAlive() || !HasEnded())
+        if (!IsAlive() || !HasReachedEnd())
             return;
-        Vanish();
-        SendMoveEnd();
+        RemoveWithEffect();
+        SendMoveEndEvent();
     }
 
     protected virtual void OnCollision()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
-        CollectTouched(m_Data.attackBox, GetHitDirection() < 0);
+        CollectUnitsInBox(m_Data.attackBox, GetHitDirection() < 0);
     }
 
     /// <summary>Lists those of the enemies whom a box around the projectile touches.</summary>
-    protected void CollectTouched(FBoxImp box, bool isMirrored)
+    protected void CollectUnitsInBox(FBoxImp box, bool isMirrored)
     {
         var worldBox = new FBox3();
         worldBox.Offset(box.box3, m_Position.x, m_Position.y, m_Position.z, FFactor.one, isMirrored);
@@ -151,7 +151,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>True the first time that it is asked about a unit.</summary>
-    protected bool IsNewVictim(BattleUnit unit)
+    protected bool TryAddVictim(BattleUnit unit)
     {
         if (victimsCache.Contains(unit))
             return false;
@@ -159,37 +159,37 @@ public abstract partial class BattleTrajectory : BattleEntity
         return true;
     }
 
-    protected void SendHit(BattleUnit unit) =>
+    protected void SendHitEvent(BattleUnit unit) =>
         caster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryHit, unit.EntityIndex, SkillHash, HitAngle, SkillId, hurtEffectId, EntityIndex);
 
-    protected void SendMoveEnd() => caster.EventDispatcher.SendLogicEvent(
-        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, EndFacing, EntityIndex);
+    protected void SendMoveEndEvent() => caster.EventDispatcher.SendLogicEvent(
+        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, EndDirection, EntityIndex);
 
-    protected void Hurt(BattleUnit unit) =>
+    protected void ApplyHit(BattleUnit unit) =>
         caster.OnHitTarget(AttackInfoFactory.TrajectoryAttack(caster, unit, this, skill, hurtEffectId, ExtraFinalDamage, ExtraSkillIncreaseRate));
 
-    private void Vanish()
+    private void RemoveWithEffect()
     {
         ReadyRemove();
         ShowEffect(m_Data.removeEffect);
     }
 
-    private void Begin(BattleScene room, BattleActor actor, BattleSkill? firing, SkillActionTrajectoryData data)
+    private void InitAndLaunch(BattleScene battleScene, BattleActor actor, BattleSkill? firingSkill, SkillActionTrajectoryData data)
     {
         // A new object has taken its id already.
         if (m_LifeState == UNIT_LIFE_STATE.Removed)
-            TakeEntityId();
-        (scene, caster, skill, m_Data) = (room, actor, firing, data);
+            AssignEntityId();
+        (scene, caster, skill, m_Data) = (battleScene, actor, firingSkill, data);
         Type = ENTITY_TYPE.Trajectory;
         m_Position = m_Rotation = FVector3.zero;
         duration = 0;
-        ExtraFinalDamage = firing?.GetSkillExtraDamage(firing.UniHash) ?? 0;
-        ExtraSkillIncreaseRate = firing?.GetSkillExtraIncreaseRate(firing.UniHash) ?? 0;
+        ExtraFinalDamage = firingSkill?.GetSkillExtraDamage(firingSkill.UniHash) ?? 0;
+        ExtraSkillIncreaseRate = firingSkill?.GetSkillExtraIncreaseRate(firingSkill.UniHash) ?? 0;
 
-        var change = firing == null ? null : actor.TrajectoryChangeControl.GetTrajectoryChangeData(SkillId, data.hurtEffectId);
-        var (body, effectId, hitLook) = change ?? new TrajectoryChangeData(data.prefabName, data.hurtEffectId, data.destroyEffect);
+        var change = firingSkill == null ? null : actor.TrajectoryChangeControl.GetTrajectoryChangeData(SkillId, data.hurtEffectId);
+        var (displayEffect, effectId, hitEffectName) = change ?? new TrajectoryChangeData(data.prefabName, data.hurtEffectId, data.destroyEffect);
         hurtEffectId = effectId;
-        CreateDisplay(body, hitLook);
+        CreateDisplay(displayEffect, hitEffectName);
         m_LifeState = UNIT_LIFE_STATE.Alive;
         hurtType = actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos)
             ? EFFECT_TARGET_TYPE.None
@@ -199,12 +199,12 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>A unit that cannot be hit gets its hit record all the same, but neither shows it nor stops an ordinary projectile.</summary>
-    private void Strike(BattleUnit unit)
+    private void HitUnit(BattleUnit unit)
     {
         bool canBeHit = unit.StateController.CanBeHit();
         if (canBeHit)
-            SendHit(unit);
-        Hurt(unit);
+            SendHitEvent(unit);
+        ApplyHit(unit);
         if (m_Data.hitOut ? BattleRandom.Random(1000) > m_Data.hitOutRate : m_Data.hitForceRemove || canBeHit)
         {
             SetPosition(new FVector3(unit.GetPosition().x, m_Position.y, unit.GetPosition().z), true);

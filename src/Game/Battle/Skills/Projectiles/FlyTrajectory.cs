@@ -7,20 +7,20 @@ using Frameward.Game.SkillFiles.CombatElements;
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that flies along a line, after a unit or to a point.</summary>
-public sealed class FlyTrajectory : ThrownTrajectory
+public sealed class FlyTrajectory : BallisticTrajectory
 {
     private BattleUnit? m_FocusTarget;
     private FVector3 m_FocusPos;
     private bool m_IsFocus;
 
-    protected override EventArg HitAngle => m_Rotation.y / Degree;
+    protected override EventArg HitAngle => m_Rotation.y / UnitsPerDegree;
 
     private TRAJECTORY_FLY_TYPE FlyType => (TRAJECTORY_FLY_TYPE)m_Data.trajectorySubType;
 
     /// <summary>Its target is one that a battle script has chosen for the caster.</summary>
-    private bool IsLocked => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
+    private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
-    private bool IsAtFocus => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
+    private bool HasReachedFocus => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
 
     public FlyTrajectSyncData GetSyncData() => new()
     {
@@ -48,20 +48,20 @@ public sealed class FlyTrajectory : ThrownTrajectory
     protected override void Launch()
     {
         (m_FocusTarget, m_FocusPos, m_IsFocus, direction) = (null, FVector3.zero, false, FVector3.zero);
-        BattleEntity thrower = caster;
-        if (IsLocked)
+        BattleEntity directionSource = caster;
+        if (UsesLockedTarget)
         {
-            thrower = this;
-            FaceLockTarget();
+            directionSource = this;
+            FaceLockedTarget();
         }
-        int facing = thrower.GetFaceDirection();
-        var forward = thrower.GetFoward();
-        Aim(forward);
-        if (forward.x < 0 && m_Data.isEntityFlipX && !IsLocked)
-            FlipBody();
+        int facing = directionSource.GetFaceDirection();
+        var forward = directionSource.GetFoward();
+        InitDirection(forward);
+        if (forward.x < 0 && m_Data.isEntityFlipX && !UsesLockedTarget)
+            FlipDisplay();
         if (!m_Data.flyAngle_H.IsZero)
             direction = BattleHelper.RotateY(direction, BattleHelper.AngleToRadian(m_Data.flyAngle_H) * facing);
-        LetGo(facing);
+        LaunchFromCaster(facing);
         if (IsAlive())
             SearchTarget();
     }
@@ -72,9 +72,9 @@ public sealed class FlyTrajectory : ThrownTrajectory
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)
-            Steer(delta);
-        Advance(delta);
-        if (IsLocked && m_FocusTarget is { } target && !target.IsAlive() && IsAtFocus)
+            SteerTowardsFocus(delta);
+        MoveForward(delta);
+        if (UsesLockedTarget && m_FocusTarget is { } target && !target.IsAlive() && HasReachedFocus)
             ReadyRemove();
     }
 
@@ -85,14 +85,14 @@ public sealed class FlyTrajectory : ThrownTrajectory
             scene.GetAttackTargets(caster, enemys, hurtType);
         else if (m_FocusTarget != null && m_FocusTarget.IsExist())
             enemys.Add(m_FocusTarget);
-        CollectTouched(m_Data.attackBox, direction.x < 0);
+        CollectUnitsInBox(m_Data.attackBox, direction.x < 0);
     }
 
-    protected override bool HasEnded()
+    protected override bool HasReachedEnd()
     {
-        if (IsTimeOver || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
+        if (IsLifetimeOver || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
             return true;
-        if (!m_IsFocus || m_FocusTarget != null || !IsAtFocus)
+        if (!m_IsFocus || m_FocusTarget != null || !HasReachedFocus)
             return false;
         SetPosition(m_FocusPos, true);
         return true;
@@ -105,17 +105,17 @@ public sealed class FlyTrajectory : ThrownTrajectory
     }
 
     /// <summary>Turns to the side on which the target stands as seen from the caster; without a target the flight is over.</summary>
-    private void FaceLockTarget()
+    private void FaceLockedTarget()
     {
         SetPosition(caster.GetPosition(), true);
         SetRotation(caster.GetRotation(), true);
-        if (Homing.GetLockTarget(caster, m_Data.lockTargetIndex) is { } target)
+        if (Homing.FindLockedTarget(caster, m_Data.lockTargetIndex) is { } target)
         {
             LookTarget(target.GetPosition());
             return;
         }
         ReadyRemove();
-        SendMoveEnd();
+        SendMoveEndEvent();
     }
 
     private void SearchTarget()
@@ -126,7 +126,7 @@ public sealed class FlyTrajectory : ThrownTrajectory
             m_FocusTarget = Homing.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
             m_IsFocus = m_FocusTarget != null;
         }
-        else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindPoint() is { } point)
+        else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindFocusPosition() is { } point)
         {
             m_FocusPos = point;
             m_IsFocus = true;
@@ -134,7 +134,7 @@ public sealed class FlyTrajectory : ThrownTrajectory
     }
 
     /// <summary>The end of its range, or the place where a unit stands now; it does not follow that unit.</summary>
-    private FVector3? FindPoint()
+    private FVector3? FindFocusPosition()
     {
         if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)
             return startPos + caster.GetFoward() * m_Data.flyMaxDist.factor;
@@ -146,13 +146,13 @@ public sealed class FlyTrajectory : ThrownTrajectory
         return Homing.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }
 
-    private void Steer(int delta)
+    private void SteerTowardsFocus(int delta)
     {
         if (m_FocusTarget is { } target && target.IsAlive())
             m_FocusPos = target.GetWorldHurtBox().GetCenter();
         var way = m_FocusPos - m_Position;
         bool isLimited = !m_Data.adjustAnglePerS_H.IsZero;
-        if (!isLimited || !Homing.TurnAtLimit(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
+        if (!isLimited || !Homing.TryTurnByLimit(ref direction, way, BattleHelper.AngleToRadian(m_Data.adjustAnglePerS_H / 1000 * delta)))
             direction = new FVector3(way.vector3.Normalized);
         if (isLimited)
             direction.y = 0;

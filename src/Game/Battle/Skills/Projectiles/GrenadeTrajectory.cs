@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that is thrown in an arc and lies where it lands; it bursts at a touch, or when its time is over.</summary>
-public sealed class GrenadeTrajectory : ThrownTrajectory
+public sealed class GrenadeTrajectory : BallisticTrajectory
 {
     /// <summary>The height of the ground.</summary>
     private const int m_BornY = 0;
@@ -31,47 +31,47 @@ public sealed class GrenadeTrajectory : ThrownTrajectory
     protected override void Launch()
     {
         m_IsHitUnit = false;
-        Aim(caster.GetFoward());
-        LetGo(caster.GetFaceDirection());
+        InitDirection(caster.GetFoward());
+        LaunchFromCaster(caster.GetFaceDirection());
     }
 
     protected override void UpdatePosition(int delta)
     {
         if (m_Position.y > m_BornY)
-            Advance(delta);
+            MoveForward(delta);
         else
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }
 
     /// <summary>Once touched, it waits for somebody to be within its burst.</summary>
-    protected override void UpdateHits()
+    protected override void UpdateCollisionHits()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
-        m_IsHitUnit = m_IsHitUnit || IsTouched();
-        if (!m_IsHitUnit && !IsTimeOver)
+        m_IsHitUnit = m_IsHitUnit || IsTouchingUnit();
+        if (!m_IsHitUnit && !IsLifetimeOver)
             return;
 
-        CollectTouched(m_Data.boomBox, direction.x < 0);
+        CollectUnitsInBox(m_Data.boomBox, direction.x < 0);
         if (m_IsHitUnit && hitTargetList.Count > 0)
         {
             BoomHit();
             BoomDisplay();
         }
-        else if (IsTimeOver)
+        else if (IsLifetimeOver)
         {
             BoomDisplay();
             if (hitTargetList.Count > 0)
                 BoomHit();
             else
-                SendMoveEnd();
+                SendMoveEndEvent();
         }
     }
 
     protected override void OnDispose() => ObjectPool<GrenadeTrajectory>.Free(this);
 
-    private bool IsTouched()
+    private bool IsTouchingUnit()
     {
-        CollectTouched(m_Data.attackBox, direction.x < 0);
+        CollectUnitsInBox(m_Data.attackBox, direction.x < 0);
         foreach (var unit in hitTargetList)
             if (m_Data.hitForceRemove || unit.StateController.CanBeHit())
                 return true;
@@ -83,10 +83,10 @@ public sealed class GrenadeTrajectory : ThrownTrajectory
         for (int i = 0; i < hitTargetList.Count; i++)
         {
             var unit = hitTargetList[i];
-            if (!IsNewVictim(unit))
+            if (!TryAddVictim(unit))
                 continue;
-            SendHit(unit);
-            Hurt(unit);
+            SendHitEvent(unit);
+            ApplyHit(unit);
         }
     }
 

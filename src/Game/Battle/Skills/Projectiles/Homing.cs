@@ -8,18 +8,18 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>How projectiles and tracking casters choose their target and turn towards it.</summary>
 public static class Homing
 {
-    /// <param name="cone">For targets ahead: how far to each side they may stand, in radians; 0 for no limit.</param>
-    public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor cone, bool isOnlyMaster, int lockIndex)
+    /// <param name="maxAngleRadians">For targets ahead: how far to each side they may stand, in radians; 0 for no limit.</param>
+    public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
     {
         if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)
-            return lockIndex < seeker.TrajectLockTargetList.Count ? GetLockTarget(seeker, lockIndex) : null;
+            return lockIndex < seeker.TrajectLockTargetList.Count ? FindLockedTarget(seeker, lockIndex) : null;
 
         var scene = seeker.CurScene;
         bool isFace = type < TRAJECTORY_TARGET_TYPE.NearestTarget;
         var units = ObjectPool<List<BattleUnit>>.Alloc();
-        if (isFace && !cone.IsZero)
+        if (isFace && !maxAngleRadians.IsZero)
         {
-            scene.GetFaceRangeEnemy(seeker, cone, units, true);
+            scene.GetFaceRangeEnemy(seeker, maxAngleRadians, units, true);
         }
         else
         {
@@ -42,7 +42,7 @@ public static class Homing
     }
 
     /// <summary>One of the units that battle scripts have locked the seeker on to, while it is in the room.</summary>
-    public static BattleUnit? GetLockTarget(BattleUnit seeker, int index)
+    public static BattleUnit? FindLockedTarget(BattleUnit seeker, int index)
     {
         if ((uint)index < (uint)seeker.TrajectLockTargetList.Count)
             return seeker.CurScene.GetUnit<BattleUnit>(seeker.TrajectLockTargetList[index]);
@@ -51,11 +51,11 @@ public static class Homing
     }
 
     /// <summary>Turns a direction by the limit when the way to the target is further off than that; false when it is within reach.</summary>
-    public static bool TurnAtLimit(ref FVector3 direction, FVector3 way, FFactor limitRadian)
+    public static bool TryTurnByLimit(ref FVector3 direction, FVector3 toTarget, FFactor limitRadian)
     {
-        if (FVector3.AngleInt(way.Normalized, direction.Normalized) <= limitRadian)
+        if (FVector3.AngleInt(toTarget.Normalized, direction.Normalized) <= limitRadian)
             return false;
-        bool isClockwise = way.x >= 0 ? way.z <= 0 : way.z > 0;
+        bool isClockwise = toTarget.x >= 0 ? toTarget.z <= 0 : toTarget.z > 0;
         direction = BattleHelper.RotateY(direction, isClockwise ? -limitRadian : limitRadian);
         return true;
     }

@@ -16,7 +16,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly TRAJECTORY_MAIN_TYPE trajectoryMainType = item.trajectoryMainType;
     public readonly int trajectorySubType = item.trajectoryType;
     public readonly int time = item.time;
-    public readonly FVector3 finialOriginOffset = Fixed(item.finialOriginOffset);
+    public readonly FVector3 finialOriginOffset = ToFixedVector(item.finialOriginOffset);
 
     // Hits
     public readonly FBoxImp attackBox = SkillActionData.CreateFBoxImp(item.attackBox.Size, item.attackBox.Offset);
@@ -46,7 +46,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isOnlyHitTarget = item.isOnlyHitTarget;
 
     // Circling
-    public readonly FVector3 rotateAxis = item.rotateAxis == null ? FVector3.up : Fixed(item.rotateAxis);
+    public readonly FVector3 rotateAxis = item.rotateAxis == null ? FVector3.up : ToFixedVector(item.rotateAxis);
     public readonly int millSecondsPerRound = item.secondsPerRound;
     public readonly FInt radius = new(item.radius);
     public readonly int rotateBornAngle = item.bornAngle;
@@ -60,7 +60,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isEntityFlipX = item.isEntityFlipX;
     public readonly Vec3 effectDisplayRot = new(item.effectDisplayRot[0], item.effectDisplayRot[1], item.effectDisplayRot[2]);
 
-    internal override void Preload(in PreloadList list)
+    internal override void CollectPreloads(in PreloadList list)
     {
         list.AddEffect(prefabName);
         list.AddEffect(destroyEffect);

@@ -22,7 +22,7 @@ public sealed class TrackLogic(BattleUnit owner)
         m_Target = target;
         m_MsRadianAdjust = BattleHelper.AngleToRadian(data.adjustAnglePerS_H);
         m_Direction = (target.GetPosition() - m_Owner.GetPosition()).Normalized;
-        TurnOwner(SignedAngle(m_Owner.GetFoward(), m_Direction));
+        RotateOwner(GetSignedAngle(m_Owner.GetFoward(), m_Direction));
         m_Direction.y = 0;
     }
 
@@ -30,13 +30,13 @@ public sealed class TrackLogic(BattleUnit owner)
     {
         if (m_Data is not { } data || m_Target is not { } target || target.IsDead() || m_IsDisableMove || m_Owner.IsDead())
             return;
-        var way = target.GetPosition() - m_Owner.GetPosition();
+        var toTarget = target.GetPosition() - m_Owner.GetPosition();
         if (m_MsRadianAdjust.IsZero)
-            m_Direction = way.Normalized;
+            m_Direction = toTarget.Normalized;
         else
-            LimitXZAngle(way, m_MsRadianAdjust * delta, data.adjustAnglePerS_H * delta);
-        if (way.magnitude <= data.stopTrackDis)
-            HoldOwner();
+            LimitXZAngle(toTarget, m_MsRadianAdjust * delta, data.adjustAnglePerS_H * delta);
+        if (toTarget.magnitude <= data.stopTrackDis)
+            StopOwner();
     }
 
     /// <summary>The point at a distance along the track.</summary>
@@ -64,31 +64,31 @@ public sealed class TrackLogic(BattleUnit owner)
     }
 
     /// <summary>Degrees on the ground from one direction to another, positive from +x towards +z.</summary>
-    private static FFactor SignedAngle(FVector3 from, FVector3 to)
+    private static FFactor GetSignedAngle(FVector3 from, FVector3 to)
     {
         float degrees = Angles.Between(new Vec2(from.x, from.z), new Vec2(to.x, to.z));
         return FFactor.NewVFactorF1000(FVector2.DetLong(from.xz, to.xz) < 0 ? -degrees : degrees);
     }
 
-    private void LimitXZAngle(FVector3 way, FFactor limitRadian, FFactor limitDegrees)
+    private void LimitXZAngle(FVector3 toTarget, FFactor limitRadian, FFactor limitDegrees)
     {
-        var turn = SignedAngle(m_Direction, way);
-        if (Homing.TurnAtLimit(ref m_Direction, way, limitRadian))
+        var turn = GetSignedAngle(m_Direction, toTarget);
+        if (Homing.TryTurnByLimit(ref m_Direction, toTarget, limitRadian))
             turn = turn > 0 ? limitDegrees : -limitDegrees;
         else
-            m_Direction = way.Normalized;
+            m_Direction = toTarget.Normalized;
         m_Direction.y = 0;
-        TurnOwner(turn);
+        RotateOwner(turn);
     }
 
     // Headings count the other way round, from +z towards +x.
-    private void TurnOwner(FFactor degrees)
+    private void RotateOwner(FFactor degrees)
     {
         m_Owner.Angle -= degrees;
         m_Owner.ForceSetRotation(true);
     }
 
-    private void HoldOwner()
+    private void StopOwner()
     {
         m_IsDisableMove = true;
         m_Owner.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Gives the next few projectiles of some of a unit's skills another look and another hit, as a battle script asked.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
-    private TrajectoryChangeConfig? _change;
+    private TrajectoryChangeConfig? _changeConfig;
 
     /// <summary>Projectiles that will still be changed; a negative count never runs out.</summary>
     public int changeRestCount { get; private set; }
@@ -22,14 +22,14 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
             GameLog.LogErrorFormat("TrajectoryChangeConfig {0} not found!", configId);
             return;
         }
-        _change = change;
-        SetCount(change.count);
+        _changeConfig = change;
+        SetRemainingCount(change.count);
     }
 
     /// <summary>What one projectile of a skill becomes, which uses a charge; null when it stays as it is.</summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
-        if (changeRestCount == 0 || _change is not { } change)
+        if (changeRestCount == 0 || _changeConfig is not { } change)
             return null;
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } skill)
         {
@@ -38,13 +38,13 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         }
         if (BattleHelper.GetArrayIndex(change.skills, skill.initialId) < 0)
             return null;
-        SetCount(changeRestCount - 1);
-        return new TrajectoryChangeData(change.prefabName, Replacement(change, srcEffectId), change.effectRes);
+        SetRemainingCount(changeRestCount - 1);
+        return new TrajectoryChangeData(change.prefabName, FindReplacementEffectId(change, srcEffectId), change.effectRes);
     }
 
     public override void Reset()
     {
-        _change = null;
+        _changeConfig = null;
         changeRestCount = 0;
     }
 
@@ -54,7 +54,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         base.Dispose();
     }
 
-    private static int Replacement(TrajectoryChangeConfig change, int effectId)
+    private static int FindReplacementEffectId(TrajectoryChangeConfig change, int effectId)
     {
         foreach (var pair in change.effectIds ?? [])
             if (pair.sourceEffectId == effectId)
@@ -62,7 +62,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         return 0;
     }
 
-    private void SetCount(int count)
+    private void SetRemainingCount(int count)
     {
         changeRestCount = count;
         if (m_Owner.IsMainActor())

@@ -25,12 +25,12 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly string? attackTag = item.attackTag;
 
     // Null unless the file both names the tag and switches it on
-    public readonly string? tagPos = Tag(item.isSetTagPos, item.tagPos);
-    public readonly string? sortPosTag = Tag(item.isSortByTagPos, item.sortPosTag);
-    public readonly string? grabTag = Tag(item.isSetGrabTag, item.grabTag);
-    public readonly string? boxTag = Tag(item.isBaseByTag, item.boxTag);
+    public readonly string? tagPos = GetEnabledTag(item.isSetTagPos, item.tagPos);
+    public readonly string? sortPosTag = GetEnabledTag(item.isSortByTagPos, item.sortPosTag);
+    public readonly string? grabTag = GetEnabledTag(item.isSetGrabTag, item.grabTag);
+    public readonly string? boxTag = GetEnabledTag(item.isBaseByTag, item.boxTag);
 
-    private static string? Tag(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
+    private static string? GetEnabledTag(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;
 }
 
 /// <summary>A box beside an owner that faces +x: its rectangle in x and y, and the whole of it.</summary>
@@ -40,7 +40,7 @@ public sealed class FBoxImp(FBox box, int minZ, int maxZ)
     public readonly FBox3 box3 = new(box, minZ, maxZ);
 
     /// <summary>The box in the world, grown by the reach that the caster's attributes give.</summary>
-    public FBox3 PlaceFor(BattleActor caster, FVector3 origin, bool facesLeft)
+    public FBox3 GetWorldBox(BattleActor caster, FVector3 origin, bool facesLeft)
     {
         FFactor faceDis = FFactor.one, forwardRange = FFactor.one, sideRange = FFactor.one;
         caster.UnitData.Attr?.GetAttackBoxAttr(out faceDis, out forwardRange, out sideRange);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Skills.Timeline;
 /// <summary>What an element plays. Everybody who plays the same file shares it, so nothing changes it after the build.</summary>
 public abstract class ISkillActionData
 {
-    public SkillActionLayout Owner { get; private set; } = null!;
+    public SkillActionDefinition Owner { get; private set; } = null!;
     public SkillActionElementType actionType { get; private set; }
     public int startFrame { get; private set; }
     /// <summary>The last frame that belongs to the element.</summary>
@@ -14,9 +14,9 @@ public abstract class ISkillActionData
     /// <summary>Bits; the element starts only when it shares one with the play layer.</summary>
     public int layer { get; private set; }
     /// <summary>The span touches a frame of the timeline; otherwise the element never plays.</summary>
-    public bool IsInSlots => Math.Max(startFrame, 0) <= Math.Min(endFrame, Owner.framesData.Length - 1);
+    public bool OverlapsTimeline => Math.Max(startFrame, 0) <= Math.Min(endFrame, Owner.framesData.Length - 1);
 
-    internal void Place(SkillActionLayout owner, ISkillActionElement record)
+    internal void BindToTimeline(SkillActionDefinition owner, ISkillActionElement record)
     {
         Owner = owner;
         (actionType, startFrame, endFrame, layer) = (record.type, record.startFrame, record.endFrame, record.layer);
@@ -24,8 +24,8 @@ public abstract class ISkillActionData
     }
 
     /// <summary>Names what the element will show, play or lead to, so that it is loaded before the battle and not in it.</summary>
-    internal virtual void Preload(in PreloadList list) { }
+    internal virtual void CollectPreloads(in PreloadList list) { }
 
     /// <summary>Three numbers of a file as a vector of the battle.</summary>
-    protected static FVector3 Fixed(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
+    protected static FVector3 ToFixedVector(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 }

@@ -14,13 +14,13 @@ internal readonly struct PreloadList(PreloadLists lists, BattleActor? actor, Ski
     public BattleActor? Actor => actor;
 
     /// <summary>Another player's hero: what only its own player would see is not needed.</summary>
-    public bool IsOtherHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
+    public bool IsRemoteHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
 
     /// <summary>Whether this player sees the painting of an awakening.</summary>
-    public bool ShowsPainting => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
-        || (IsOtherHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
+    public bool ShowsAwakeningEffects => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
+        || (IsRemoteHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
 
-    public void Add(PRELOAD_RES_TYPE kind, string? name, string folder = "") => BattleHelper.Collect(lists, kind, name, folder);
+    public void Add(PRELOAD_RES_TYPE kind, string? name, string folder = "") => BattleHelper.CollectResource(lists, kind, name, folder);
 
     public void AddEffect(string? name) => Add(PRELOAD_RES_TYPE.Effect, name);
 

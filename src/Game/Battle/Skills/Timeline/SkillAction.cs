@@ -17,7 +17,7 @@ public abstract class SkillAction
     public bool IsEnabled { get; set; } = true;
 
     /// <summary>When a loop starts the element again before its end frame, it first lets go of what it did. Others just go on.</summary>
-    public virtual bool EndsInLoops => false;
+    public virtual bool EndsBeforeLoopRestart => false;
 
     public abstract void SetData(ISkillActionData data);
 
@@ -63,14 +63,14 @@ public abstract class SkillAction
     public virtual void Clear() { }
 
     /// <summary>The one way out of playing. What the last hook sets off cannot stop the element a second time.</summary>
-    internal void Stop(ElementStop how, int frameIndex)
+    internal void Stop(ElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)
             return;
         _isStopping = true;
-        if (how == ElementStop.End)
+        if (stopMode == ElementStopMode.End)
             EndAction(frameIndex);
-        else if (how == ElementStop.Break)
+        else if (stopMode == ElementStopMode.Break)
             BreakAction(frameIndex);
         ResetState();
         IsPlaying = _isStopping = false;
@@ -78,9 +78,9 @@ public abstract class SkillAction
 }
 
 /// <summary>The hook that an element gets before it is reset.</summary>
-internal enum ElementStop
+internal enum ElementStopMode
 {
-    Quietly,
+    ResetOnly,
     End,
     Break,
 }

@@ -54,7 +54,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public int breakHurtStart { get; internal set; }
     public int breakHurtEnd { get; internal set; } = Math.Min(file.logicTotalFrame, file.totalFrame);
 
-    internal void WidenComboWindow(int startFrame, int endFrame)
+    internal void ExtendComboWindow(int startFrame, int endFrame)
     {
         comboStartFrame = comboStartFrame == -1 ? startFrame : Math.Min(comboStartFrame, startFrame);
         comboEndFrame = comboEndFrame == -1 ? endFrame : Math.Max(comboEndFrame, endFrame);

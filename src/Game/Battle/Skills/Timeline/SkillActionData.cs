@@ -14,15 +14,15 @@ public sealed class SkillActionData
     /// <summary>The elements, in the order of the file.</summary>
     public readonly SkillAction[] actionData;
 
-    public SkillActionData(SkillActionDataBase data) : this(new SkillActionLayout(data))
+    public SkillActionData(SkillActionDataBase data) : this(new SkillActionDefinition(data))
     {
     }
 
-    public SkillActionData(SkillActionLayout layout)
+    public SkillActionData(SkillActionDefinition definition)
     {
-        baseData = layout.baseData;
-        framesData = layout.framesData;
-        actionData = layout.CreateElements();
+        baseData = definition.baseData;
+        framesData = definition.framesData;
+        actionData = definition.CreateElements();
     }
 
     /// <summary>A box from its full extent and its centre, in world units.</summary>
@@ -37,15 +37,15 @@ public sealed class SkillActionData
     }
 
     /// <summary>Whether a frame holds an element of that class.</summary>
-    public bool Has<TElement>() where TElement : SkillAction
+    public bool HasElement<TElement>() where TElement : SkillAction
     {
         foreach (var slot in framesData)
-            if (First<TElement>(slot) != null)
+            if (FindFirstElement<TElement>(slot) != null)
                 return true;
         return false;
     }
 
-    public TElement? First<TElement>(SkillActionFrameData slot) where TElement : SkillAction
+    public TElement? FindFirstElement<TElement>(SkillActionFrameData slot) where TElement : SkillAction
     {
         foreach (int index in slot.actions)
             if (actionData[index] is TElement element)
@@ -60,7 +60,7 @@ public sealed class SkillActionData
         {
             if (element.GetActor() == null)
                 continue;
-            element.Stop(ElementStop.Quietly, 0);
+            element.Stop(ElementStopMode.ResetOnly, 0);
             element.Clear();
         }
     }

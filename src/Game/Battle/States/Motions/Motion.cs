@@ -79,5 +79,5 @@ public abstract class Motion
     protected virtual void onUpdate(int deltaTime) { }
 
     /// <summary>The share of the whole change that belongs to one step.</summary>
-    protected FFactor Share(int deltaTime) => FFactor.NewVFactor(deltaTime, m_Duration);
+    protected FFactor GetStepFraction(int deltaTime) => FFactor.NewVFactor(deltaTime, m_Duration);
 }

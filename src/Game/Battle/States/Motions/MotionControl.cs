@@ -16,22 +16,22 @@ public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
     public void Update(int deltaTime)
     {
         // A motion that ends in this step leaves with the next one, so that its starter can still ask it.
-        int stopped = 0;
+        int stoppedCount = 0;
         for (int i = 0; i < m_MotionList.Count; i++)
         {
             var motion = m_MotionList[i];
             if (!motion.IsRunning())
             {
-                stopped++;
+                stoppedCount++;
                 continue;
             }
             if (!motion.IsPause())
                 motion.Update((FFactor.NewVFactor(deltaTime * 1000L, 1000L) * motion.GetSpeed()).integer);
-            if (stopped > 0)
-                m_MotionList[i - stopped] = motion;
+            if (stoppedCount > 0)
+                m_MotionList[i - stoppedCount] = motion;
         }
-        if (stopped > 0)
-            m_MotionList.RemoveRange(m_MotionList.Count - stopped, stopped);
+        if (stoppedCount > 0)
+            m_MotionList.RemoveRange(m_MotionList.Count - stoppedCount, stoppedCount);
     }
 
     public void Pause()

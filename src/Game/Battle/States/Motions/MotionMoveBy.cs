@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.States.Motions;
 /// <summary>Moves a unit by an offset.</summary>
 public class MotionMoveBy : Motion
 {
-    private const int Probe = 1000; // a tenth of a world unit
+    private const int ProbeDistance = 1000; // a tenth of a world unit
 
     protected FVector3 m_StartPos;
     protected FVector3 m_LerpPos;
@@ -19,11 +19,11 @@ public class MotionMoveBy : Motion
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
         if (m_Target is { } unit && unit.StateController.CanMove())
-            MoveOn(unit, m_LerpPos * Share(deltaTime));
+            MoveUpToWall(unit, m_LerpPos * GetStepFraction(deltaTime));
     }
 
     /// <summary>Moves the unit one step on, or up to the wall in its way.</summary>
-    protected void MoveOn(BattleUnit unit, FVector3 step)
+    protected void MoveUpToWall(BattleUnit unit, FVector3 step)
     {
         var from = unit.GetPosition();
         var to = from + step;
@@ -41,10 +41,10 @@ public class MotionMoveBy : Motion
         if (blocks.IsInBlock(from))
             return;
 
-        var ahead = step.Normalized * FFactor.NewVFactor(Probe, 10000);
-        var free = from;
-        for (int left = step.magnitude; left >= Probe && !blocks.IsInBlock(free + ahead); left -= Probe)
-            free += ahead;
-        unit.SetPosition(free, false);
+        var probeOffset = step.Normalized * FFactor.NewVFactor(ProbeDistance, 10000);
+        var freePosition = from;
+        for (int remaining = step.magnitude; remaining >= ProbeDistance && !blocks.IsInBlock(freePosition + probeOffset); remaining -= ProbeDistance)
+            freePosition += probeOffset;
+        unit.SetPosition(freePosition, false);
     }
 }

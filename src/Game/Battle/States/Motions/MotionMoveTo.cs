@@ -8,7 +8,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     private FVector3 m_AddedPos;
 
     /// <summary>A track has led the unit off the way to its point.</summary>
-    private bool m_IsBent;
+    private bool _isDiverted;
 
     private MotionMoveTo() { }
 
@@ -20,7 +20,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     {
         (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
         m_AddedPos = FVector3.zero;
-        m_IsBent = false;
+        _isDiverted = false;
         SetSpeed(FFactor.one);
         SetFinishCallback(null);
         Resume();
@@ -31,24 +31,24 @@ public sealed class MotionMoveTo : MotionMoveBy
     {
         if (m_Target is not { } unit || !unit.StateController.CanMove())
             return;
-        int way = m_LerpPos.magnitude;
-        if (m_AddedPos.magnitude >= way)
+        int distance = m_LerpPos.magnitude;
+        if (m_AddedPos.magnitude >= distance)
             return;
 
-        var whole = WholeWay(unit, way);
-        m_IsBent |= whole != m_LerpPos;
-        var before = m_AddedPos;
-        var step = whole * Share(deltaTime);
+        var fullOffset = GetFullOffset(unit, distance);
+        _isDiverted |= fullOffset != m_LerpPos;
+        var previousOffset = m_AddedPos;
+        var step = fullOffset * GetStepFraction(deltaTime);
         m_AddedPos += step;
-        if (m_AddedPos.magnitude is var come && come > way)
-            step = m_IsBent ? step * FFactor.NewVFactor(way - before.magnitude, come - before.magnitude) : m_LerpPos - before;
+        if (m_AddedPos.magnitude is var travelled && travelled > distance)
+            step = _isDiverted ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude) : m_LerpPos - previousOffset;
         if (step == FVector3.zero)
             return;
         unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);
-        MoveOn(unit, step);
+        MoveUpToWall(unit, step);
     }
 
     // A tracked target may have moved since the motion began.
-    private FVector3 WholeWay(BattleUnit unit, int way) =>
-        unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(way / 10000f)) - unit.GetPosition() : m_LerpPos;
+    private FVector3 GetFullOffset(BattleUnit unit, int distance) =>
+        unit.TrackLogic is { } track ? track.CalcPositionByDist(FFactor.NewVFactorF1000(distance / 10000f)) - unit.GetPosition() : m_LerpPos;
 }

@@ -17,7 +17,7 @@ public class MotionScaleBy : Motion
     {
         if (m_Target is not { } unit)
             return;
-        int step = deltaScale.i * Share(deltaTime);
+        int step = deltaScale.i * GetStepFraction(deltaTime);
         unit.SetScale(unit.GetScale() + new FVector3(step, step, step));
     }
 

@@ -11,8 +11,8 @@ public sealed class MotionSimpleMoveBy : MotionSimple
 {
     private Vec3 m_LerpPos;
 
-    public static MotionSimpleMoveBy Create(SceneObject shown, int duration, Vec3 offset, int delay) =>
-        new() { m_Object = shown, m_Duration = duration, m_LerpPos = offset, m_Delay = delay };
+    public static MotionSimpleMoveBy Create(SceneObject target, int duration, Vec3 offset, int delay) =>
+        new() { m_Object = target, m_Duration = duration, m_LerpPos = offset, m_Delay = delay };
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
@@ -26,8 +26,8 @@ public sealed class MotionSimpleScaleBy : MotionSimple
 {
     private float m_DeltaScale;
 
-    public static MotionSimpleScaleBy Create(SceneObject shown, int duration, FInt change, int delay) =>
-        new() { m_Object = shown, m_Duration = duration, m_DeltaScale = change.scalar, m_Delay = delay };
+    public static MotionSimpleScaleBy Create(SceneObject target, int duration, FInt change, int delay) =>
+        new() { m_Object = target, m_Duration = duration, m_DeltaScale = change.scalar, m_Delay = delay };
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {

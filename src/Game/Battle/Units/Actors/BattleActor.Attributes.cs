@@ -75,7 +75,7 @@ public partial class BattleActor
     }
 
     /// <summary>A buff that the actor gives itself outside of any skill, for the time of its row; 0 is none.</summary>
-    protected void AddOwnBuff(int buffId)
+    protected void AddSelfBuff(int buffId)
     {
         if (buffId != 0)
             BuffControl.TryAddBuff(buffId, 0, 0, this, this, false, null);

@@ -31,7 +31,7 @@ public partial class BattleActor
             GameLog.LogErrorFormat("BattleActor is not exist skil id! skillId: {0}", skillId);
             return;
         }
-        NoteFreeSkill(skillId);
+        RecordSkillCast(skillId);
         SkillController.DoSkill(skill, callback);
     }
 
@@ -40,7 +40,7 @@ public partial class BattleActor
     {
         if (GetSkill(skillId) is not { } skill)
             m_SkillList.Add(skillId, skill = new BattleSkill(this, skillId));
-        NoteFreeSkill(skillId);
+        RecordSkillCast(skillId);
         SkillController.DoSkill(skill, null);
     }
 
@@ -48,7 +48,7 @@ public partial class BattleActor
     public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
 
     /// <summary>Without checksum records nobody would ever empty the list.</summary>
-    public void NoteFreeSkill(int skillId)
+    public void RecordSkillCast(int skillId)
     {
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
             FreeSkills.Add(skillId);
@@ -90,11 +90,11 @@ public partial class BattleActor
             return false;
 
         var config = skill.RealSkillConfig!;
-        if (HasAllSummons(config))
-            return Refuse(nameof(ProgramText.reachSummonMax), out tip);
-        if (SkillController.IsInSkillState() ? IsBlockedByCast(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
+        if (HasReachedSummonLimit(config))
+            return FailWithTip(nameof(ProgramText.reachSummonMax), out tip);
+        if (SkillController.IsInSkillState() ? IsBlockedByCurrentSkill(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
             return false;
-        return !isDoFreeJudge || this is not BattleHero hero || PayItems(hero, skill) || Refuse(nameof(ProgramText.skillCostNotEnough), out tip);
+        return !isDoFreeJudge || this is not BattleHero hero || PaySkillCost(hero, skill) || FailWithTip(nameof(ProgramText.skillCostNotEnough), out tip);
     }
 
     /// <summary>Whether a hit that controls the actor breaks its skill.</summary>
@@ -122,31 +122,31 @@ public partial class BattleActor
         return shapes[0].typeId;
     }
 
-    private bool Refuse(string reason, out string tip)
+    private bool FailWithTip(string reason, out string tip)
     {
         tip = IsMainActor() ? reason : "";
         return false;
     }
 
-    private bool HasAllSummons(SkillConfig config)
+    private bool HasReachedSummonLimit(SkillConfig config)
     {
-        int most = SkillsConfig.GetSummonMaxCount(config);
-        if (most < 1)
+        int maxSummons = SkillsConfig.GetSummonMaxCount(config);
+        if (maxSummons < 1)
             return false;
         var summons = ObjectPool<List<BattleMonster>>.Alloc();
         CurScene.GetAllSummon(EntityIndex, config.initialId, summons);
         int count = summons.Count;
         ObjectPool<List<BattleMonster>>.Free(summons);
-        return count >= most;
+        return count >= maxSummons;
     }
 
-    private bool IsBlockedByCast(BattleSkill skill)
+    private bool IsBlockedByCurrentSkill(BattleSkill skill)
     {
         if (SkillController.m_CurFreeSkill is not { } current)
             return false;
         // A chain goes on after a skill that is still sung or charged, not in its place.
-        bool isWaiting = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
-        if (skill == current || isWaiting && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
+        bool isPreparing = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
+        if (skill == current || isPreparing && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
             return true;
         if (!SkillController.CanBreakAndEnterCombo(skill.RealSkillConfig!.initialId))
             return !skill.CanInterruptSkill(current.RealSkillId);
@@ -154,7 +154,7 @@ public partial class BattleActor
     }
 
     /// <summary>Only the skill's own item can be lacking, and in training not even that.</summary>
-    private static bool PayItems(BattleHero hero, BattleSkill skill)
+    private static bool PaySkillCost(BattleHero hero, BattleSkill skill)
     {
         bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;
         if (skill.RealSkillConfig!.costItem is { } cost)

@@ -12,7 +12,7 @@ public partial class BattleActor
     /// <summary>An invisible summon is seen when its effects are switched off: nothing else would tell of it.</summary>
     private protected bool IsInvisible => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 
-    private protected virtual bool IsPlateVisible => CanBeSeen;
+    private protected virtual bool IsHudVisible => CanBeSeen;
 
     public override void UpdateGraphic(int delta, float lerpValue)
     {
@@ -23,8 +23,8 @@ public partial class BattleActor
     /// <summary>Shows or hides the actor's figure, its shadow and what floats over it.</summary>
     public virtual void CheckVisibleInScene()
     {
-        Avatar.ShowOrHide();
-        ShowOnFloor(m_Shadow, IsShadowVisible);
-        HudManager.Show(IsPlateVisible);
+        Avatar.ApplyVisibility();
+        SetFloorEffectVisible(m_Shadow, IsShadowVisible);
+        HudManager.Show(IsHudVisible);
     }
 }

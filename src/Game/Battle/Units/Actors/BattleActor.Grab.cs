@@ -3,9 +3,9 @@ namespace Frameward.Game.Battle.Units;
 // The grab that holds the actor.
 public partial class BattleActor
 {
-    public const int NoGrab = -1;
+    public const int NoGrabLevel = -1;
 
-    private int m_GrabLevel = NoGrab;
+    private int m_GrabLevel = NoGrabLevel;
 
     /// <summary>The level of the grab that holds the actor.</summary>
     public int GrabLevel => m_GrabLevel;

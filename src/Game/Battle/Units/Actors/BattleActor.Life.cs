@@ -6,7 +6,7 @@ using Frameward.Game.Battle.States;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>How a life begins.</summary>
-public enum LifeStart
+public enum LifeStartType
 {
     /// <summary>The actor has just been made.</summary>
     Birth,
@@ -15,32 +15,32 @@ public enum LifeStart
     Rebirth,
 
     /// <summary>It is made as new without dying, between two rounds or on its way to another layer.</summary>
-    Renewal,
+    Reset,
 }
 
-// A life from its beginning to its end. What a life brings is given in BeginLife and taken back in OnDeadExpand, and nowhere else; what is in
+// A life from its beginning to its end. What a life brings is given in StartLife and taken back in OnDeadExpand, and nowhere else; what is in
 // neither outlives a death: where the actor stands, its layer, its rage, what it holds, whom it hates. Where a birth and a later life differ in
 // their order, that order is a rule of the game.
 public partial class BattleActor
 {
-    public override void OnCreateFinished() => BeginLife(LifeStart.Birth);
+    public override void OnCreateFinished() => StartLife(LifeStartType.Birth);
 
-    public virtual void Rebirth() => BeginLife(LifeStart.Rebirth);
+    public virtual void Rebirth() => StartLife(LifeStartType.Rebirth);
 
-    protected void BeginLife(LifeStart how)
+    protected void StartLife(LifeStartType startType)
     {
-        bool isBirth = how == LifeStart.Birth;
+        bool isBirth = startType == LifeStartType.Birth;
         // Scripts also change the dead and revive the living, and nothing of that may be taken off the new sheet later.
         if (!isBirth)
-            EndGifts(isReborn: true);
-        BuildSheet(how);
+            ClearLifeEffects(isRebirth: true);
+        BuildAttributes(startType);
         if (isBirth)
-            ComeToLife();
+            InitFirstLife();
         else
-            Rise();
-        ApplyRandEffects(how);
+            ResetForNextLife();
+        ApplyRandEffects(startType);
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide)
-            ApplyLevelSkill(how);
+            ApplyLevelSkill(startType);
         if (isBirth)
         {
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnCreateFinish);
@@ -48,41 +48,41 @@ public partial class BattleActor
         }
         else
         {
-            PandoraController.BeginNextLife();
-            FillHp();
+            PandoraController.OpenPendingScripts();
+            ResetHp();
         }
-        BeginOwnLife(how);
+        OnLifeStarted(startType);
     }
 
     /// <summary>Ends everything that belongs to the actor's life; with isOnlyResetData the actor lives on, as new.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
-        EndGifts(isReborn: false);
+        ClearLifeEffects(isRebirth: false);
         if (!isOnlyResetData)
             ActionStateController.EnterState(ACTION_STATE.Dead, [ignoreDeadAni], true);
     }
 
     /// <summary>Builds the attributes up to the random effects. Whoever leaves this out keeps those of its birth, with all that was added since.</summary>
-    protected virtual void BuildSheet(LifeStart how)
+    protected virtual void BuildAttributes(LifeStartType startType)
     {
     }
 
     /// <summary>Scripts end with a life. What the effects do to attributes and skills is as lasting as these.</summary>
-    protected virtual void ApplyRandEffects(LifeStart how) =>
-        RandEffectControl.ApplyRandEffects(how == LifeStart.Birth ? RandEffects.All : RandEffects.Scripts);
+    protected virtual void ApplyRandEffects(LifeStartType startType) =>
+        RandEffectControl.ApplyRandEffects(startType == LifeStartType.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
 
     /// <summary>What only heroes or only monsters have in a life, gifts from the level included.</summary>
-    protected virtual void BeginOwnLife(LifeStart how)
+    protected virtual void OnLifeStarted(LifeStartType startType)
     {
     }
 
     /// <summary>Takes everything back that was given in this life, and breaks off what the actor does.</summary>
-    private void EndGifts(bool isReborn)
+    private void ClearLifeEffects(bool isRebirth)
     {
         ClearGuiXi();
         ClearWeaponAvatarTimerKey();
-        m_GrabLevel = NoGrab;
+        m_GrabLevel = NoGrabLevel;
         ClearAllSkillExtras();
         ClearLyingProtect();
         ClearUpProtect();
@@ -91,8 +91,8 @@ public partial class BattleActor
         ClearHardProtect();
         MarkControl.ClearMarks();
         RandEffectControl.ClearRandEffectPandora();
-        if (isReborn)
-            PandoraController.EndOldLife();
+        if (isRebirth)
+            PandoraController.EndScriptsOnRebirth();
         else
             PandoraController.ClearPandora();
         BuffController.DeadRemoveAllBuffs();
@@ -104,35 +104,35 @@ public partial class BattleActor
         ShieldController.ClearAllShield();
     }
 
-    private void ComeToLife()
+    private void InitFirstLife()
     {
         InitProtectCheck();
         base.OnCreateFinished();
-        m_GrabLevel = NoGrab;
+        m_GrabLevel = NoGrabLevel;
         ActionStateController.InitStates();
         if (UnitData?.Attr is { } attributes)
             StartStateId = attributes.HP < 1 ? ACTION_STATE.Dead : ACTION_STATE.Idle;
     }
 
-    private void Rise()
+    private void ResetForNextLife()
     {
         m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;
         // Who is revived before its death has played must not count as fallen.
-        TimerController.Destroy(BodyTimer);
-        TimerController.Destroy(DeadActionState.EndTimer);
+        TimerController.Destroy(DyingTimer);
+        TimerController.Destroy(DeadActionState.DeathEndTimer);
         SkillController.ResetState();
         ResetState();
     }
 
-    private void FillHp()
+    private void ResetHp()
     {
         int maxHp = UnitData.Attr!.GetMaxHp(), startHp = maxHp;
-        Gain(maxHp);
+        AddHp(maxHp);
         (this as Heroes.BattleHero)?.GetDealCurrentHP(ref startHp);
         if (startHp != maxHp)
-            Gain(startHp - maxHp);
+            AddHp(startHp - maxHp);
 
-        void Gain(int hp) => UnitData.Attr.ChangeHp(hp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
+        void AddHp(int hp) => UnitData.Attr.ChangeHp(hp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
     }
 }

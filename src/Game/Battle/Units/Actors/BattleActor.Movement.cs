@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleActor
 {
     /// <summary>The actor is moving, but stays in place because its speed attribute is 0. It sets off when the attribute rises.</summary>
-    private bool _isHeldBack;
+    private bool _isRunningInPlace;
 
     /// <summary>Orders the actor to move along a heading in degrees, until it is told to stop.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
@@ -19,7 +19,7 @@ public partial class BattleActor
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
         // A stop takes the angle back to where the unit faces, but not a turn that is still to be made.
-        if (angle != m_Angle || heading % (180 * Degree) != 0 && Snap(heading) != m_TempRotation.y)
+        if (angle != m_Angle || heading % (180 * UnitsPerDegree) != 0 && SnapHeading(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
             SetRotation(new FVector3(m_Rotation.x, heading, m_Rotation.z), false);
@@ -40,45 +40,45 @@ public partial class BattleActor
     public override void ClearMoveSpeed()
     {
         base.ClearMoveSpeed();
-        _isHeldBack = false;
+        _isRunningInPlace = false;
     }
 
     /// <param name="force">At once, and out of a skill. Whoever somebody else has in hand first has to be free.</param>
     public override void UpdateMoveCmd(bool force)
     {
-        force = force && !IsInOtherHands;
+        force = force && !IsInForcedState;
         if (m_MoveStateDirty || force)
-            DoAsTold(force);
+            ApplyMoveCommand(force);
     }
 
     /// <summary>Moves and turns at once as the actor was told last; whom somebody else has in hand only turns.</summary>
-    internal void GoOnAsTold()
+    internal void ReapplyMoveCommand()
     {
         // A sing, charge or aim would break off. Who may walk in one takes over a changed speed by itself.
-        if (ActionStateController.GetCurState() is TimedSkillActionState { Running: not null })
+        if (ActionStateController.GetCurState() is TimedSkillActionState { RunningSkill: not null })
             return;
         UpdateMoveCmd(true);
         ForceSetRotation(true);
     }
 
     /// <summary>Does as it was told last for who casts, which also takes it out of a blow or a flight.</summary>
-    internal void ComeFree()
+    internal void ForceReapplyMoveCommand()
     {
-        DoAsTold(true);
+        ApplyMoveCommand(true);
         ForceSetRotation(true);
     }
 
     /// <summary>What a blow, a buff, a grab, its birth or its death does with the actor ends by itself, and by no order to move.</summary>
-    private bool IsInOtherHands => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
+    private bool IsInForcedState => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
         or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
 
-    private void DoAsTold(bool force)
+    private void ApplyMoveCommand(bool force)
     {
         // Also who cannot move, or has left the ground, ends its run.
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && (IsAboveBirthY() || !(m_IsMove && StateController.CanMove()));
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
-        _isHeldBack = false;
+        _isRunningInPlace = false;
         if (m_TempRotation != m_Rotation && StateController.CanChangeDirection())
             Face(m_TempRotation);
         if (IsMoveforbidden() && !force)
@@ -86,7 +86,7 @@ public partial class BattleActor
 
         if (SkillController.IsComboSkillAction)
             MoveInSkill();
-        else if (IsAboveBirthY() || IsLeaping)
+        else if (IsAboveBirthY() || IsLeavingGround)
             MoveInAir();
         else if (m_IsMove && StateController.CanMove())
             MoveOnGround();
@@ -108,10 +108,10 @@ public partial class BattleActor
     }
 
     /// <summary>Ends the running skill by the actor's own will; it goes on as its stick says.</summary>
-    public void BreakSkillAndMoveOn()
+    public void BreakSkillAndResumeMovement()
     {
         SkillController.ActiveBreak(false);
-        GoOnAsTold();
+        ReapplyMoveCommand();
     }
 
     public override bool IsMoveforbidden()
@@ -126,7 +126,7 @@ public partial class BattleActor
     /// <summary>Takes over a changed speed attribute while the actor moves by its own will. What pushes or pulls it has a speed of its own.</summary>
     public void UpdateMoveSpeed()
     {
-        if (!m_IsMove || m_MoveSpeed.IsZero && !_isHeldBack)
+        if (!m_IsMove || m_MoveSpeed.IsZero && !_isRunningInPlace)
             return;
         if (SkillController.IsComboSkillAction)
             MoveInSkill();
@@ -134,7 +134,7 @@ public partial class BattleActor
             m_MoveSpeed = air.GetJumpSpeed();
         else if (GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
             m_MoveSpeed = GetAttrMoveSpeed();
-        _isHeldBack = m_MoveSpeed.IsZero;
+        _isRunningInPlace = m_MoveSpeed.IsZero;
     }
 
     /// <summary>How the actor behaves in the air when no skill says otherwise.</summary>
@@ -162,14 +162,14 @@ public partial class BattleActor
     }
 
     /// <summary>Lets an actor that was put down somewhere else begin there on its feet, whatever it was doing.</summary>
-    internal void ComeToStand()
+    internal void ResetToStanding()
     {
         ResetState();
-        EndFlight();
+        EndFloatState();
     }
 
     /// <summary>Only a landing ends a flight, and who was put on the ground will not land.</summary>
-    internal void EndFlight()
+    internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)
             ActionStateController.EnterState(ACTION_STATE.Idle, [], false);
@@ -190,8 +190,8 @@ public partial class BattleActor
             return true;
         }
         var blocks = CurScene.BlockData;
-        start = Inside(blocks, start);
-        end = Inside(blocks, end);
+        start = ClampToGrid(blocks, start);
+        end = ClampToGrid(blocks, end);
         if (blocks.IsInBlock(start) || blocks.IsInBlock(end))
             return false;
 
@@ -201,11 +201,11 @@ public partial class BattleActor
             PathFinder.PathHelper._start, PathFinder.PathHelper._end, steps);
     }
 
-    private static BlockGrid Inside(ISceneBlockData blocks, BlockGrid cell) =>
+    private static BlockGrid ClampToGrid(ISceneBlockData blocks, BlockGrid cell) =>
         new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
 
     /// <summary>The actor leaves the ground in the next step. An order that comes just before finds it in the air already.</summary>
-    private bool IsLeaping => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
+    private bool IsLeavingGround => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
 
     private void MoveInAir()
     {
@@ -222,7 +222,7 @@ public partial class BattleActor
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
         m_MoveSpeed = GetAttrMoveSpeed();
-        _isHeldBack = m_MoveSpeed.IsZero;
+        _isRunningInPlace = m_MoveSpeed.IsZero;
     }
 
     /// <summary>A skill that lets its caster walk gives a share of the speed, and no other state.</summary>
@@ -230,8 +230,8 @@ public partial class BattleActor
     {
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())
             return;
-        int share = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
-        m_MoveSpeed = new FFactor(share) * GetAttrMoveSpeed();
-        _isHeldBack = m_MoveSpeed.IsZero;
+        int fraction = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
+        m_MoveSpeed = new FFactor(fraction) * GetAttrMoveSpeed();
+        _isRunningInPlace = m_MoveSpeed.IsZero;
     }
 }

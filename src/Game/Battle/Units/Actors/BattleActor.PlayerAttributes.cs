@@ -20,15 +20,15 @@ public partial class BattleActor
         var lastMaxHp = attributes.GetMaxHpF();
         DisposeAttributeSources();
         attributes.ResetLevel(data.RoleLevel);
-        PutOnTitle(data.Title, isRebirth);
+        AddTitle(data.Title, isRebirth);
         foreach (int id in data.InspireItems)
-            AddEntries(DataManager.GetContainer<ItemsConfig>().GetData(id)?.inspireAttrs, true, default, LeagueWeekAttrDisType.None);
+            AddAttributeEntries(DataManager.GetContainer<ItemsConfig>().GetData(id)?.inspireAttrs, true, default, LeagueWeekAttrDisType.None);
         foreach (var equip in data.Equips)
-            PutOnEquip(equip, isRebirth);
-        AddDiscounted(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
-        AddRanks(data);
-        AddFashions(data);
-        AddCollections(data);
+            AddEquip(equip, isRebirth);
+        AddDiscountedAttributes(data.PetData?.equipAttrList, LeagueWeekAttrDisType.Pet);
+        AddRankAttributes(data);
+        AddFashionAttributes(data);
+        AddCollectionAttributes(data);
         ResetWeaponAvatar();
         attributes.RefreshMaxHP(lastMaxHp);
     }
@@ -36,7 +36,7 @@ public partial class BattleActor
     /// <summary>Adds a pack of attributes, times a rate unless that is the default value. A rate of 0 leaves nothing.</summary>
     /// <param name="isDiscount">False adds the fixed amounts to the origin, which no discount touches, and leaves all others out.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
-        AddEntries(EquipAttrsConfig.EntriesOf(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
+        AddAttributeEntries(EquipAttrsConfig.EntriesOf(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 
     public void AddProperty(List<int>? attrList, bool isDiscount)
     {
@@ -59,7 +59,7 @@ public partial class BattleActor
     /// <summary>Adds a pack of a soul link's attributes.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
-    protected void PutOnEquip(EquipData data, bool isRebirth)
+    protected void AddEquip(EquipData data, bool isRebirth)
     {
         var equip = new BattleEquip(this, data);
         equip.PutOn(isRebirth);
@@ -70,7 +70,7 @@ public partial class BattleActor
             HolyEquipCount++;
     }
 
-    private void PutOnTitle(int titleId, bool isRebirth)
+    private void AddTitle(int titleId, bool isRebirth)
     {
         if (titleId == 0)
             return;
@@ -78,11 +78,11 @@ public partial class BattleActor
         Title.PutOn(isRebirth);
     }
 
-    private void AddEntries(AttrEntry[]? entries, bool isDiscount, FFactor rate, LeagueWeekAttrDisType kind)
+    private void AddAttributeEntries(AttrEntry[]? entries, bool isDiscount, FFactor rate, LeagueWeekAttrDisType kind)
     {
         foreach (var entry in entries ?? [])
         {
-            if (entry.MakeField() is not { } field)
+            if (entry.CreateField() is not { } field)
                 continue;
             bool isExempt = kind == LeagueWeekAttrDisType.HeartSource && BattleManager.Instance.IsContainsAttributes(entry.mainType, entry.subType);
             AddProperty(entry.numType, field, isDiscount, isExempt ? default : rate);
@@ -90,15 +90,15 @@ public partial class BattleActor
         }
     }
 
-    private void AddDiscounted(List<int>? ids, LeagueWeekAttrDisType kind)
+    private void AddDiscountedAttributes(List<int>? ids, LeagueWeekAttrDisType kind)
     {
         foreach (int id in ids ?? [])
-            AddDiscounted(id, kind);
+            AddDiscountedAttributes(id, kind);
     }
 
-    private void AddDiscounted(int id, LeagueWeekAttrDisType kind) => AddProperty(id, true, BattleManager.Instance.GetRankWeekAttrDis(kind), kind);
+    private void AddDiscountedAttributes(int id, LeagueWeekAttrDisType kind) => AddProperty(id, true, BattleManager.Instance.GetRankWeekAttrDis(kind), kind);
 
-    private void AddRanks(PlayerData data)
+    private void AddRankAttributes(PlayerData data)
     {
         AddProperty(data.MilitaryConfig?.basicAttr ?? 0, true);
         foreach (var enhancement in data.GuildGConfigList)
@@ -107,33 +107,33 @@ public partial class BattleActor
             AddProperty(enhancement.value, true);
     }
 
-    private void AddFashions(PlayerData data)
+    private void AddFashionAttributes(PlayerData data)
     {
         if (data.Fashions.Count == 0)
             return;
         foreach (var fashion in data.Fashions)
         {
-            AddDiscounted(fashion.Config?.basicAttr ?? 0, LeagueWeekAttrDisType.Fashion);
-            AddDiscounted(fashion.FashionSlotAttrs, LeagueWeekAttrDisType.Fashion);
+            AddDiscountedAttributes(fashion.Config?.basicAttr ?? 0, LeagueWeekAttrDisType.Fashion);
+            AddDiscountedAttributes(fashion.FashionSlotAttrs, LeagueWeekAttrDisType.Fashion);
         }
         foreach (var (suitId, pieces) in data.FashionSuitList)
             foreach (var bonus in DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId)?.basicAttrs ?? [])
                 if (bonus.num <= pieces)
-                    AddDiscounted(bonus.attrId, LeagueWeekAttrDisType.Fashion);
+                    AddDiscountedAttributes(bonus.attrId, LeagueWeekAttrDisType.Fashion);
     }
 
-    private void AddCollections(PlayerData data)
+    private void AddCollectionAttributes(PlayerData data)
     {
         if (data.LizhanScore > 0)
             AddProperty(DataManager.GetContainer<TempEquitAttrsConfig>().GetAttr(data.LizhanScore), true);
-        foreach (var look in data.AppearFashionList)
-            AddProperty(look.attrs, !ClientPlayer.IsPvp);
+        foreach (var appearance in data.AppearFashionList)
+            AddProperty(appearance.attrs, !ClientPlayer.IsPvp);
         AddProperty(data.MysteryAttrList, true);
         AddProperty(data.AppearanceComponentAttrList, true);
         AddProperty(data.EquipGrowthResonanceAttrList, true);
         AddProperty(data.PeakLevelAttrList, true);
         foreach (var (numType, field) in data.ListArtifactInspireAttr)
             AddProperty(numType, field, true);
-        AddDiscounted(data.HeartSourceSuitAttrList, LeagueWeekAttrDisType.HeartSource);
+        AddDiscountedAttributes(data.HeartSourceSuitAttrList, LeagueWeekAttrDisType.HeartSource);
     }
 }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units;
 // The two protections that work through attributes: against being kept stiff, and by the band that the HP are in.
 public partial class BattleActor
 {
-    private const int NoBand = -1;
+    private const int NoHpBand = -1;
 
     private readonly List<PropertyField> m_HardProtectFixList = [];
     private readonly List<PropertyField> m_HpProtectList = [];
@@ -17,7 +17,7 @@ public partial class BattleActor
     private int m_HardProtectExitTime;
     private int m_HardProtectTime;
 
-    private int m_HpProtectIndex = NoBand;
+    private int m_HpProtectIndex = NoHpBand;
 
     public HardProtectData? HardProtectData { get; set; }
 
@@ -50,8 +50,8 @@ public partial class BattleActor
 
     public void ClearHpProtect()
     {
-        Discharge(m_HpProtectList);
-        m_HpProtectIndex = NoBand;
+        RemoveProtectAttributes(m_HpProtectList);
+        m_HpProtectIndex = NoHpBand;
     }
 
     public void ClearHardProtect()
@@ -61,9 +61,9 @@ public partial class BattleActor
         m_HardProtectEnterTime = m_HardProtectExitTime = m_HardProtectTime = -1;
     }
 
-    public void ClearHardProtectAttr() => Discharge(m_HardProtectFixList);
+    public void ClearHardProtectAttr() => RemoveProtectAttributes(m_HardProtectFixList);
 
-    private void CheckHardProtect(int delta)
+    private void UpdateHardProtect(int delta)
     {
         if (HardProtectData is not { } data)
             return;
@@ -72,12 +72,12 @@ public partial class BattleActor
             case HardProtectPhase.Enter when (m_HardProtectEnterTime -= delta) <= 0:
                 m_HardProtectPhase = HardProtectPhase.Protect;
                 m_HardProtectTime = data.changeTime;
-                TellAgent(data.aiKey);
+                SetAgentFlag(data.aiKey);
                 break;
             case HardProtectPhase.Protect when (m_HardProtectTime -= delta) <= 0:
                 m_HardProtectTime = data.changeTime;
-                Raise(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness);
-                Raise(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.DodgeRate);
+                IncreaseAttribute(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness);
+                IncreaseAttribute(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.DodgeRate);
                 break;
             case HardProtectPhase.Exit when (m_HardProtectExitTime -= delta) <= 0:
                 m_HardProtectPhase = HardProtectPhase.None;
@@ -85,7 +85,7 @@ public partial class BattleActor
                 break;
         }
 
-        void Raise(BATTLE_ATTR_TYPE main, int sub) => Overlay(m_HardProtectFixList, main, sub, Sheet.GetValue(main, sub) * new FFactor(data.hardValue));
+        void IncreaseAttribute(BATTLE_ATTR_TYPE main, int sub) => AddProtectAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
     }
 
     private void UpdateHpBand()
@@ -93,8 +93,8 @@ public partial class BattleActor
         if (HpProtectDatas is not { } bands)
             return;
         var ratio = HpRatio;
-        int band = NoBand;
-        for (int i = 0; i < bands.Length && band == NoBand; i++)
+        int band = NoHpBand;
+        for (int i = 0; i < bands.Length && band == NoHpBand; i++)
             if (new FFactor(bands[i].hpPercent) < ratio)
                 band = i;
         if (band == m_HpProtectIndex)
@@ -102,26 +102,26 @@ public partial class BattleActor
 
         ClearHpProtect();
         m_HpProtectIndex = band;
-        if (band == NoBand)
+        if (band == NoHpBand)
             return;
         var reduction = new FFactor(bands[band].damageReduction);
-        Overlay(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);
-        Overlay(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate, reduction);
+        AddProtectAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhysicalDamageFreeRate, reduction);
+        AddProtectAttribute(m_HpProtectList, BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate, reduction);
     }
 
-    private void Overlay(List<PropertyField> kept, BATTLE_ATTR_TYPE main, int sub, FFactor value)
+    private void AddProtectAttribute(List<PropertyField> fields, BATTLE_ATTR_TYPE main, int sub, FFactor value)
     {
         var field = ObjectPool<PropertyField>.Alloc();
         field.Set(main, sub, value);
-        kept.Add(field);
-        Sheet.OverlayFix(field);
+        fields.Add(field);
+        Attributes.OverlayFix(field);
     }
 
-    private void Discharge(List<PropertyField> kept)
+    private void RemoveProtectAttributes(List<PropertyField> fields)
     {
-        foreach (var field in kept)
-            Sheet.DischargeFix(field);
-        BattleHelper.FreeObjectPool(kept);
-        kept.Clear();
+        foreach (var field in fields)
+            Attributes.DischargeFix(field);
+        BattleHelper.FreeObjectPool(fields);
+        fields.Clear();
     }
 }

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units;
 // What keeps the actor from being juggled, kept down or burst down without relief. A protection without its record is off.
 public partial class BattleActor
 {
-    private const string ExitUpTimer = "ExitUpProtectDelayTimer";
-    private const int ExitUpDelay = 3000, StandSeriesGap = 3000;
+    private const string ExitUpProtectTimer = "ExitUpProtectDelayTimer";
+    private const int ExitUpProtectDelayMs = 3000, MaxStandHitGapMs = 3000;
 
     private bool m_IsCheckLyingProtect;
     private int m_LyingProtectHpSum;
@@ -25,7 +25,7 @@ public partial class BattleActor
     private FFactor m_StandHurtLine = FFactor.zero;
     private int m_StandProtectTime;
 
-    private enum ProtectSign { Up = 0, Lying = 1, Stand = 2 }
+    private enum ProtectMarker { Up = 0, Lying = 1, Stand = 2 }
 
     public ProtectType ProtectType { get; set; }
     public LyingProtectData? LyingProtectData { get; set; }
@@ -36,9 +36,9 @@ public partial class BattleActor
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
     // Only actors with attributes have protections.
-    private BattleAttribute Sheet => UnitData.Attr!;
+    private BattleAttribute Attributes => UnitData.Attr!;
 
-    private FFactor HpRatio => new(Sheet.HP, Sheet.GetMaxHp());
+    private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
 
     /// <summary>Chooses the actor's rules and records.</summary>
     public virtual void InitProtectCheck()
@@ -62,7 +62,7 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect)
             m_LyingProtectHpSum += value;
         if (m_IsCheckUpProtect && (isPvp || !m_IsCheckLyingProtect))
-            SpendUpProtect(value);
+            ReduceUpProtectBudget(value);
         if (!isPvp)
             return;
 
@@ -73,7 +73,7 @@ public partial class BattleActor
         }
         if (m_IsStandProtect && HpRatio <= m_StandHurtLine)
         {
-            FallOutOfSeries(breaksSkill: true);
+            EscapeCombo(interruptSkill: true);
             ExitStandProtect();
         }
         UpdateHpBand();
@@ -104,7 +104,7 @@ public partial class BattleActor
         if (IsAboveBirthY())
             ExitStandProtect();
         else if (m_IsStandProtect)
-            m_StandProtectTime = StandSeriesGap;
+            m_StandProtectTime = MaxStandHitGapMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
             StartStandProtect(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
@@ -113,9 +113,9 @@ public partial class BattleActor
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 
-    public void SetIsCheckLyingProtect(bool enable) => Switch(ref m_IsCheckLyingProtect, enable, ProtectSign.Lying);
-    public void SetIsCheckUpProtect(bool enable) => Switch(ref m_IsCheckUpProtect, enable, ProtectSign.Up);
-    public void SetIsStandProtect(bool enable) => Switch(ref m_IsStandProtect, enable, ProtectSign.Stand);
+    public void SetIsCheckLyingProtect(bool enable) => SetProtectEnabled(ref m_IsCheckLyingProtect, enable, ProtectMarker.Lying);
+    public void SetIsCheckUpProtect(bool enable) => SetProtectEnabled(ref m_IsCheckUpProtect, enable, ProtectMarker.Up);
+    public void SetIsStandProtect(bool enable) => SetProtectEnabled(ref m_IsStandProtect, enable, ProtectMarker.Stand);
 
     public virtual void ClearLyingProtect()
     {
@@ -154,11 +154,11 @@ public partial class BattleActor
         else if (!m_IsCheckUpProtect)
         {
             StartUpProtect();
-            CheckHardProtect(delta);
+            UpdateHardProtect(delta);
         }
         else if (IsAboveBirthY())
         {
-            GrowHeavier();
+            IncreaseGravity();
         }
         else
         {
@@ -178,16 +178,16 @@ public partial class BattleActor
         }
         else if (IsAboveBirthY())
         {
-            GrowHeavier();
+            IncreaseGravity();
             CancelUpProtectExit();
         }
         else if (!m_IsAddDelayExitUpProtect)
         {
             m_IsAddDelayExitUpProtect = true;
-            TimerController.AddTimer(ExitUpTimer, ExitUpDelay, _delayExitUpProtect ??= DelayExitUpProtect);
+            TimerController.AddTimer(ExitUpProtectTimer, ExitUpProtectDelayMs, _delayExitUpProtect ??= DelayExitUpProtect);
         }
 
-        CheckHardProtect(delta);
+        UpdateHardProtect(delta);
         if (m_IsStandProtect && (IsAboveBirthY() || (m_StandProtectTime -= delta) <= 0))
             ExitStandProtect();
     }
@@ -197,8 +197,8 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect || LyingProtectData == null)
             return;
         SetIsCheckLyingProtect(true);
-        m_LyingProtectHpSum = ShareOfMaxHp(LyingProtectData.hpPercent);
-        ShowBudget(ProtectSign.Lying, m_LyingProtectHpSum);
+        m_LyingProtectHpSum = GetMaxHpFraction(LyingProtectData.hpPercent);
+        ShowProtectThreshold(ProtectMarker.Lying, m_LyingProtectHpSum);
     }
 
     private void CheckLyingProtect()
@@ -206,8 +206,8 @@ public partial class BattleActor
         if (m_LyingProtectHpSum >= 1 || LyingProtectData is not { } data)
             return;
         SetIsCheckLyingProtect(false);
-        AddOwnBuff(data.buffId);
-        TellAgent(data.aiKey);
+        AddSelfBuff(data.buffId);
+        SetAgentFlag(data.aiKey);
         switch (ActionStateController.GetCurState())
         {
             case FloatActionState:
@@ -229,19 +229,19 @@ public partial class BattleActor
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
             return;
         SetIsCheckUpProtect(true);
-        m_UpProtectHpSum = ShareOfMaxHp(data.hpPercent);
-        m_UpProtectHpChange = ShareOfMaxHp(data.changePercent);
+        m_UpProtectHpSum = GetMaxHpFraction(data.hpPercent);
+        m_UpProtectHpChange = GetMaxHpFraction(data.changePercent);
         CancelUpProtectExit();
-        ShowBudget(ProtectSign.Up, m_UpProtectHpSum);
+        ShowProtectThreshold(ProtectMarker.Up, m_UpProtectHpSum);
     }
 
-    private void SpendUpProtect(int value)
+    private void ReduceUpProtectBudget(int value)
     {
         if (m_UpProtectHpSum >= 1)
         {
             m_UpProtectHpSum += value;
             if (m_UpProtectHpSum < 1)
-                TellAgent(UpProtectData?.aiKey);
+                SetAgentFlag(UpProtectData?.aiKey);
         }
         else if (m_UpProtectHpChange > 0)
         {
@@ -249,11 +249,11 @@ public partial class BattleActor
         }
     }
 
-    private void GrowHeavier()
+    private void IncreaseGravity()
     {
         if (m_UpProtectHpChange > 0 || UpProtectData is not { } data)
             return;
-        m_UpProtectHpChange = ShareOfMaxHp(data.changePercent);
+        m_UpProtectHpChange = GetMaxHpFraction(data.changePercent);
         MultipyCurGraviteRate(new FFactor(1000 + data.addPercent));
     }
 
@@ -266,56 +266,56 @@ public partial class BattleActor
     private void CancelUpProtectExit()
     {
         if (m_IsAddDelayExitUpProtect)
-            TimerController.Destroy(ExitUpTimer);
+            TimerController.Destroy(ExitUpProtectTimer);
         m_IsAddDelayExitUpProtect = false;
     }
 
-    private void StartStandProtect(int hpBefore, FFactor share)
+    private void StartStandProtect(int previousHp, FFactor fraction)
     {
-        var now = HpRatio;
-        if (now < share)
+        var hpRatio = HpRatio;
+        if (hpRatio < fraction)
             return;
-        m_StandHurtLine = new FFactor(hpBefore, Sheet.GetMaxHp()) - share;
-        if (now <= m_StandHurtLine && Sheet.HP >= 1)
+        m_StandHurtLine = new FFactor(previousHp, Attributes.GetMaxHp()) - fraction;
+        if (hpRatio <= m_StandHurtLine && Attributes.HP >= 1)
         {
-            FallOutOfSeries(breaksSkill: false);
+            EscapeCombo(interruptSkill: false);
             return;
         }
         SetIsStandProtect(true);
-        m_StandProtectTime = StandSeriesGap;
+        m_StandProtectTime = MaxStandHitGapMs;
         if (m_StandHurtLine.single > 0)
-            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ProtectSign.Stand, true, m_StandHurtLine.single);
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)ProtectMarker.Stand, true, m_StandHurtLine.single);
     }
 
-    private void FallOutOfSeries(bool breaksSkill)
+    private void EscapeCombo(bool interruptSkill)
     {
-        AddOwnBuff(StandProtectData?.buffId ?? 0);
-        if (breaksSkill)
+        AddSelfBuff(StandProtectData?.buffId ?? 0);
+        if (interruptSkill)
             SkillController.ForceBreak();
         if (IsAlive())
             ActionStateController.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.EnterLyingStand], true);
     }
 
-    private int ShareOfMaxHp(int thousandths) => (new FFactor(thousandths) * Sheet.GetMaxHp()).integer;
+    private int GetMaxHpFraction(int thousandths) => (new FFactor(thousandths) * Attributes.GetMaxHp()).integer;
 
-    private void TellAgent(string? aiKey)
+    private void SetAgentFlag(string? aiKey)
     {
         if (!string.IsNullOrEmpty(aiKey))
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
     /// <summary>Marks on a hero's HP bar where a protection will set in.</summary>
-    private void ShowBudget(ProtectSign sign, int budget)
+    private void ShowProtectThreshold(ProtectMarker marker, int hpBudget)
     {
-        if (ProtectType == ProtectType.Pvp && Sheet.HP > budget)
-            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)sign, true, (Sheet.HP - budget) / (float)Sheet.GetMaxHp());
+        if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, true, (Attributes.HP - hpBudget) / (float)Attributes.GetMaxHp());
     }
 
-    private void Switch(ref bool protection, bool enable, ProtectSign sign)
+    private void SetProtectEnabled(ref bool isProtectEnabled, bool enable, ProtectMarker marker)
     {
-        protection = enable;
+        isProtectEnabled = enable;
         if (!enable && ClientPlayer.IsPvp)
-            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)sign, false, 0);
+            GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, false, 0);
     }
 
     /// <summary>Takes over the protections that a job's or a monster's row names.</summary>

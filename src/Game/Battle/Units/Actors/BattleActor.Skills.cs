@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units;
 // The skills of the actor and the last stand that some of them give. What is empty here, heroes or monsters fill.
 public partial class BattleActor
 {
-    private const int EverySkill = 0;
+    private const int AllSkillsId = 0;
 
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
     /// <summary>The last-stand skills, by rising priority.</summary>
@@ -49,7 +49,7 @@ public partial class BattleActor
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
     /// <summary>Fits the levels of the skills to the kind of battle.</summary>
-    public virtual void ApplyLevelSkill(LifeStart how = LifeStart.Birth)
+    public virtual void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
     {
     }
 
@@ -110,10 +110,10 @@ public partial class BattleActor
 
     public virtual void SetIsGuiXi(bool isGuiXi, BattleSkill? skill)
     {
-        bool begins = isGuiXi && !IsGuiXi;
+        bool isStarting = isGuiXi && !IsGuiXi;
         IsGuiXi = CanFreeGuiXiEnable = isGuiXi;
         CurGuiXiSkill = isGuiXi ? skill : null;
-        if (begins && IsOnFreeSkill())
+        if (isStarting && IsOnFreeSkill())
             SkillController.ForceBreak();
     }
 
@@ -148,20 +148,20 @@ public partial class BattleActor
     // Shorter times. Values are thousandths, fixed ones ms; skill 0 stands for every skill.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
-        ForSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, by) => skill.ReduceCD(by.value, by.isConfigCd, by.once, by.reduceFixed));
+        ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, change) => skill.ReduceCD(change.value, change.isConfigCd, change.once, change.reduceFixed));
 
     public void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
-        ForSkills(skillId, (value, reduceFixed), static (skill, by) => skill.ReducePreDetectTime(by.value, by.reduceFixed));
+        ChangeSkills(skillId, (value, reduceFixed), static (skill, change) => skill.ReducePreDetectTime(change.value, change.reduceFixed));
 
-    public void ReduceChargeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceChargeCD(by));
-    public void ReduceMaxChargeFreeCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceMaxChargeFreeCD(by));
-    public void ReduceSingCD(int skillId, int value) => ForSkills(skillId, value, static (skill, by) => skill.ReduceSingCD(by));
+    public void ReduceChargeCD(int skillId, int value) => ChangeSkills(skillId, value, static (skill, change) => skill.ReduceChargeCD(change));
+    public void ReduceMaxChargeFreeCD(int skillId, int value) => ChangeSkills(skillId, value, static (skill, change) => skill.ReduceMaxChargeFreeCD(change));
+    public void ReduceSingCD(int skillId, int value) => ChangeSkills(skillId, value, static (skill, change) => skill.ReduceSingCD(change));
 
-    public virtual void ClearAllSkillExtraPreDetectReduce() => ForAllSkills(static skill => skill.ClearPreDetectReduce());
-    public virtual void ClearAllSkillExtraCD() => ForAllSkills(static skill => skill.ClearExtraCD());
-    public virtual void ClearAllSkillExtraChargeCD() => ForAllSkills(static skill => skill.ClearExtraChargeCD());
-    public virtual void ClearAllSkillExtraMaxChargeFreeCD() => ForAllSkills(static skill => skill.ClearExtraMaxChargeFreeCD());
-    public virtual void ClearAllSkillExtraSingCD() => ForAllSkills(static skill => skill.ClearExtraSingCD());
+    public virtual void ClearAllSkillExtraPreDetectReduce() => ForEachSkill(static skill => skill.ClearPreDetectReduce());
+    public virtual void ClearAllSkillExtraCD() => ForEachSkill(static skill => skill.ClearExtraCD());
+    public virtual void ClearAllSkillExtraChargeCD() => ForEachSkill(static skill => skill.ClearExtraChargeCD());
+    public virtual void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSkill(static skill => skill.ClearExtraMaxChargeFreeCD());
+    public virtual void ClearAllSkillExtraSingCD() => ForEachSkill(static skill => skill.ClearExtraSingCD());
 
     public void ClearExtraCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraCD();
     public void ClearExtraChargeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraChargeCD();
@@ -197,15 +197,15 @@ public partial class BattleActor
             change(skill, amount);
     }
 
-    private void ForSkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
+    private void ChangeSkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
     {
-        if (skillId == EverySkill)
+        if (skillId == AllSkillsId)
             ChangeEverySkill(amount, change);
         else if (FindSkillToChange(skillId) is { } skill)
             change(skill, amount);
     }
 
-    private void ForAllSkills(Action<BattleSkill> change)
+    private void ForEachSkill(Action<BattleSkill> change)
     {
         foreach (var (_, skill) in m_SkillList)
             change(skill);
@@ -229,7 +229,7 @@ public partial class BattleActor
 
     private void DisposeSkills()
     {
-        ForAllSkills(static skill => skill.Dispose());
+        ForEachSkill(static skill => skill.Dispose());
         m_SkillList.Clear();
         m_GuiXiSkillList.Clear();
         m_AutoFreeDic.Clear();

@@ -98,7 +98,7 @@ public abstract partial class BattleActor : BattleUnit
                 EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSceneHeroDeadFinish, args[1]);
                 break;
             case LOGICEVENT_TYPE.ActorBreakFreer:
-                if (IsFreedBy(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction())
+                if (IsCreatedBySkill(args[0].Int, args[1].Int, args[2].Int) && SkillController.IsInSkillAction())
                     SkillController.ForceBreak();
                 break;
             case LOGICEVENT_TYPE.UnitDead:
@@ -125,22 +125,22 @@ public abstract partial class BattleActor : BattleUnit
 
     public override bool UpdateLogic(int delta)
     {
-        bool takesPart = base.UpdateLogic(delta);
-        if (takesPart)
+        bool isActive = base.UpdateLogic(delta);
+        if (isActive)
         {
-            StepActionState(delta);
+            UpdateActionState(delta);
             SkillController.UpdateLogic(delta);
             BuffController.UpdateLogic(delta);
             ShieldController.UpdateLogic(delta);
             AbnormalControl.UpdateLogic(delta);
             ProtectCheck(delta);
-            StepLifetime(delta);
+            UpdateLifetime(delta);
             CheckTriggers();
         }
         // Cooldowns run on in hit stop, and some of a hero's even while it is dead.
         if (Type == ENTITY_TYPE.Hero || IsAlive())
             UpdateSkill(delta);
-        return takesPart;
+        return isActive;
     }
 
     public override void PauseFrame(int frame)
@@ -221,7 +221,7 @@ public abstract partial class BattleActor : BattleUnit
         SetMaxHpChangeEnable(false);
         ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        BattleView.Forget(this);
+        BattleView.ClearFollowedActor(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();
@@ -241,10 +241,10 @@ public abstract partial class BattleActor : BattleUnit
     }
 
     /// <summary>Puts the hurt box into the world: that of the playing skill's frame if there is one, else the actor's own.</summary>
-    protected FBox3 PlaceHurtBox()
+    protected FBox3 UpdateWorldHurtBox()
     {
-        SkillController.GetFrameHurtBox(out var ofFrame);
-        return m_WorldHurtBox = InWorld(ofFrame.IsValid ? ofFrame : m_StaticHurtBox);
+        SkillController.GetFrameHurtBox(out var frameHurtBox);
+        return m_WorldHurtBox = ToWorldBox(frameHurtBox.IsValid ? frameHurtBox : m_StaticHurtBox);
     }
 
     /// <summary>What the checksum records of all actors have in common.</summary>
@@ -264,23 +264,23 @@ public abstract partial class BattleActor : BattleUnit
         sceneTag = (int)GetSceneTag(),
     };
 
-    private bool IsFreedBy(int masterId, int skillId, int uniHash) =>
+    private bool IsCreatedBySkill(int masterId, int skillId, int uniHash) =>
         MasterId != 0 && CasterSkillId != 0 && CasterSkillUniHash != 0
         && (MasterId, CasterSkillId, CasterSkillUniHash) == (masterId, skillId, uniHash);
 
-    private protected void StepActionState(int delta)
+    private protected void UpdateActionState(int delta)
     {
         if (!m_StateStart)
         {
             m_StateStart = true;
             // An order of the same step may have set the actor going already.
-            bool isOnItsWay = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
-            ActionStateController.Start(isOnItsWay ? ACTION_STATE.None : StartStateId);
+            bool isAlreadyMoving = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
+            ActionStateController.Start(isAlreadyMoving ? ACTION_STATE.None : StartStateId);
         }
         ActionStateController.UpdateLogic(delta);
     }
 
-    private void StepLifetime(int delta)
+    private void UpdateLifetime(int delta)
     {
         if (!UseLifetime)
             return;

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units;
 /// <remarks>It opens no shift. Whoever does sets the card, the form and the price before <see cref="OnEnterShapeShiftFinished"/>.</remarks>
 public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
-    private const int PaymentMs = 1000, ReportMs = 2000;
+    private const int SoulCostIntervalMs = 1000, SyncIntervalMs = 2000;
 
     private readonly int m_CDTime = DataManager.GetContainer<BattleGlobalsConfig>().Global.shapeShiftCDTime;
     private int m_CDPastTime;
@@ -34,17 +34,17 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     /// <summary>Seconds that the souls last; 0 for a form that costs none.</summary>
     public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
 
-    private bool IsShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
+    private bool IsShapeShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
 
     /// <summary>Only this client would know of souls that come from outside.</summary>
-    private bool TakesSouls => IsShifted && !BattlePlayerManager.Instance.IsMultiPlayer();
+    private bool CanReceiveSouls => IsShapeShifted && !BattlePlayerManager.Instance.IsMultiPlayer();
 
-    public bool CanPickSoul() => IsShifted && m_CurMonsterSoul < m_ConfigData?.maxSoul;
+    public bool CanPickSoul() => IsShapeShifted && m_CurMonsterSoul < m_ConfigData?.maxSoul;
     public void StartCoolDown() => (m_IsShapeShiftCD, m_CDPastTime) = (true, 0);
     public void EndCoolDown() => m_IsShapeShiftCD = false;
     public string GetBaseAnimClipPath() => m_ShiftMonsterConfig?.aniClipPath ?? "";
 
-    public string GetBaseAnimClipName(string aniState) => m_ShiftMonsterConfig is not { } form ? "" : ClipPaths.Of(GetBaseAnimClipPath(), aniState switch
+    public string GetBaseAnimClipName(string aniState) => m_ShiftMonsterConfig is not { } form ? "" : ClipPaths.Combine(GetBaseAnimClipPath(), aniState switch
     {
         "action_idle" => form.idleAniNames?.FirstOrDefault(),
         "action_run" => form.runAniNames?.FirstOrDefault(),
@@ -59,9 +59,9 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
         if (!m_IsShifting)
             return;
 
-        if ((m_PastTime += delta) >= PaymentMs)
+        if ((m_PastTime += delta) >= SoulCostIntervalMs)
             (m_PastTime, m_CurMonsterSoul) = (0, Math.Max(m_CurMonsterSoul - m_ConsumeSoulPs, 0));
-        if ((m_SyncSoulNumToServerTime += delta) >= ReportMs)
+        if ((m_SyncSoulNumToServerTime += delta) >= SyncIntervalMs)
             SyncSoulNumToServer();
     }
 
@@ -77,7 +77,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     {
         if (m_Actor.IsDead())
             return;
-        if (!IsShifted || configId != m_ConfigId)
+        if (!IsShapeShifted || configId != m_ConfigId)
             m_CardUid = uid;
         else if (!m_IsShapeShiftCD && m_Actor.IsMainActor())
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
@@ -86,13 +86,13 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     /// <summary>The server's count of the card's souls. What it has above the last report was gained meanwhile.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
-        if (TakesSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)
+        if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)
             m_CurMonsterSoul += soulNum - m_LastSyncSoulNum;
     }
 
     public void AddMonsterSoul(int num)
     {
-        if (!TakesSouls || m_IsExitShifting)
+        if (!CanReceiveSouls || m_IsExitShifting)
             return;
         m_CurMonsterSoul += num;
         SyncSoulNumToServer();
@@ -115,7 +115,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 
     public void ForceRestore()
     {
-        if (!IsShifted)
+        if (!IsShapeShifted)
             return;
         OnCloseShapeShiftFinished();
         SyncSoulNumToServer();

@@ -17,16 +17,16 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
-    private const int SkillRune = 11;
+    private const int SkillRuneType = 11;
 
     public override void ApplyLevelBuffs()
     {
         if (BattleMain.Instance.BattleLevel is not { } level)
             return;
         foreach (int id in level.HeroLevelBuffList)
-            AddOwnBuff(id);
+            AddSelfBuff(id);
         foreach (int id in level.ServerHeroBuffList)
-            AddOwnBuff(id);
+            AddSelfBuff(id);
         foreach (var (uid, buffId, count) in level.UniServerHeroBuffList)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
@@ -46,39 +46,39 @@ public partial class BattleHero
     private void ApplyExtraBuffs(PlayerData player)
     {
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
-            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerBounds.MostServerBuffs); i++)
-                AddOwnBuff(level.GuildFbBuffId);
-        AddOwnBuff(player.ZhanLinBuff);
+            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerLimits.MaxServerBuffs); i++)
+                AddSelfBuff(level.GuildFbBuffId);
+        AddSelfBuff(player.ZhanLinBuff);
         foreach (int id in player.HeroBuffs)
-            AddOwnBuff(id);
+            AddSelfBuff(id);
     }
 
     private void CollectAttributeSources(PlayerData player)
     {
         CollectPassiveSkills(player);
         CollectFashions(player);
-        foreach (var look in player.AppearFashionList)
-            AddRands(look.rands, RandSource.AppearFashion);
+        foreach (var appearance in player.AppearFashionList)
+            AddRandEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
         CollectSkillSets(player);
         CollectEquipSuits(player);
         CollectPets(player.PetData);
-        AddRands(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
+        AddRandEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
         AddAffixes(player.MysteryRandList, RandSource.None);
         CollectRunes(player.RuneList);
-        AddRands(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
-        AddRands(player.ListArtifactMarkRandAttr, RandSource.Artifact);
+        AddRandEffects(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
+        AddRandEffects(player.ListArtifactMarkRandAttr, RandSource.Artifact);
         AddAffixes(player.ListWishAttr, RandSource.None);
         AddAffixes(player.heartSourceBattleInfo, RandSource.HeartSource);
-        AddRands(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
+        AddRandEffects(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
 
         RandEffectControl.CheckMysteryRandToPassiveSkill();
         foreach (var skill in PassiveSkills)
             skill.ApplyRand();
     }
 
-    private void AddRands(List<int> ids, RandSource source)
+    private void AddRandEffects(List<int> ids, RandSource source)
     {
         foreach (int id in ids)
             RandEffectControl.AddRandEffectId(id, source);
@@ -117,13 +117,13 @@ public partial class BattleHero
     {
         foreach (int id in rands)
         {
-            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { type: (int)EquipRandType.AddSkillLevel, addLevels: { } raises } row
+            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { type: (int)EquipRandType.AddSkillLevel, addLevels: { } levelBonuses } row
                 || !RandEffectControl.IsCanUse(row.professionIds))
                 continue;
-            foreach (var raise in raises)
+            foreach (var levelBonus in levelBonuses)
                 foreach (var skill in PassiveSkills)
-                    if (skill.SourceSkillInitId == raise.baseSkillId)
-                        skill.AddPassiveSkill(raise.addLevel);
+                    if (skill.SourceSkillInitId == levelBonus.baseSkillId)
+                        skill.AddPassiveSkill(levelBonus.addLevel);
         }
     }
 
@@ -140,16 +140,16 @@ public partial class BattleHero
         if (player.Equips.Count == 0)
             return;
         if (player.LizhanScore > 0)
-            AddRands(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
+            AddRandEffects(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
 
-        bool sparesOne = player.Equips.Exists(equip => equip.config.equipSuitDecrease);
+        bool needsOnePieceLess = player.Equips.Exists(equip => equip.config.equipSuitDecrease);
         foreach (var (suitId, pieces) in CountSuitPieces(player))
         {
             var suit = DataManager.GetContainer<EquipSuitsConfig>().GetData(suitId);
             if (suit is { attrs: null })
                 GameLog.LogErrorFormat("EquipSuitConfig no attrs!, equipSuit id: {0}", suitId);
             foreach (var bonus in suit?.attrs ?? [])
-                if (pieces >= (sparesOne && suit!.suitChange && bonus.num > 2 ? bonus.num - 1 : bonus.num))
+                if (pieces >= (needsOnePieceLess && suit!.suitChange && bonus.num > 2 ? bonus.num - 1 : bonus.num))
                     RandEffectControl.AddRandEffectId(bonus.id, RandSource.EquipSuit);
         }
     }
@@ -160,16 +160,16 @@ public partial class BattleHero
         var equips = DataManager.GetContainer<EquipsConfig>();
         var counts = new OrderedMap<int, int>();
         foreach (var equip in player.Equips)
-            Count(equip.config, mayBegin: true);
+            CountPiece(equip.config, canStartSuit: true);
         foreach (int id in player.ListArtifactSuitStone)
-            Count(equips.GetData(id), mayBegin: true);
+            CountPiece(equips.GetData(id), canStartSuit: true);
         foreach (var fusion in player.Equips.SelectMany(equip => equip.fusionInfos))
-            Count(equips.GetData(fusion.equipId), mayBegin: false);
+            CountPiece(equips.GetData(fusion.equipId), canStartSuit: false);
         return counts;
 
-        void Count(EquipConfig? piece, bool mayBegin)
+        void CountPiece(EquipConfig? piece, bool canStartSuit)
         {
-            if (piece is { suit: > 0 } && (counts.TryGetValue(piece.suit, out int count) || mayBegin))
+            if (piece is { suit: > 0 } && (counts.TryGetValue(piece.suit, out int count) || canStartSuit))
                 counts[piece.suit] = count + 1;
         }
     }
@@ -179,21 +179,21 @@ public partial class BattleHero
         if (pets == null)
             return;
         var skills = DataManager.GetContainer<SkillsConfig>();
-        var working = pets.petList.FindAll(pet => pet is { isWork: true, passiveSkill: not 0 });
-        int mainSkill = working.FindLast(pet => pet.isMain)?.passiveSkill ?? 0;
-        int raise = working.Where(pet => !pet.isMain).Sum(LevelsForMainPet);
-        foreach (var pet in working)
+        var activePets = pets.petList.FindAll(pet => pet is { isWork: true, passiveSkill: not 0 });
+        int mainSkill = activePets.FindLast(pet => pet.isMain)?.passiveSkill ?? 0;
+        int levelBonus = activePets.Where(pet => !pet.isMain).Sum(GetMainPetSkillLevels);
+        foreach (var pet in activePets)
         {
-            int level = pet.passiveSkill == mainSkill ? Math.Min(skills.GetSkillMaxLevelByInitialId(mainSkill), raise + 1) : 1;
+            int level = pet.passiveSkill == mainSkill ? Math.Min(skills.GetSkillMaxLevelByInitialId(mainSkill), levelBonus + 1) : 1;
             if (skills.GetDataByInitialIdAndLevel(pet.passiveSkill, level) is { } row)
                 PassiveSkills.Add(new PassiveSkill(this, row));
         }
-        AddRands(pets.wordEntiyList, RandSource.Pet);
-        AddRands(pets.suitRandList, RandSource.PetSuit);
+        AddRandEffects(pets.wordEntiyList, RandSource.Pet);
+        AddRandEffects(pets.suitRandList, RandSource.PetSuit);
     }
 
     /// <summary>The levels by which a pet raises the skill of the main pet.</summary>
-    private static int LevelsForMainPet(BattlePetInfo pet)
+    private static int GetMainPetSkillLevels(BattlePetInfo pet)
     {
         int levels = 0;
         foreach (int id in DataManager.GetContainer<SkillsConfig>().GetDataByInitialIdAndLevel(pet.passiveSkill, 1)?.equipRandIds ?? [])
@@ -213,7 +213,7 @@ public partial class BattleHero
                 GameLog.LogErrorFormat("RunItemConfig Id not exist: {0}", rune.runeItemId);
                 continue;
             }
-            AddAffixes(rune.DynamicRandList.FindAll(affix => row.runeType != SkillRune || m_SkillBag?.HasBaseSkill(affix.Value1) == true), RandSource.None);
+            AddAffixes(rune.DynamicRandList.FindAll(affix => row.runeType != SkillRuneType || m_SkillBag?.HasBaseSkill(affix.Value1) == true), RandSource.None);
         }
     }
 }

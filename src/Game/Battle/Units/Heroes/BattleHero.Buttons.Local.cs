@@ -8,14 +8,14 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // The keys and buttons of this client's player. A press only sends a frame command; the hero acts when that fires.
 public partial class BattleHero
 {
-    private const int InteractiveNpc = 21, DodgeSlot = 8;
+    private const int InteractiveNpcFunction = 21, DodgeSlot = 8;
 
     // The slots of the buttons that this client's player holds. The hero may not have heard of it yet, or ever.
-    private readonly List<int> _heldButtons = [];
+    private readonly List<int> _pressedSkillSlots = [];
 
     private uint? _lastMissedFrame;
 
-    private (InputCmd Cmd, InputActionDelegate Handler)[] Controls =>
+    private (InputCmd Cmd, InputActionDelegate Handler)[] InputHandlers =>
     [
         (InputCmd.Left, OnMoveLeft), (InputCmd.Right, OnMoveRight), (InputCmd.Top, OnMoveUp), (InputCmd.Bottom, OnMoveDown),
         (InputCmd.Attack, OnAttack), (InputCmd.SkillSlot0, OnSkillSlot0), (InputCmd.SkillSlot1, OnSkillSlot1), (InputCmd.SkillSlot2, OnSkillSlot2),
@@ -26,7 +26,7 @@ public partial class BattleHero
     {
         if (!IsMainActor())
             return;
-        foreach (var (cmd, handler) in Controls)
+        foreach (var (cmd, handler) in InputHandlers)
             InputManager.Instance.AddBattleOnKeyEvent(cmd, handler);
     }
 
@@ -34,7 +34,7 @@ public partial class BattleHero
     {
         if (!IsMainActor())
             return;
-        foreach (var (cmd, handler) in Controls)
+        foreach (var (cmd, handler) in InputHandlers)
             InputManager.Instance.RemoveBattleOnKeyEvent(cmd, handler);
     }
 
@@ -78,22 +78,22 @@ public partial class BattleHero
     }
 
     /// <summary>Lets go anew of the buttons whose release was on a lost link. One that did arrive comes with the missed frames, and a second would cast again.</summary>
-    private void TellLostReleases()
+    private void ResendLostReleases()
     {
         if (_lastMissedFrame is not { } frame || FrameSyncMgr.Instance.GetCurRunFrame < frame)
             return;
         _lastMissedFrame = null;
         foreach (var (slotId, slot) in m_ComboSkills)
-            if (slot.IsPressing && !_heldButtons.Contains(slotId))
+            if (slot.IsPressing && !_pressedSkillSlots.Contains(slotId))
                 SendFreeSkillCommand(slotId, InputStatus.Up, slot.DragAngle, JoyVec.zero);
     }
 
     private void SendFreeSkillCommand(int slotId, InputStatus status, int angle, JoyVec joy)
     {
         if (status == InputStatus.Up)
-            _heldButtons.Remove(slotId);
-        else if (status == InputStatus.Down && !_heldButtons.Contains(slotId))
-            _heldButtons.Add(slotId);
+            _pressedSkillSlots.Remove(slotId);
+        else if (status == InputStatus.Down && !_pressedSkillSlots.Contains(slotId))
+            _pressedSkillSlots.Add(slotId);
         if (!IsAlive())
             return;
         FREE_SKILL_ACTION? action = status switch
@@ -135,7 +135,7 @@ public partial class BattleHero
     // Asking is all that happens: an NPC whose talks are used up says so in the log.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
-        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpc })
+        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpcFunction })
             nearNpc.CanInteractive();
     }
 

@@ -18,7 +18,7 @@ public partial class BattleHero
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckHeroVisible(this);
 
-    private string MixerGroup => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
+    private string MixerGroupPath => IsMainActor() ? "Master/Sound/MainPlayer" : "Master/Sound/OtherPlayer";
 
     public string? GetJobAniClipPath() => JobConfig?.aniClipPathType;
 
@@ -37,7 +37,7 @@ public partial class BattleHero
     }
 
     /// <summary>Tells the views the HP and the shields that the hero has now.</summary>
-    internal void ShowHp() => BattleManager.Instance.UpdateRoleHpInfo(GetRoleId(), Attr.HP, Attr.GetMaxHp(), ShieldController.AllShieldHP);
+    internal void UpdateHpViews() => BattleManager.Instance.UpdateRoleHpInfo(GetRoleId(), Attr.HP, Attr.GetMaxHp(), ShieldController.AllShieldHP);
 
     public override void AddShadow()
     {
@@ -54,8 +54,8 @@ public partial class BattleHero
             SetHudVisible(HUD_TYPE.Reconnect, !isConnect);
     }
 
-    public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroup, trans);
-    public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroup, trans, false);
+    public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
+    public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, false);
 
     /// <summary>Plays a sound after so many ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)
@@ -68,7 +68,7 @@ public partial class BattleHero
             BTimerManager.Instance.AddLogicTimer(key, new FFactor(waitTime, 1), args => PlayAudio(args[0].Int, Avatar.m_RootTransform), audioId);
     }
 
-    private void ShowName(PlayerData player)
+    private void InitNameHud(PlayerData player)
     {
         BattleHelper.SetActorName(this, true, player.RoleName);
         if (IsMainActor())

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private const string AutoEnableAI = "AutoEnableAI";
-    private const int AutoEnableTime = 3000;
+    private const int AutoEnableDelayMs = 3000;
 
     private JoyVec m_SkillJoyMoveDir;
     private TimerDelegate? _enableAI;
@@ -55,8 +55,8 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isInSkill = MovesInSkill();
-        if (isInSkill)
+        bool isMovingInSkill = TryMoveInSkill();
+        if (isMovingInSkill)
         {
             m_IsMove = true;
             degree = FilterSkillMoveDirAngle(degree);
@@ -70,12 +70,12 @@ public partial class BattleHero
         // An order that came while the hero could not run has set nothing going, so the same one has to count again.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
-        if (isInSkill)
+        if (isMovingInSkill)
             UpdateMoveCmd(true);
     }
 
     /// <summary>A move ends the playing skill, if the skill lets it; others let the hero walk meanwhile.</summary>
-    private bool MovesInSkill()
+    private bool TryMoveInSkill()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
             return false;
@@ -88,25 +88,25 @@ public partial class BattleHero
     /// <summary>What a skill that allows only some directions makes of a move: forward, backward or none at all. One that plays on behind a free hero allows all.</summary>
     private int FilterSkillMoveDirAngle(int degree)
     {
-        var allowed = SkillController.DirJoyMask;
-        bool forward = allowed.HasMask(2), backward = allowed.HasMask(4);
-        if (allowed.HasMask(1) || !forward && !backward || !SkillController.IsComboSkillAction)
+        var allowedDirections = SkillController.DirJoyMask;
+        bool forward = allowedDirections.HasMask(2), backward = allowedDirections.HasMask(4);
+        if (allowedDirections.HasMask(1) || !forward && !backward || !SkillController.IsComboSkillAction)
             return degree;
 
-        int front = GetFaceDirection() * 90000;
+        int forwardDegree = GetFaceDirection() * 90000;
         if (degree is 0 or 180000)
-            return forward ? front : -front;
-        int wanted = degree > 0 ? 90000 : -90000;
-        return (wanted == front ? forward : backward) ? wanted : MoveAngleDefine.StopAngle;
+            return forward ? forwardDegree : -forwardDegree;
+        int requestedDegree = degree > 0 ? 90000 : -90000;
+        return (requestedDegree == forwardDegree ? forward : backward) ? requestedDegree : MoveAngleDefine.StopAngle;
     }
 
     /// <summary>Gives the hero back to its agent when the player has done nothing for a while.</summary>
     private void ResetAutoOpenAI()
     {
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)
-            timer.ResetTime(AutoEnableTime);
+            timer.ResetTime(AutoEnableDelayMs);
         else
-            TimerController.AddTimer(AutoEnableAI, AutoEnableTime, _enableAI ??= _ => OnAutoOpenAI());
+            TimerController.AddTimer(AutoEnableAI, AutoEnableDelayMs, _enableAI ??= _ => OnAutoOpenAI());
     }
 
     private void OnAutoOpenAI()

@@ -11,10 +11,10 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private readonly List<BattleItem> m_ItemList = [];
-    private readonly List<HeldItem> m_SkillCostItems = [];
+    private readonly List<ItemStack> m_SkillCostItems = [];
 
     public IReadOnlyList<BattleItem> Items => m_ItemList;
-    public IReadOnlyList<HeldItem> SkillCostItems => m_SkillCostItems;
+    public IReadOnlyList<ItemStack> SkillCostItems => m_SkillCostItems;
 
     public BattleItem? GetItem(int configId)
     {
@@ -41,9 +41,9 @@ public partial class BattleHero
     /// <summary>Pays for a cast; false, and nothing paid, when no stack holds enough.</summary>
     public bool SpendSkillItem(int id, int num)
     {
-        if (!IsDoesNotConsumeSkillItem(id) && !TakeFromOneStack(id, num))
+        if (!IsDoesNotConsumeSkillItem(id) && !SpendFromOneStack(id, num))
             return false;
-        ReportSkillCost(id, num);
+        NotifySkillCost(id, num);
         return true;
     }
 
@@ -57,7 +57,7 @@ public partial class BattleHero
                 continue;
             int taken = Math.Min(num, stack.Count);
             m_SkillCostItems[i] = stack with { Count = stack.Count - taken };
-            ReportSkillCost(id, taken);
+            NotifySkillCost(id, taken);
         }
     }
 
@@ -65,7 +65,7 @@ public partial class BattleHero
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))
-            ReportSkillCost(id, num);
+            NotifySkillCost(id, num);
         return true;
     }
 
@@ -74,8 +74,8 @@ public partial class BattleHero
     /// <summary>Whether skills get the item for free in this kind of level.</summary>
     public bool IsDoesNotConsumeSkillItem(int id)
     {
-        foreach (var free in Global.itemspecial01s ?? [])
-            if (free.id == id && free.type == BattleMain.Instance.GetLevelConfig()?.levelType)
+        foreach (var freeItem in Global.itemspecial01s ?? [])
+            if (freeItem.id == id && freeItem.type == BattleMain.Instance.GetLevelConfig()?.levelType)
                 return true;
         return false;
     }
@@ -129,7 +129,7 @@ public partial class BattleHero
             m_ItemList.Add(new BattleItem(this, stack.ConfigId, stack.Count));
     }
 
-    private bool TakeFromOneStack(int id, int num)
+    private bool SpendFromOneStack(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
         {
@@ -142,7 +142,7 @@ public partial class BattleHero
         return false;
     }
 
-    private void ReportSkillCost(int id, int num) => EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, id, num);
+    private void NotifySkillCost(int id, int num) => EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, id, num);
 
     private void DisposeItems()
     {

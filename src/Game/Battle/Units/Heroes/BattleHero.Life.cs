@@ -24,8 +24,8 @@ public partial class BattleHero
     {
         if (EnterBattleReduceHPRate > 0)
             maxHp = maxHp * new FFactor(EnterBattleReduceHPRate, 1000);
-        int rest = maxHp - Math.Max(0, EnterBattleReduceHP);
-        maxHp = rest < 0 ? 1 : rest;
+        int remainingHp = maxHp - Math.Max(0, EnterBattleReduceHP);
+        maxHp = remainingHp < 0 ? 1 : remainingHp;
     }
 
     /// <summary>A dead hero is never hit.</summary>
@@ -36,8 +36,8 @@ public partial class BattleHero
         if (!isOnlyResetData)
         {
             IsRebirthProtect = false;
-            if (JobConfig?.deathSoundId is { } voice)
-                PlaySound(m_DeadSoundKey, voice.id, voice.startTime);
+            if (JobConfig?.deathSoundId is { } sound)
+                PlaySound(m_DeadSoundKey, sound.id, sound.startTime);
         }
         EnterBattleReduceHPRate = EnterBattleReduceHP = 0;
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -67,21 +67,21 @@ public partial class BattleHero
             return;
         if (!isOnlyResetData)
         {
-            if (JobConfig?.rebirthSoundId is { } voice)
-                PlaySound(m_RebirthSoundKey, voice.id, voice.startTime);
-            TimerController.Destroy(BaseBattle.RebirthOfferTimer);
+            if (JobConfig?.rebirthSoundId is { } sound)
+                PlaySound(m_RebirthSoundKey, sound.id, sound.startTime);
+            TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
         }
-        BeginLife(isOnlyResetData ? LifeStart.Renewal : LifeStart.Rebirth);
+        StartLife(isOnlyResetData ? LifeStartType.Reset : LifeStartType.Rebirth);
     }
 
-    protected override void BuildSheet(LifeStart how)
+    protected override void BuildAttributes(LifeStartType startType)
     {
         var player = m_PlayerData!;
-        bool isBirth = how == LifeStart.Birth;
+        bool isBirth = startType == LifeStartType.Birth;
         if (!isBirth)
         {
             BattleUnitData.ResetAttr(this, BattleUnitData.GetHeroAttrId(player), player.RoleLevel);
-            ForgetSkillChanges();
+            ResetSkillChanges();
         }
         ResetData(player, isBirth, !isBirth);
         CheckWeapon(player);
@@ -89,30 +89,30 @@ public partial class BattleHero
             CollectAttributeSources(player);
     }
 
-    protected override void ApplyRandEffects(LifeStart how)
+    protected override void ApplyRandEffects(LifeStartType startType)
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
             // Scripts change the sheet with which the hero will fight.
-            RandEffectControl.ApplyRandEffects(RandEffects.Changes);
+            RandEffectControl.ApplyRandEffects(RandEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
-            RandEffectControl.ApplyRandEffects(RandEffects.Scripts);
+            RandEffectControl.ApplyRandEffects(RandEffectKinds.Scripts);
         }
         else
         {
-            RandEffectControl.ApplyRandEffects(RandEffects.All);
+            RandEffectControl.ApplyRandEffects(RandEffectKinds.All);
         }
-        AngryControl.SheetBuilt();
+        AngryControl.OnAttributesRebuilt();
     }
 
-    protected override void BeginOwnLife(LifeStart how)
+    protected override void OnLifeStarted(LifeStartType startType)
     {
         var player = m_PlayerData!;
-        if (how == LifeStart.Birth)
+        if (startType == LifeStartType.Birth)
         {
             ApplySlotLevelChanges();
             ApplyExtraBuffs(player);
-            ShowName(player);
+            InitNameHud(player);
             if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
                 InitPlayerControl();
             InitItem(player);
@@ -127,14 +127,14 @@ public partial class BattleHero
         SetMaxHpChangeEnable(true);
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRebirthFinish, (int)CurScene.GetSceneType());
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
-        if (how == LifeStart.Rebirth)
-            AnnounceRebirth();
+        if (startType == LifeStartType.Rebirth)
+            ShowRebirth();
         ApplySlotLevelChanges();
         ResetSkills(false);
         StartSlotQtes();
         InitSkillJoystick();
-        if (how == LifeStart.Rebirth)
-            FreeRebirthSkill();
+        if (startType == LifeStartType.Rebirth)
+            StartRebirthProtection();
         ApplyExtraBuffs(player);
         ApplyLevelBuffs();
         if (GetSceneTag() != LayerSceneTag.Layer0)
@@ -146,32 +146,32 @@ public partial class BattleHero
     /// <summary>Makes the hero as it was at the start, and puts it back there unless it trains by itself.</summary>
     public void ResetAllData()
     {
-        Renew();
+        ResetLife();
         if (!BattleManager.Instance.IsSelfTrain() && m_PlayerData is { } player)
         {
-            CurScene.Place(this, new FVector3(player.BornPosition));
+            CurScene.PlaceUnit(this, new FVector3(player.BornPosition));
             SetRotation(new FVector3(0f, player.BornDirection, 0f), true);
         }
         RecoverToBirthHeight(true);
-        EndFlight();
+        EndFloatState();
     }
 
     /// <summary>Makes the hero as new after a change of the room's layer, except for its wounds.</summary>
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;
-        Renew();
+        ResetLife();
         if (hp < Attr.GetMaxHp())
             Attr.ChangeHp(hp - Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
     }
 
-    private void Renew()
+    private void ResetLife()
     {
         OnDeadExpand(true, true);
         OnRebirth(true);
     }
 
-    private void AnnounceRebirth()
+    private void ShowRebirth()
     {
         Show(true);
         BattleMain.Instance.Battle?.PlayerRebirth(this);
@@ -179,7 +179,7 @@ public partial class BattleHero
     }
 
     /// <summary>For a while a helper stands by the hero, and nothing can hurt it.</summary>
-    private void FreeRebirthSkill()
+    private void StartRebirthProtection()
     {
         IsRebirthProtect = true;
         TimerController.AddTimer(RebirthProtectTimer, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
@@ -195,6 +195,6 @@ public partial class BattleHero
             caster.SetUseLifetime(true);
             caster.SetLifeTime(RebirthMonsterLifetime);
         }
-        AddOwnBuff(Global.rebirthBuffId);
+        AddSelfBuff(Global.rebirthBuffId);
     }
 }

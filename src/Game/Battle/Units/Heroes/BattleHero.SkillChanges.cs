@@ -7,51 +7,51 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // What equipment, buffs and scripts change on a hero's skills. Skills are named by their initial id.
 public partial class BattleHero
 {
-    private delegate void SlotChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
+    private delegate void SlotSkillChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
 
-    public override void ClearAllSkillExtraCD() => ForSlots(static slot => slot.ClearAllSkillExtraCD());
-    public override void ClearAllSkillExtraChargeCD() => ForSlots(static slot => slot.ClearAllSkillExtraChargeCD());
-    public override void ClearAllSkillExtraMaxChargeFreeCD() => ForSlots(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
-    public override void ClearAllSkillExtraSingCD() => ForSlots(static slot => slot.ClearAllSkillExtraSingCD());
-    public override void ClearAllSkillExtraPreDetectReduce() => ForSlots(static slot => slot.ClearAllSkillPreDetectReduce());
+    public override void ClearAllSkillExtraCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraCD());
+    public override void ClearAllSkillExtraChargeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraChargeCD());
+    public override void ClearAllSkillExtraMaxChargeFreeCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraMaxChargeFreeCD());
+    public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
+    public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
     // The first slot that holds the skill takes a change, else the bag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
-        isFind = Offer(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
+        isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeActiveSkillId(src, target);
     }
 
     public override void ChangeSkillRealId(int src, int target, out bool isFind)
     {
-        isFind = Offer(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
+        isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeRealSkillId(src, target);
     }
 
     public override void AddSkillLevel(int initialId, int level, out bool isFind)
     {
-        isFind = Offer(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
+        isFind = TryChangeInSlots(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
         if (!isFind)
             m_SkillBag?.AddSkillLevel(initialId, level);
     }
 
     public override void ResetSkillToActiveId(int skillId, out bool isFind)
     {
-        isFind = Offer(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
+        isFind = TryChangeInSlots(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
-        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.LentId is { } lent)
-            GameLog.LogWarning($"Skill {skillId} goes on as {lent}: ResetSkillToActiveId takes the skill that was lent");
+        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementSkillId is { } replacementId)
+            GameLog.LogWarning($"Skill {skillId} goes on as {replacementId}: ResetSkillToActiveId takes the skill that was lent");
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
-        isFind = Offer(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
+        isFind = TryChangeInSlots(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
 
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
-        Offer(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
+        TryChangeInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
     /// <summary>Slots that cool down keep the levels waiting.</summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
@@ -106,18 +106,18 @@ public partial class BattleHero
     {
         var skill = GetSkillWithId(skillId, true, false);
         if (skill == null)
-            TellOfLevel(skillId);
+            WarnIfSkillLevelId(skillId);
         return skill;
     }
 
     protected override void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
         foreach (var (_, slot) in m_ComboSkills)
-            slot.ForEverySkill(amount, change);
+            slot.ForEachSkill(amount, change);
     }
 
     /// <summary>Asks slot after slot until one holds the skill.</summary>
-    private bool Offer(int skillId, int value, SlotChange change)
+    private bool TryChangeInSlots(int skillId, int value, SlotSkillChange change)
     {
         foreach (var (_, slot) in m_ComboSkills)
         {
@@ -125,18 +125,18 @@ public partial class BattleHero
             if (isFind)
                 return true;
         }
-        TellOfLevel(skillId);
+        WarnIfSkillLevelId(skillId);
         return false;
     }
 
     /// <summary>A hero need not have a skill, but whoever names one of its levels never finds it.</summary>
-    private static void TellOfLevel(int skillId)
+    private static void WarnIfSkillLevelId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)
             GameLog.LogWarning($"Nothing changes: {skillId} is one level of skill {initial}, whose id belongs there");
     }
 
-    private void ForSlots(Action<BattleComboSkill> action)
+    private void ForEachSlot(Action<BattleComboSkill> action)
     {
         foreach (var (_, slot) in m_ComboSkills)
             action(slot);

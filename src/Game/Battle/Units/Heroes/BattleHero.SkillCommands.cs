@@ -46,8 +46,8 @@ public partial class BattleHero
     {
         if (GetComboSkill(slot) is not { } combo)
             return;
-        combo.AimAhead();
-        Cast(combo, angle, callback);
+        combo.ResetCursorIfNotAiming();
+        CastSlot(combo, angle, callback);
     }
 
     /// <summary>Presses the button that holds the skill; one that would only aim casts at once, as nobody will release it. The callback is never called.</summary>
@@ -55,7 +55,7 @@ public partial class BattleHero
     {
         if (FindSlot(skillId, true, true) is not { } slot)
             return;
-        if (slot.CastsOnPress)
+        if (slot.ShouldCastOnPress)
             OnFreeSkillCommand(slot.SlotId, JoyVec.zero, FREE_SKILL_ACTION.Press, angle);
         else if (IsAlive())
             FreeSkillBySlotId(slot.SlotId, angle, null);
@@ -64,7 +64,7 @@ public partial class BattleHero
     /// <summary>Where the running skill was aimed; <see cref="FVector3.up"/> when it has no cursor.</summary>
     public FVector3 GetCursorSkillFreePos() =>
         SkillController is { m_CurFreeSkill: { m_IsJoystick: true, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor }, CurFreeComboSkill: { } slot }
-            ? slot.Aim
+            ? slot.CastTargetPosition
             : FVector3.up;
 
     private void OnSlotPressed(int slotId, int angle)
@@ -72,7 +72,7 @@ public partial class BattleHero
         if (GetComboSkill(slotId) is not { } slot)
             return;
         slot.OnPressDown();
-        if (slot.CastsOnPress)
+        if (slot.ShouldCastOnPress)
             FreeSkillBySlotId(slotId, angle, null);
         else
             slot.CreateCursor(false);
@@ -95,14 +95,14 @@ public partial class BattleHero
         var slot = GetComboSkill(slotId);
         // Pressed in another life or round: what that one aimed at is no aim of this one.
         if (slot is { IsPressing: false })
-            slot.AimAhead();
+            slot.ResetCursorIfNotAiming();
         slot?.OnPressUp(angle);
         SkillController.UpSkillJoystick(slotId);
-        if (slot is { CastsOnRelease: true })
-            Cast(slot, angle, null);
+        if (slot is { ShouldCastOnRelease: true })
+            CastSlot(slot, angle, null);
     }
 
-    private void Cast(BattleComboSkill slot, int angle, Action? callback)
+    private void CastSlot(BattleComboSkill slot, int angle, Action? callback)
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
         SkillController.DoComboSkill(slot, angle, callback);
@@ -111,6 +111,6 @@ public partial class BattleHero
     private void OnManualBreak()
     {
         if (SkillController.IsInSkillAction() && SkillController.m_CurFreeSkill?.CanBreak(SKILL_BREAK_CONDITION.ManualBreak) == true)
-            BreakSkillAndMoveOn();
+            BreakSkillAndResumeMovement();
     }
 }

@@ -19,8 +19,8 @@ public partial class BattleHero
     private readonly List<bool> m_SlotStatusList = [];
 
     // What the agent chooses from, by rising slot id.
-    private readonly List<int> _choices = [];
-    private readonly List<int> _choiceWeights = [];
+    private readonly List<int> _castableSlots = [];
+    private readonly List<int> _castableSlotWeights = [];
 
     public SkillBag? m_SkillBag { get; private set; }
 
@@ -53,10 +53,10 @@ public partial class BattleHero
             GameLuaBridge.BattleViewResetSkills();
     }
 
-    public override void ApplyLevelSkill(LifeStart how = LifeStart.Birth)
+    public override void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
     {
         foreach (var (_, slot) in m_ComboSkills)
-            slot.ApplyLevelSkill(how);
+            slot.ApplyLevelSkill(startType);
         m_SkillBag?.ApplyLevelSkill();
     }
 
@@ -112,11 +112,11 @@ public partial class BattleHero
         foreach (var (_, slot) in m_ComboSkills)
             if (SkillController.CanDoComboSkill(slot, out _, out _, out int skillId, out _, false))
                 m_SlotSkillIds.Add(skillId);
-        LightSlots();
+        EnableSlotButtons();
     }
 
     /// <summary>The same without asking the slots, since that can tell their scripts.</summary>
-    internal void LightSlots()
+    internal void EnableSlotButtons()
     {
         m_SlotIds.Clear();
         m_SlotStatusList.Clear();
@@ -135,13 +135,13 @@ public partial class BattleHero
     {
         if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
             return;
-        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int follower))
+        if (!m_AutoFreeDic.TryGetValue(running.initialId, out int nextSkillId))
             return;
         foreach (int skillId in m_SlotSkillIds)
         {
-            if (BattleHelper.GetBaseSkillId(skillId) != follower)
+            if (BattleHelper.GetBaseSkillId(skillId) != nextSkillId)
                 continue;
-            FreeSkillBySlotId(GetSkillSlotWithId(follower, true, false), 0, null);
+            FreeSkillBySlotId(GetSkillSlotWithId(nextSkillId, true, false), 0, null);
             return;
         }
     }
@@ -149,24 +149,24 @@ public partial class BattleHero
     /// <summary>Draws a slot for the agent to cast; the basic attack when no other is ready.</summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
-        _choices.Clear();
-        _choiceWeights.Clear();
+        _castableSlots.Clear();
+        _castableSlotWeights.Clear();
         foreach (var (slotId, slot) in m_ComboSkills)
         {
             if ((SKILL_SLOT)slotId is SKILL_SLOT.Normal or SKILL_SLOT.Dodge || !slot.CanUseSkill(0))
                 continue;
             if (slot.GetNextPhaseSkill() is not { RealSkillConfig: { } next } skill || SkillCommonConfig.GetAiWeight(next) is not (> 0 and var weight))
                 continue;
-            if (BattleManager.Instance.Tavern?.CanPayFor(this, skill) == false)
+            if (BattleManager.Instance.Tavern?.CanAffordSkill(this, skill) == false)
                 continue;
-            int place = ~_choices.BinarySearch(slotId);
-            _choices.Insert(place, slotId);
-            _choiceWeights.Insert(place, weight);
+            int place = ~_castableSlots.BinarySearch(slotId);
+            _castableSlots.Insert(place, slotId);
+            _castableSlotWeights.Insert(place, weight);
         }
-        if (_choices.Count == 0)
+        if (_castableSlots.Count == 0)
             return (int)SKILL_SLOT.Normal;
-        int drawn = useWeight ? BattleRandom.RandomWeight(_choiceWeights) : BattleRandom.RandomRange(0, _choices.Count);
-        return drawn < 0 ? (int)SKILL_SLOT.Normal : _choices[drawn];
+        int chosenIndex = useWeight ? BattleRandom.RandomWeight(_castableSlotWeights) : BattleRandom.RandomRange(0, _castableSlots.Count);
+        return chosenIndex < 0 ? (int)SKILL_SLOT.Normal : _castableSlots[chosenIndex];
     }
 
     public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;
@@ -240,7 +240,7 @@ public partial class BattleHero
             }
             m_ComboSkills.Add(record.SoltId, new BattleComboSkill(this, record));
             foreach (var entry in record.Skills)
-                RandEffectControl.AddSkillEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
+                RandEffectControl.AddSkillRandEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
         }
     }
 
@@ -274,11 +274,11 @@ public partial class BattleHero
     }
 
     /// <summary>Takes back what the last life made of the skills that have not been reset with their slots.</summary>
-    private void ForgetSkillChanges()
+    private void ResetSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)
-            slot.ForgetChanges();
-        m_SkillBag?.ForgetChanges();
+            slot.RevertChanges();
+        m_SkillBag?.RevertChanges();
     }
 
     private void DisposeSlots()

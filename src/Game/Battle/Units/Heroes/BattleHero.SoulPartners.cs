@@ -11,22 +11,22 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // In Cindral levels the hero fights at a fixed level with the strength of its soul partner, and its other partners fight beside it.
 public partial class BattleHero
 {
-    private const int FirstLinkEffectTime = 750;
+    private const int FirstLinkEffectDelayMs = 750;
 
     /// <summary>Swaps the hero's sheet for that of its partner, which keeps only shares of some of the hero's own attributes.</summary>
     private void CindralLevelResetAttr(PlayerData player)
     {
-        int ownLevel = player.RoleLevel;
+        int originalLevel = player.RoleLevel;
         player.RoleLevel = Global.linkageLevel;
-        var linked = BattleUnitData.GetHeroAttribute(this, player, null, true);
-        player.RoleLevel = ownLevel;
+        var partnerData = BattleUnitData.GetHeroAttribute(this, player, null, true);
+        player.RoleLevel = originalLevel;
 
-        var gifts = new SoulLinkGifts(player.MainActorPartnerInfo);
-        foreach (var share in gifts.RoleAttrs)
-            linked.Attr!.OverlayFix(share.id, share.subId, Attr.GetValue(share.id, share.subId) * new FFactor(share.rate, 1000));
-        linked.Attr!.IsAngrying = Attr.IsAngrying;
-        UnitData = linked;
-        gifts.GiveTo(this);
+        var bonuses = new SoulLinkBonuses(player.MainActorPartnerInfo);
+        foreach (var roleAttr in bonuses.RoleAttrs)
+            partnerData.Attr!.OverlayFix(roleAttr.id, roleAttr.subId, Attr.GetValue(roleAttr.id, roleAttr.subId) * new FFactor(roleAttr.rate, 1000));
+        partnerData.Attr!.IsAngrying = Attr.IsAngrying;
+        UnitData = partnerData;
+        bonuses.ApplyTo(this);
     }
 
     private void CreateSoulPartner(BattlePartnerInfo partner)
@@ -35,12 +35,12 @@ public partial class BattleHero
             || DataManager.GetContainer<MonstersConfig>().GetData(linkage.monster) is not { } config)
             return;
         var record = new LevelMonsterData(config) { SkillLvSource = MonsterSkillLvSource.MasterHeroSoul };
-        record.SetVorelSoulLinks([.. partner.SoulLink.Where(SoulLinkGifts.IsActive)]);
+        record.SetVorelSoulLinks([.. partner.SoulLink.Where(SoulLinkBonuses.IsActive)]);
         var place = partner.PosInfo ?? new MapPosInfo();
         FVector3 position = new(place.X / 1000f, place.Y / 1000f, place.Z / 1000f), rotation = new(0f, place.Dir / 1000f, 0f);
 
         var monster = CurScene.CreateMonster(record, this, position, rotation, true);
-        new SoulLinkGifts(partner).GiveTo(monster);
+        new SoulLinkBonuses(partner).ApplyTo(monster);
         CreateSoulLinkEffect(partner, monster);
     }
 
@@ -48,14 +48,14 @@ public partial class BattleHero
     private static void CreateSoulLinkEffect(BattlePartnerInfo partner, BattleActor actor)
     {
         var table = DataManager.GetContainer<SoulLinksConfig>();
-        var links = partner.SoulLink.Where(SoulLinkGifts.IsActive).Select(link => table.GetData(link.Config)).OfType<SoulLinkConfig>().ToList();
+        var links = partner.SoulLink.Where(SoulLinkBonuses.IsActive).Select(link => table.GetData(link.Config)).OfType<SoulLinkConfig>().ToList();
         StableSort.Sort(links, (a, b) => a.soulId.CompareTo(b.soulId));
         for (int i = 0; i < links.Count; i++)
             if (links[i].qualityEffect is { Length: > 0 } effect)
-                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstLinkEffectTime + i * Global.linkageEffectTime, _ => ShowLink(actor, effect));
+                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstLinkEffectDelayMs + i * Global.linkageEffectTime, _ => ShowSoulLinkEffect(actor, effect));
     }
 
-    private static void ShowLink(BattleActor actor, string effect)
+    private static void ShowSoulLinkEffect(BattleActor actor, string effect)
     {
         if (actor.Avatar.m_ModelObj is not { } model || ResourcesManager.Instance.LoadEffectPrefab(effect)?.Instantiate(model) is not { } shown)
             return;

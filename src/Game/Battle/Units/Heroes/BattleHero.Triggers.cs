@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private const int NoDoor = -1;
-    private const int TransferSeconds = 3;
+    private const int TransferDelaySeconds = 3;
 
     // One timer for the whole party
     private const string HalfHeroTransfer = "HalfHeroTransfer";
@@ -36,9 +36,9 @@ public partial class BattleHero
         CurScene.OnTriggerEntity(this, m_TriggerRegionInfos, triggers, ref portal, ref nearNpc, ref nearTreasureBox);
         if (IsMainActor())
             PickUpDrops();
-        foreach (var touch in m_TriggerRegionInfos)
-            if (touch is { isTrigger: true, type: not LevelSceneRegionTriggerType.Nothing, triggerEffect.Length: > 0 })
-                ShowRegionEffect(touch);
+        foreach (var regionTrigger in m_TriggerRegionInfos)
+            if (regionTrigger is { isTrigger: true, type: not LevelSceneRegionTriggerType.Nothing, triggerEffect.Length: > 0 })
+                ShowRegionEffect(regionTrigger);
 
         if (portal is { region: not null, isTrigger: true, type: LevelSceneRegionTriggerType.Enter })
         {
@@ -55,7 +55,7 @@ public partial class BattleHero
         else if (StandDoorGlobalId != NoDoor && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
             // Whom the hero waits for may have died or left the battle.
-            TransferWhenComplete(BattleDoor);
+            TryTransferParty(BattleDoor);
         }
     }
 
@@ -73,22 +73,22 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, false);
         var (door, doorId) = (BattleDoor, StandDoorGlobalId);
-        ForgetDoor();
+        ClearDoor();
         if (doorId == NoDoor || door?.GetRegionType() is not (LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.ShenYuanFastPortal))
             return;
 
-        bool isFast = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
-        if (isFast)
+        bool isFastPortal = door.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal;
+        if (isFastPortal)
             GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        if (CurScene.CountdownDoor != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
+        if (CurScene.CountdownDoorRoomId != doorId || CurScene.IsOverHalfNumHeroInDoor(doorId))
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
-        if (isFast)
-            GameLuaBridge.ShowShenYuanAgainSelect(false, TransferSeconds);
+        if (isFastPortal)
+            GameLuaBridge.ShowShenYuanAgainSelect(false, TransferDelaySeconds);
     }
 
     /// <summary>A hero who fights by himself has come to a door. He wants through, also when he was called back from it or came too early.</summary>
-    internal void WaitAt(BattleRegion door)
+    internal void WaitAtDoor(BattleRegion door)
     {
         if (StandDoorGlobalId != NoDoor || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
             return;
@@ -97,16 +97,16 @@ public partial class BattleHero
     }
 
     /// <summary>The door of the room that the hero has left must not count for it in the next one.</summary>
-    internal void ForgetDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
+    internal void ClearDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
-    private void StartCountdown(TimerManagerHandler atEnd)
+    private void StartCountdown(TimerManagerHandler onEnd)
     {
-        CurScene.CountdownDoor = StandDoorGlobalId;
+        CurScene.CountdownDoorRoomId = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
-        BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferSeconds * 1000, 1), atEnd);
+        BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferDelaySeconds * 1000, 1), onEnd);
     }
 
-    private static void LeaveForNextRun()
+    private static void LeaveBattleForNextRun()
     {
         GameLuaBridge.SetGameCityAutoShengYuan(true);
         BattleManager.Instance.GiveUp();
@@ -123,8 +123,8 @@ public partial class BattleHero
             return;
         }
         GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        StartCountdown(LeaveForNextRun);
-        GameLuaBridge.ShowShenYuanAgainSelect(true, TransferSeconds);
+        StartCountdown(LeaveBattleForNextRun);
+        GameLuaBridge.ShowShenYuanAgainSelect(true, TransferDelaySeconds);
     }
 
     private void EnterRoomPortal(BattleRegion portal)
@@ -132,16 +132,16 @@ public partial class BattleHero
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || portal.GetDir() == LevelScenePortalDirType.None)
             return;
         int room = CurScene.GetNextRoomGlobalId(portal.GetDir());
-        bool isNew = room != StandDoorGlobalId;
+        bool isNewDoor = room != StandDoorGlobalId;
         StandDoorGlobalId = room;
         if (room == NoDoor)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
-        else if (isNew && !TransferWhenComplete(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
+        else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
             StartCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
     }
 
     /// <summary>Leaves at once when all living heroes stand at the door.</summary>
-    private bool TransferWhenComplete(BattleRegion portal)
+    private bool TryTransferParty(BattleRegion portal)
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || !CurScene.CheckAllHeroStandDoor(StandDoorGlobalId))
             return false;
@@ -153,9 +153,9 @@ public partial class BattleHero
     /// <summary>Loot is each client's own affair.</summary>
     private void PickUpDrops()
     {
-        foreach (var touched in triggers)
+        foreach (var entity in triggers)
         {
-            if (touched is not BattleDrop drop)
+            if (entity is not BattleDrop drop)
                 continue;
             if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70)
                 drop.PlayFlayEffectToFixBox();
@@ -163,13 +163,13 @@ public partial class BattleHero
         }
     }
 
-    private void ShowRegionEffect(in RegionTriggerInfo touch)
+    private void ShowRegionEffect(in RegionTriggerInfo regionTrigger)
     {
-        GameLog.Log($"spwan effect: {touch.type}");
-        BattleView.Effects.SpawnEffect(touch.triggerEffect!, EffectDot.GetDotTrans(Avatar.m_ModelObj, null), false, 0);
+        GameLog.Log($"spwan effect: {regionTrigger.type}");
+        BattleView.Effects.SpawnEffect(regionTrigger.triggerEffect!, EffectDot.GetDotTrans(Avatar.m_ModelObj, null), false, 0);
     }
 
-    private void ForgetSurroundings()
+    private void ClearTriggers()
     {
         (BattleDoor, nearNpc, nearTreasureBox) = (null, null, null);
         triggers.Clear();

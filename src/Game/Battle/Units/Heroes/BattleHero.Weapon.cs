@@ -80,10 +80,10 @@ public partial class BattleHero
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
     {
         "action_idle" or "action_run" or "action_walk" when IsShapeShifted => "",
-        "action_idle" => ClipOf(IsAboveBirthY() ? m_IdleFlyAniNames : m_IdleAniNames),
-        "action_run" => ClipOf(m_RunAniNames),
-        "action_walk" => ClipOf(m_WalkAniNames),
-        _ => ClipPaths.Of(m_AniClipPath ?? "", base.GetBaseAnimClipName(aniState)),
+        "action_idle" => GetRandomClipPath(IsAboveBirthY() ? m_IdleFlyAniNames : m_IdleAniNames),
+        "action_run" => GetRandomClipPath(m_RunAniNames),
+        "action_walk" => GetRandomClipPath(m_WalkAniNames),
+        _ => ClipPaths.Combine(m_AniClipPath ?? "", base.GetBaseAnimClipName(aniState)),
     };
 
     public override string GetBaseAnimClipPath() => IsShapeShifted ? "" : m_AniClipPath ?? "";
@@ -101,9 +101,9 @@ public partial class BattleHero
     {
         m_EquipAvatarChangeList.Remove(args[0].As<string>()!);
         ShowWeapon(GetWeaponConfig());
-        if (GetWeaponConfig() is not { } worn)
+        if (GetWeaponConfig() is not { } wornWeapon)
             return;
-        SetAnimationSource(worn.weaponShapeId);
+        SetAnimationSource(wornWeapon.weaponShapeId);
         CheckAnimationSourceCheck();
     }
 
@@ -116,10 +116,10 @@ public partial class BattleHero
             SetAnimationSource(m_DefaultWeaponTypeId);
             return;
         }
-        if (DataManager.GetContainer<EquipsConfig>().GetData(JobConfig?.weaponEquipId ?? 0) is not { } row || EquipData.ForShow(row.id) is not { } weapon)
+        if (DataManager.GetContainer<EquipsConfig>().GetData(JobConfig?.weaponEquipId ?? 0) is not { } row || EquipData.CreateForDisplay(row.id) is not { } weapon)
             return;
         player.Equips.Add(weapon);
-        PutOnEquip(weapon, false);
+        AddEquip(weapon, false);
         Weapon = Equips[^1];
         SetAnimationSource(row.weaponShapeId);
         ResetWeaponAvatar();

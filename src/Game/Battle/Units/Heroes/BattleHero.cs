@@ -43,9 +43,9 @@ public sealed partial class BattleHero : BattleActor
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     /// <summary>The behaviour tree by which it fights by itself.</summary>
-    public string TreeName => TreeNameOf(JobConfig);
+    public string BehaviorTreeName => GetBehaviorTreeName(JobConfig);
 
-    internal static string TreeNameOf(JobConfig? job) => "Player/" + (job?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
+    internal static string GetBehaviorTreeName(JobConfig? job) => "Player/" + (job?.autoFightAI is { Length: > 0 } tree ? tree : "DefaultPlayer");
 
     public override ulong GetUid() => m_PlayerData?.Uid ?? 0;
     public ulong GetRoleId() => m_PlayerData?.RoleId ?? 0;
@@ -78,7 +78,7 @@ public sealed partial class BattleHero : BattleActor
         m_IsMainActor = mainHero;
         CreateSkillBag();
         UnitData = BattleUnitData.GetHeroAttribute(this, playerData, null, false);
-        TakeAvatar(playerData, avatar);
+        InitAvatar(playerData, avatar);
         SetJobAnimation(UnitData.JobId);
         AIEnable = false;
         OnCreateFinished();
@@ -110,8 +110,8 @@ public sealed partial class BattleHero : BattleActor
 
     public override bool UpdateLogic(int delta)
     {
-        bool takesPart = base.UpdateLogic(delta);
-        if (takesPart)
+        bool isActive = base.UpdateLogic(delta);
+        if (isActive)
         {
             AngryControl.UpdateLogic(delta);
             if (!m_AiStateInited)
@@ -121,9 +121,9 @@ public sealed partial class BattleHero : BattleActor
             else if (AIEnable)
                 Agent?.UpdateLogic(delta);
         }
-        KeepToPlayer();
-        TellLostReleases();
-        return takesPart;
+        SyncPlayerInput();
+        ResendLostReleases();
+        return isActive;
     }
 
     public override void UpdateGraphic(int delta, float lerpValue)
@@ -136,14 +136,14 @@ public sealed partial class BattleHero : BattleActor
 
     public override FBox3 GetWorldHurtBox()
     {
-        bool lying = _lyingHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
-        m_StaticHurtBox = lying ? _lyingHurtBox : m_JobHurtBox;
-        return PlaceHurtBox();
+        bool isLying = _lyingHurtBox.IsValid && GetCurActionStateId() == ACTION_STATE.Lying;
+        m_StaticHurtBox = isLying ? _lyingHurtBox : m_JobHurtBox;
+        return UpdateWorldHurtBox();
     }
 
     public override void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
-        if (Box(offset, bSize) is { } box)
+        if (CreateBox(offset, bSize) is { } box)
             m_CounterBox = box;
     }
 
@@ -165,7 +165,7 @@ public sealed partial class BattleHero : BattleActor
         base.Dispose();
         DisposeSlots();
         DisposeItems();
-        ForgetSurroundings();
+        ClearTriggers();
         m_PlayerData?.Dispose();
         m_PlayerData = null;
         BattlePet?.Dispose();
@@ -175,23 +175,23 @@ public sealed partial class BattleHero : BattleActor
         BTimerManager.Instance.Destroy(m_DeadSoundKey);
     }
 
-    private void TakeAvatar(PlayerData player, UnitAvatar? kept)
+    private void InitAvatar(PlayerData player, UnitAvatar? existingAvatar)
     {
-        if (kept == null)
+        if (existingAvatar == null)
         {
             Avatar.Create(player);
             return;
         }
-        Avatar = kept;
-        kept.m_Owner = this;
+        Avatar = existingAvatar;
+        existingAvatar.m_Owner = this;
     }
 
     private void CreateCompanions(PlayerData player)
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            if (player.MainActorPartnerInfo is { } own)
-                CreateSoulLinkEffect(own, this);
+            if (player.MainActorPartnerInfo is { } mainPartner)
+                CreateSoulLinkEffect(mainPartner, this);
             foreach (var partner in player.ListSoulPartnerInfo)
                 CreateSoulPartner(partner);
         }
@@ -207,20 +207,20 @@ public sealed partial class BattleHero : BattleActor
     {
         m_AiStateInited = true;
         Agent = Avatar.m_RootTransform?.Add<MainAgent>();
-        Agent?.Bind(this, TreeName);
+        Agent?.Bind(this, BehaviorTreeName);
     }
 
     private void InitHurtBoxes()
     {
         var job = JobConfig!;
-        m_JobHurtBox = Box(job.staticHurtBoxOffsets, job.staticHurtBoxSizes);
+        m_JobHurtBox = CreateBox(job.staticHurtBoxOffsets, job.staticHurtBoxSizes);
         if (!m_JobHurtBox.IsValid)
             m_JobHurtBox = DefaultHurtBox;
-        _lyingHurtBox = Box(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;
+        _lyingHurtBox = CreateBox(job.staticLyingBoxOffsets, job.staticLyingBoxSizes) ?? default;
         InitCountermeasuresBox(job.counterBoxOffsets, job.counterBoxSizes);
     }
 
-    private static FBox3? Box(int[]? centre, int[]? size) =>
+    private static FBox3? CreateBox(int[]? centre, int[]? size) =>
         centre is [var x, var y, var z] && size is [var width, var height, var depth]
             ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))
             : null;

@@ -17,7 +17,7 @@ public sealed class BattleItem : IDispose
     private readonly ItemConfig? m_ItemConfig;
 
     /// <summary>The script of each spent coin whose rebirth is still pending, or null if the coin has no script. The rebirths arrive in this order.</summary>
-    private readonly Queue<PandoraControl.ScriptHandle?> _owedRebirths = new();
+    private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirths = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
     {
@@ -43,12 +43,12 @@ public sealed class BattleItem : IDispose
     public List<BattleActor> m_AffectTargets { get; } = [];
 
     /// <summary>Since the player asked, he may have died with his tea; or others have raised the fallen, used up the level's rebirths, or lost the battle.</summary>
-    internal bool IsInVain => MainType == BATTLEITEM_MAINTYPE.RebornCoin
-        ? !CanLevelRevive || !IsSomeHeroDead() || BattleManager.Instance.HasPartyLost
+    internal bool IsRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
+        ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 
     // A battle without a level sets no limit.
-    private static bool CanLevelRevive => BattleMain.Instance.LevelData?.CanRebirth() != false;
+    private static bool IsRebirthAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)
     {
@@ -63,19 +63,19 @@ public sealed class BattleItem : IDispose
     public bool CanUse(out string tip, out BATTLEITEM_USE_FAIL_REASON reason, params ReadOnlySpan<EventArg> args)
     {
         (tip, reason) = ("", BATTLEITEM_USE_FAIL_REASON.None);
-        if (Hero is not { } hero || IsNetLock || !IsAllowed(hero))
+        if (Hero is not { } hero || IsNetLock || !IsAllowedInBattle(hero))
             return false;
         if (Count < 1)
         {
             reason = BATTLEITEM_USE_FAIL_REASON.Count;
-            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && Refuse(nameof(ProgramText.lessRebirth), out tip);
+            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithTip(nameof(ProgramText.lessRebirth), out tip);
         }
         if (m_CurCd > 0)
             return false;
         return MainType switch
         {
             BATTLEITEM_MAINTYPE.RebornCoin => args is [var uid, ..] && CanRevive((ulong)uid.Long, ref tip),
-            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || Refuse(nameof(ProgramText.MaxHpNow), out tip),
+            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithTip(nameof(ProgramText.MaxHpNow), out tip),
             _ => true,
         };
     }
@@ -89,30 +89,30 @@ public sealed class BattleItem : IDispose
         m_CurCd = m_CdTime;
 
         // The other clients do not know a coin's target, so what they all do must not depend on it.
-        bool isCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
+        bool isRebornCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
-        if (config.audioId != 0 && (!isCoin || target?.IsDead() == true))
+        if (config.audioId != 0 && (!isRebornCoin || target?.IsDead() == true))
             AudioManager.Instance.PlayFirst2DSound(config.audioId);
         if (config.triggerSkillId != 0)
             hero.FreeSingleSkillBySkillId(config.triggerSkillId);
-        var script = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
-        if (script != null)
+        var scriptId = config.pandoraId == 0 ? null : new PandoraControl.ScriptHandle(config.pandoraId);
+        if (scriptId != null)
         {
-            if (isCoin && hero.IsDead())
-                hero.PandoraController.OpenInNextLife(script);
+            if (isRebornCoin && hero.IsDead())
+                hero.PandoraController.OpenAfterRebirth(scriptId);
             else
-                script.RunnerId = hero.PandoraController.OpenPandora(hero, script.Id);
+                scriptId.RunnerId = hero.PandoraController.OpenPandora(hero, scriptId.Id);
         }
-        if (isCoin)
+        if (isRebornCoin)
         {
-            _owedRebirths.Enqueue(script);
-            BattleManager.Instance.AwaitRebirth();
+            _pendingRebirths.Enqueue(scriptId);
+            BattleManager.Instance.ExtendAllDeadCountdown();
         }
 
         if (hero != hero.CurScene.MainActor)
             return;
-        if (isCoin && target != null)
+        if (isRebornCoin && target != null)
             FrameSyncMgr.Instance.SendFrameCommand(new PlayerRebornFrame { TargetUid = target.GetUid() });
         else if (MainType == BATTLEITEM_MAINTYPE.Medicine)
             GameLuaBridge.BattleViewUpdateItem(ConfigId, Count, m_CdTime);
@@ -126,24 +126,24 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>The rebirth that was paid for has come.</summary>
-    internal void Redeem() => _owedRebirths.TryDequeue(out _);
+    internal void ConfirmRebirth() => _pendingRebirths.TryDequeue(out _);
 
     /// <summary>Nobody pays for a rebirth that he does not get, nor keeps what came with it. A request for the next coin stays as it is.</summary>
-    internal void CallOff()
+    internal void RefundRebirth()
     {
-        TellOfLimit();
-        if (!_owedRebirths.TryDequeue(out var script))
+        ShowRebirthLimitTip();
+        if (!_pendingRebirths.TryDequeue(out var scriptId))
             return;
         Count++;
-        if (script != null)
-            Hero?.PandoraController.Close(script);
+        if (scriptId != null)
+            Hero?.PandoraController.Close(scriptId);
     }
 
     /// <summary>Its use has come too late: nothing is spent.</summary>
-    internal void Keep()
+    internal void CancelUse()
     {
         Unlock();
-        TellOfLimit();
+        ShowRebirthLimitTip();
     }
 
     public void Dispose()
@@ -152,30 +152,30 @@ public sealed class BattleItem : IDispose
         Unlock();
     }
 
-    private static bool IsSomeHeroDead() => BattlePlayerManager.Instance.GetAllPlayers().Exists(static player => player.Hero?.IsDead() == true);
+    private static bool IsAnyHeroDead() => BattlePlayerManager.Instance.GetAllPlayers().Exists(static player => player.Hero?.IsDead() == true);
 
     private static bool CanRevive(ulong uid, ref string tip)
     {
         if (BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Hero is not { } target)
             return false;
         if (BattleMain.Instance.LevelData?.CanRebirth() != true)
-            return Refuse(nameof(ProgramText.AlreadyMaxRebirth), out tip);
-        return target.IsDead() || Refuse(nameof(ProgramText.CantRebirth), out tip);
+            return FailWithTip(nameof(ProgramText.AlreadyMaxRebirth), out tip);
+        return target.IsDead() || FailWithTip(nameof(ProgramText.CantRebirth), out tip);
     }
 
-    private static bool Refuse(string languageKey, out string tip)
+    private static bool FailWithTip(string languageKey, out string tip)
     {
         tip = LanguagesConfig.TextOf(languageKey);
         return false;
     }
 
-    private void TellOfLimit()
+    private void ShowRebirthLimitTip()
     {
-        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !CanLevelRevive && Hero?.IsMainActor() == true)
+        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRebirthAllowedInLevel && Hero?.IsMainActor() == true)
             GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
     }
 
-    private bool IsAllowed(BattleHero hero)
+    private bool IsAllowedInBattle(BattleHero hero)
     {
         if (ClientPlayer.IsPvp || BattleMain.Instance.GetLevelType() is BATTLE_LEVEL_TYPE.DragonConference or BATTLE_LEVEL_TYPE.Cindral)
             return false;

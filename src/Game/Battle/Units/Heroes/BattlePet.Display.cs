@@ -69,14 +69,14 @@ public partial class BattlePet
         }
     }
 
-    private static SceneObject? Attach(string? effect, SceneObject owner, SceneObject model, string? bind)
+    private static SceneObject? AttachEffect(string? effect, SceneObject owner, SceneObject model, string? bind)
     {
         if (string.IsNullOrEmpty(effect))
             return null;
         var point = string.IsNullOrEmpty(bind) ? owner : owner.GetChildWithName(bind) ?? EffectDot.GetDotTrans(model, bind) ?? owner;
-        var made = ResourcesManager.Instance.LoadEffectPrefab(effect)?.Instantiate(point);
-        made?.ResetTransform();
-        return made;
+        var instance = ResourcesManager.Instance.LoadEffectPrefab(effect)?.Instantiate(point);
+        instance?.ResetTransform();
+        return instance;
     }
 
     private static void PlayAwakenedIdle(SceneObject model, PetEquipAwakenConfig awakening)
@@ -88,10 +88,10 @@ public partial class BattlePet
             GameLog.LogWarning("Awaken Follow Pet Model Get AnimClip Is Null:" + awakening.idleAniawaken);
             return;
         }
-        var own = states.CreateOverride();
+        var overrides = states.CreateOverride();
         if (states["action_idle"] is { } placeholder)
-            own.Apply([new AnimationClipOverride(placeholder, clip)]);
-        animator.States = own;
+            overrides.Apply([new AnimationClipOverride(placeholder, clip)]);
+        animator.States = overrides;
     }
 
     private void StateCallback(ACTION_STATE enterState, ACTION_STATE exitState) =>
@@ -103,16 +103,16 @@ public partial class BattlePet
             || DataManager.GetContainer<PetEquipAwakensConfig>().GetData(BattlePetInfo.equipConfigId, BattlePetInfo.awakenLv) is not { } awakening)
             return;
         foreach (var effect in awakening.battleIdleAniEffects ?? [])
-            if (Attach(effect.eff, root, model, effect.bind) is { } made)
-                ListAwakenIdleAniEffect.Add(made);
-        AwakenRunAniEffect = Attach(awakening.runAniEffect, root, model, null);
+            if (AttachEffect(effect.eff, root, model, effect.bind) is { } instance)
+                ListAwakenIdleAniEffect.Add(instance);
+        AwakenRunAniEffect = AttachEffect(awakening.runAniEffect, root, model, null);
         if (!string.IsNullOrEmpty(awakening.awakenModel))
             FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Instantiate();
         if (FollowModel != null)
-            DressFollowModel(FollowModel, awakening);
+            SetUpFollowModel(FollowModel, awakening);
     }
 
-    private void DressFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
+    private void SetUpFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
     {
         model.EulerAngles = Vec3.Zero;
         model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);
@@ -121,7 +121,7 @@ public partial class BattlePet
         foreach (string name in awakening.hiddenEffects ?? [])
             model.GetChildWithName(name)?.Active = false;
         foreach (var effect in awakening.awakenEffects ?? [])
-            Attach(effect.eff, model, model, effect.bind);
+            AttachEffect(effect.eff, model, model, effect.bind);
     }
 
     private void PlaceFollowModel(float height)
@@ -131,7 +131,7 @@ public partial class BattlePet
     }
 
     /// <summary>The effects go with the avatar; the model hangs on nothing and would stay behind.</summary>
-    private void DisposeAwakening()
+    private void DisposeAwakenObjects()
     {
         if (FollowModel.Exists())
             FollowModel!.Destroy();

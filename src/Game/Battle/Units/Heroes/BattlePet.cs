@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 /// <remarks>Nobody can touch a pet, so its way is computed in floats and is no part of what clients compare.</remarks>
 public sealed partial class BattlePet : BattleActor
 {
-    private const float FollowFrom = 1.4f, HurryFrom = 2.5f, RushFrom = 4, Near = 1, StartTime = 500;
+    private const float StartFollowDistance = 1.4f, FastFollowDistance = 2.5f, FastestFollowDistance = 4, ArrivalDistance = 1, AccelerationMs = 500;
 
     public BattleHero Master { get; private set; } = null!;
     public BattlePetInfo BattlePetInfo { get; private set; } = null!;
@@ -86,8 +86,8 @@ public sealed partial class BattlePet : BattleActor
 
     public override string? GetBaseAnimClipName(string aniState) => aniState switch
     {
-        "action_idle" => ClipOf(BattlePetInfo.idleAniNames),
-        "action_run" => ClipOf(BattlePetInfo.runAniNames),
+        "action_idle" => GetRandomClipPath(BattlePetInfo.idleAniNames),
+        "action_run" => GetRandomClipPath(BattlePetInfo.runAniNames),
         _ => "",
     };
 
@@ -95,7 +95,7 @@ public sealed partial class BattlePet : BattleActor
 
     public override void Dispose()
     {
-        DisposeAwakening();
+        DisposeAwakenObjects();
         SkillActionData = null;
         ActionStateController.RemoveStateCallback(StateCallback);
         base.Dispose();
@@ -103,31 +103,31 @@ public sealed partial class BattlePet : BattleActor
 
     private void Follow(int delta)
     {
-        Vec3 here = m_Position.vector3, there = Master.GetXZPosition().vector3;
-        float pace = Master.Attr.GetMoveSpeed().single, speed = pace, distance = Vec3.Distance(here, there);
-        if (distance > FollowFrom)
+        Vec3 position = m_Position.vector3, masterPosition = Master.GetXZPosition().vector3;
+        float baseSpeed = Master.Attr.GetMoveSpeed().single, speed = baseSpeed, distance = Vec3.Distance(position, masterPosition);
+        if (distance > StartFollowDistance)
             IsFollow = true;
-        if (distance > HurryFrom)
+        if (distance > FastFollowDistance)
             speed *= 2;
-        if (distance > RushFrom)
+        if (distance > FastestFollowDistance)
             speed *= 3;
         if (IsFollow)
         {
             if (GetCurActionStateId() != ACTION_STATE.Run)
-                Go(ACTION_STATE.Run);
-            MoveLerpValue = Math.Clamp(MoveLerpValue + delta / StartTime, 0, 1);
-            here += (there - here).Normalized * (delta / 1000f * speed * MoveLerpValue);
-            AniController?.Speed = pace > 0 ? speed / pace : 1;
-            ForceSetPosition(new FVector3(here), false);
-            if (Vec3.Distance(here, there) < Near)
+                EnterFollowState(ACTION_STATE.Run);
+            MoveLerpValue = Math.Clamp(MoveLerpValue + delta / AccelerationMs, 0, 1);
+            position += (masterPosition - position).Normalized * (delta / 1000f * speed * MoveLerpValue);
+            AniController?.Speed = baseSpeed > 0 ? speed / baseSpeed : 1;
+            ForceSetPosition(new FVector3(position), false);
+            if (Vec3.Distance(position, masterPosition) < ArrivalDistance)
                 IsFollow = false;
         }
         if (!IsFollow && GetCurActionStateId() != ACTION_STATE.Idle)
-            Go(ACTION_STATE.Idle);
+            EnterFollowState(ACTION_STATE.Idle);
         LookTarget(Master.GetPosition());
     }
 
-    private void Go(ACTION_STATE state)
+    private void EnterFollowState(ACTION_STATE state)
     {
         MoveLerpValue = 0;
         AniController?.Speed = 1;

@@ -10,7 +10,7 @@ public sealed class BattleAttractSummon : BattleSummon
     /// <summary>The enemies that were caught, and the point to which each is pulled.</summary>
     private readonly OrderedMap<BattleActor, Vec3> TargetEnemys = new();
 
-    private readonly List<BattleActor> _inRange = [];
+    private readonly List<BattleActor> _enemiesInRange = [];
     private int startMoveTime;
     private int forceMoveDir;
     private int effectRangeType;
@@ -27,7 +27,7 @@ public sealed class BattleAttractSummon : BattleSummon
     public void AttractSummonCreate(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding, int effectSpeed, int effectBuffId,
         int rangeType, int rangeParam1, int rangeParam2, int summonMoveTime, int summonMoveSpeed, int summonMoveDir)
     {
-        Build(conf, uc, binding);
+        InitData(conf, uc, binding);
         if (Avatar.m_ModelObj is { } model)
             model.Scale = Vec3.One * (conf.scale / 100f);
         forceMoveSpeed = effectSpeed;
@@ -38,7 +38,7 @@ public sealed class BattleAttractSummon : BattleSummon
         startMoveTime = summonMoveTime;
         effectMoveSpeed = summonMoveSpeed;
         forceMoveDir = summonMoveDir;
-        BeginBirth(conf.birthEffect);
+        StartBirth(conf.birthEffect);
     }
 
     public override void Dispose()
@@ -68,7 +68,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private static bool EnemyIsArrive(BattleActor enemyActor, Vec3 targetPos) => Vec3.Distance(enemyActor.GetPosition().vector3, targetPos) < ArrivalDistance;
 
     /// <summary>The way of one step towards a direction, whose heading counts in whole degrees.</summary>
-    private static FVector3 Stride(Vec3 direction, int speed, int delta)
+    private static FVector3 GetStepOffset(Vec3 direction, int speed, int delta)
     {
         FMath.sincos(out var sin, out var cos, FFactor.pi * (int)Angles.Yaw(direction) / 180);
         return new FVector3(sin.single, 0, cos.single) * (new FFactor(delta) * new FFactor(speed)).single;
@@ -76,28 +76,28 @@ public sealed class BattleAttractSummon : BattleSummon
 
     private void AttractEnemys(int delta)
     {
-        CurScene.GetRangeEnemy(this, effectRangeType, _inRange, true, [effectRangeParam1, effectRangeParam2]);
-        foreach (var enemy in _inRange)
+        CurScene.GetRangeEnemy(this, effectRangeType, _enemiesInRange, true, [effectRangeParam1, effectRangeParam2]);
+        foreach (var enemy in _enemiesInRange)
         {
             TargetEnemys.TryAdd(enemy, m_Position.vector3);
             if (!EnemyIsArrive(enemy, TargetEnemys[enemy]))
                 ForceAttractEnemys(enemy, delta);
         }
-        _inRange.Clear();
+        _enemiesInRange.Clear();
     }
 
     private void ForceAttractEnemys(BattleActor actor, int delta)
     {
         var position = actor.GetPosition();
-        actor.SetPosition(position + Stride((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), true);
+        actor.SetPosition(position + GetStepOffset((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), true);
     }
 
     private void ForceMoveEnemys(int delta)
     {
-        var stride = Stride(forceMoveDir != 0 ? Vec3.Right : -Vec3.Right, effectMoveSpeed, delta);
-        SetPosition(m_Position + stride, true);
+        var offset = GetStepOffset(forceMoveDir != 0 ? Vec3.Right : -Vec3.Right, effectMoveSpeed, delta);
+        SetPosition(m_Position + offset, true);
         foreach (var (enemy, _) in TargetEnemys)
             if (enemy.IsExist())
-                enemy.SetPosition(enemy.GetPosition() + stride, true);
+                enemy.SetPosition(enemy.GetPosition() + offset, true);
     }
 }

@@ -64,15 +64,15 @@ public partial class BattleMonster
         bool isBoss = monsterType == MONSTER_TYPE.Boss, isElite = monsterType == MONSTER_TYPE.Elite;
         if (isBoss && level.ServerBossBuffList.Count > 0)
         {
-            AddOwnBuffs(level.ServerBossBuffList);
+            AddSelfBuffs(level.ServerBossBuffList);
             return;
         }
         if (!IsEnemy(CurScene.PartyCamp))
             return;
 
         if (isElite)
-            AddOwnBuffs(level.ServerEliteMonsterBuffList);
-        AddOwnBuffs(level.ServerAllMonsterBuffList);
+            AddSelfBuffs(level.ServerEliteMonsterBuffList);
+        AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
             AddUniBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
         AddUniBuffs(level.UniServerAllMonsterBuffList);
@@ -82,20 +82,20 @@ public partial class BattleMonster
     {
         if (BattleMain.Instance.LevelData is not { } level)
             return;
-        Rate(BATTLE_HIGH_ATTR.PhyAtk, level.MonsterAtkFactor);
-        Rate(BATTLE_HIGH_ATTR.MagicAtk, level.MonsterAtkFactor);
-        Rate(BATTLE_HIGH_ATTR.MaxHp, level.MonsterHpFactor);
-        Rate(BATTLE_HIGH_ATTR.MagicDef, level.MonsterDefFactor);
-        Rate(BATTLE_HIGH_ATTR.PhyDef, level.MonsterDefFactor);
-        Fix(BATTLE_HIGH_ATTR.PhyDamageReductionRate, level.MonsterPhyDamageReduce);
-        Fix(BATTLE_HIGH_ATTR.MagicDamageReductionRate, level.MonsterMagicDamageReduce);
+        AddRate(BATTLE_HIGH_ATTR.PhyAtk, level.MonsterAtkFactor);
+        AddRate(BATTLE_HIGH_ATTR.MagicAtk, level.MonsterAtkFactor);
+        AddRate(BATTLE_HIGH_ATTR.MaxHp, level.MonsterHpFactor);
+        AddRate(BATTLE_HIGH_ATTR.MagicDef, level.MonsterDefFactor);
+        AddRate(BATTLE_HIGH_ATTR.PhyDef, level.MonsterDefFactor);
+        AddFixedValue(BATTLE_HIGH_ATTR.PhyDamageReductionRate, level.MonsterPhyDamageReduce);
+        AddFixedValue(BATTLE_HIGH_ATTR.MagicDamageReductionRate, level.MonsterMagicDamageReduce);
         Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(level.monsterHpCoefFactor));
-        Fix(BATTLE_HIGH_ATTR.AtkDefInt, level.monsterGqFactor);
-        Fix(BATTLE_HIGH_ATTR.DamageDefRate, level.MonsterZmFactor);
-        Fix(BATTLE_HIGH_ATTR.ResilienceInt, level.MonsterTenacityFactor);
+        AddFixedValue(BATTLE_HIGH_ATTR.AtkDefInt, level.monsterGqFactor);
+        AddFixedValue(BATTLE_HIGH_ATTR.DamageDefRate, level.MonsterZmFactor);
+        AddFixedValue(BATTLE_HIGH_ATTR.ResilienceInt, level.MonsterTenacityFactor);
 
-        void Rate(BATTLE_HIGH_ATTR attribute, int thousandths) => Attr.OverlayRate(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
-        void Fix(BATTLE_HIGH_ATTR attribute, int thousandths) => Attr.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
+        void AddRate(BATTLE_HIGH_ATTR attribute, int thousandths) => Attr.OverlayRate(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
+        void AddFixedValue(BATTLE_HIGH_ATTR attribute, int thousandths) => Attr.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
     }
 
     private void ApplyAbilities()
@@ -104,8 +104,8 @@ public partial class BattleMonster
             StateController.SetDisableAbility((UNIT_ABILITY_TYPE)ability, true);
     }
 
-    private void ApplyBornBuff() => AddOwnBuffs(Config.bornBuffs ?? []);
-    private void ApplyExtraBornBuff() => AddOwnBuffs(monsterData.m_BornBuffArray ?? []);
+    private void ApplyBornBuff() => AddSelfBuffs(Config.bornBuffs ?? []);
+    private void ApplyExtraBornBuff() => AddSelfBuffs(monsterData.m_BornBuffArray ?? []);
 
     /// <summary>The affixes that the server gave this monster: buffs whose names stand over it.</summary>
     private void ApplyWords()
@@ -115,16 +115,16 @@ public partial class BattleMonster
         {
             if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is not { } buff)
                 continue;
-            AddOwnBuff(buffId);
-            NoteWord(buff);
+            AddSelfBuff(buffId);
+            AddWordName(buff);
         }
-        ShowPreword();
+        ShowNamePrefix();
     }
 
-    private void AddOwnBuffs(IEnumerable<int> buffIds)
+    private void AddSelfBuffs(IEnumerable<int> buffIds)
     {
         foreach (int buffId in buffIds)
-            AddOwnBuff(buffId);
+            AddSelfBuff(buffId);
     }
 
     private void AddUniBuffs(List<(long uid, int buffId, int count)> buffs)

@@ -19,7 +19,7 @@ public partial class BattleMonster
     private string m_PreName = "";
     private string? m_PreNameColorFormat;
     private string? m_CurNameColorFormat;
-    private string? _soundTimer;
+    private string? _soundTimerName;
 
     /// <summary>The abilities whose switching the boss panel shows.</summary>
     public IReadOnlyList<int> m_EnableAbilityList => Config.enableAbyDisLists ?? [];
@@ -27,29 +27,29 @@ public partial class BattleMonster
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
     /// <summary>In a room with layers a summon that the player does not want to see keeps its plate.</summary>
-    private protected override bool IsPlateVisible => !IsInvisible && CurScene.CheckMonsterVisible(this) && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
+    private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this) && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
-    private bool LooksFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.OwnCamp is { } own && IsFriend(own);
+    private bool IsShownAsFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.LocalPlayerCamp is { } own && IsFriend(own);
 
-    public static string NameOf(MonsterConfig config) => LanguagesConfig.TextOf(config.name);
+    public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.TextOf(config.name);
 
     /// <summary>The name as it stands over the monster, with its colour.</summary>
-    public string GetName() => NameText(NameOf(_look), MonsterLevel, m_CurNameColorFormat);
+    public string GetName() => FormatName(GetLocalizedName(_currentDisplay), MonsterLevel, m_CurNameColorFormat);
 
     /// <summary>Whether it has the bar of a boss without being one.</summary>
     public bool HasBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
 
-    public override string? GetBaseAnimClipName(string aniState) => MonsterClip(_look, Config.birthAnim, aniState);
+    public override string? GetBaseAnimClipName(string aniState) => GetMonsterClip(_currentDisplay, Config.birthAnim, aniState);
 
     public void UpdateNameHud()
     {
-        bool isNotable = monsterType is MONSTER_TYPE.Elite or MONSTER_TYPE.Boss or MONSTER_TYPE.Summon || m_wordsName.Count > 0;
-        if (Config.isHidehud || !isNotable && !LooksFriendly)
+        bool isImportant = monsterType is MONSTER_TYPE.Elite or MONSTER_TYPE.Boss or MONSTER_TYPE.Summon || m_wordsName.Count > 0;
+        if (Config.isHidehud || !isImportant && !IsShownAsFriendly)
         {
             SetHudVisible(HUD_TYPE.Name, false);
             SetHudVisible(HUD_TYPE.Word, false);
@@ -57,8 +57,8 @@ public partial class BattleMonster
         }
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { } name)
         {
-            m_CurNameColorFormat = ChooseNameColor();
-            name.SetText(NameText(NameOf(_look), ShowLevel, m_CurNameColorFormat));
+            m_CurNameColorFormat = GetNameColorFormat();
+            name.SetText(FormatName(GetLocalizedName(_currentDisplay), ShowLevel, m_CurNameColorFormat));
             name.SetActive(true);
         }
         if (m_wordsName.Count > 0 && GetHud<UnitWordHud>(HUD_TYPE.Word) is { } words)
@@ -71,32 +71,32 @@ public partial class BattleMonster
     public void ResetNameFormat(string name)
     {
         if (GetHud<UnitNameHud>(HUD_TYPE.Name) is { IsActive: true } hud)
-            hud.SetText(NameText(name, ShowLevel, m_CurNameColorFormat));
+            hud.SetText(FormatName(name, ShowLevel, m_CurNameColorFormat));
     }
 
     /// <summary>Shows a summoned monster as a friend of the player, when it is one.</summary>
     public void UpdateCamp()
     {
-        if (!LooksFriendly)
+        if (!IsShownAsFriendly)
             return;
         var (name, hp) = (GetHud<UnitNameHud>(HUD_TYPE.Name), GetHud<UnitHpHud>(HUD_TYPE.HP));
         if (Config.isHidehud)
         {
-            Forbid(name);
-            Forbid(hp);
+            HidePermanently(name);
+            HidePermanently(hp);
             return;
         }
-        name?.SetText(NameText(NameOf(_look), ShowLevel, Global.friendlyNameColor));
+        name?.SetText(FormatName(GetLocalizedName(_currentDisplay), ShowLevel, Global.friendlyNameColor));
         name?.SetActive(true);
         hp?.SetColor(FriendlyHpColor);
-        KeepShown(hp);
+        ShowPermanently(hp);
     }
 
     /// <summary>The effect of its word goes with the shadow, or with the figure of a monster that has none.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();
-        ShowOnFloor(m_WordsEff, m_Shadow == null ? Avatar.IsShow : IsShadowVisible);
+        SetFloorEffectVisible(m_WordsEff, m_Shadow == null ? Avatar.IsShow : IsShadowVisible);
     }
 
     public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
@@ -124,34 +124,34 @@ public partial class BattleMonster
     public override void UpdatePositionGraphic(float lerpValue)
     {
         base.UpdatePositionGraphic(lerpValue);
-        PlaceOnFloor(m_WordsEff);
+        MoveEffectToFloor(m_WordsEff);
     }
 
     public override void PlayHurtSound() => PlaySound(Config.hurtSoundId, 0);
 
-    private static void Forbid(UnitHud? hud)
+    private static void HidePermanently(UnitHud? hud)
     {
         hud?.SetActive(false);
         hud?.m_CanShow = false;
     }
 
-    private static void KeepShown(UnitHpHud? hud)
+    private static void ShowPermanently(UnitHpHud? hud)
     {
         hud?.m_IsAutoHide = false;
         hud?.SetActive(true);
     }
 
-    private string NameText(string name, int level, string? colorFormat)
+    private string FormatName(string name, int level, string? colorFormat)
     {
         string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf(nameof(ProgramText.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 
-    private string? ChooseNameColor()
+    private string? GetNameColorFormat()
     {
         if (!string.IsNullOrEmpty(m_PreNameColorFormat))
             return m_PreNameColorFormat;
-        if (LooksFriendly)
+        if (IsShownAsFriendly)
             return Global.friendlyNameColor;
         return monsterType switch
         {
@@ -167,13 +167,13 @@ public partial class BattleMonster
             return;
         if (monsterType == MONSTER_TYPE.Invisible ? !Config.isAlwaysOnHp : Config.isHidehud)
         {
-            Forbid(hud);
+            HidePermanently(hud);
             return;
         }
-        if (LooksFriendly)
+        if (IsShownAsFriendly)
             hud.SetColor(FriendlyHpColor);
-        if (LooksFriendly || Config.isAlwaysOnHp)
-            KeepShown(hud);
+        if (IsShownAsFriendly || Config.isAlwaysOnHp)
+            ShowPermanently(hud);
         else
             hud.m_IsAutoHide = monsterType is not (MONSTER_TYPE.Elite or MONSTER_TYPE.Boss);
     }
@@ -184,14 +184,14 @@ public partial class BattleMonster
             HudManager.m_HudMaxY = Config.hpHudMaxY;
     }
 
-    private void NoteWord(BuffConfig buff)
+    private void AddWordName(BuffConfig buff)
     {
         if (!string.IsNullOrEmpty(buff.name))
             m_wordsName.Add(LanguagesConfig.TextOf(buff.name));
     }
 
     /// <summary>The word before the monster's name, with its colour and its effect on the floor.</summary>
-    private void ShowPreword()
+    private void ShowNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
             return;
@@ -203,15 +203,15 @@ public partial class BattleMonster
         m_WordsEff?.Scale = m_Shadow?.Scale ?? m_ShadowScale;
     }
 
-    private void ShowLook(MonsterConfig look)
+    private void UpdateDisplayHud(MonsterConfig display)
     {
         if (EffectDot.GetDotTrans(Avatar.m_ModelObj, "Node_Head") is { } head)
             HudManager.m_FollowTrans = head;
-        ResetNameFormat(NameOf(look));
+        ResetNameFormat(GetLocalizedName(display));
         BattleView.Ornament.MonsterAvatarChange(this);
     }
 
-    private void ShowBirth()
+    private void PlayBirthPresentation()
     {
         if (!string.IsNullOrEmpty(Config.birthCameraAnim))
             BattleView.Camera.PlayCameraAnimation(Config.birthCameraAnim, true);
@@ -219,7 +219,7 @@ public partial class BattleMonster
     }
 
     /// <summary>The end of the monster's death.</summary>
-    private void ShowGone(bool wasLastBoss)
+    private void PlayRemovalPresentation(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;
         if (monsterType == MONSTER_TYPE.Boss || HasBossBar())
@@ -257,16 +257,16 @@ public partial class BattleMonster
         if (delay == 0)
             PlayAudio(id, Avatar.m_RootTransform);
         else
-            PlaySoundLater(id, delay);
+            PlaySoundDelayed(id, delay);
     }
 
-    private void PlaySoundLater(int id, int delay) =>
-        BTimerManager.Instance.AddLogicTimer(_soundTimer ??= "BirthAudio_" + EntityIndex, FFactor.one * delay, () => PlayAudio(id, Avatar.m_RootTransform));
+    private void PlaySoundDelayed(int id, int delay) =>
+        BTimerManager.Instance.AddLogicTimer(_soundTimerName ??= "BirthAudio_" + EntityIndex, FFactor.one * delay, () => PlayAudio(id, Avatar.m_RootTransform));
 
     private void DisposeDisplay()
     {
-        if (_soundTimer != null)
-            BTimerManager.Instance.Destroy(_soundTimer);
+        if (_soundTimerName != null)
+            BTimerManager.Instance.Destroy(_soundTimerName);
         if (m_WordsEff != null)
             BattleView.Effects.Release(m_WordsEff);
         m_WordsEff = null;

@@ -9,14 +9,14 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // How the monster dies, and what it begins each life with. Its attributes and skills outlive a death, with all that others have made of them.
 public partial class BattleMonster
 {
-    private const string RemoveTimer = "DeadRemove";
+    private const string RemoveCorpseTimer = "DeadRemove";
 
     public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
 
     public override void OnPreDead()
     {
         base.OnPreDead();
-        ReportKill();
+        ReportKillToServer();
         PlayDeadAudio();
     }
 
@@ -43,20 +43,20 @@ public partial class BattleMonster
         bool isBoss = monsterType == MONSTER_TYPE.Boss, wasLastBoss = isBoss && CurScene.IsAllBossDead();
         if (wasLastBoss)
             CurScene.AllMonsterDead();
-        ShowGone(wasLastBoss);
+        PlayRemovalPresentation(wasLastBoss);
         if (isBoss && ClientPlayer.BattleType != BATTLE_TYPE.Train)
             return;
         if (Config.deadRemoveTime == 0)
             ReadyRemove();
         else if (Config.deadRemoveTime > 0)
-            TimerController.AddTimer(RemoveTimer, Config.deadRemoveTime, _ => ReadyRemove());
+            TimerController.AddTimer(RemoveCorpseTimer, Config.deadRemoveTime, _ => ReadyRemove());
     }
 
-    protected override void BeginOwnLife(LifeStart how)
+    protected override void OnLifeStarted(LifeStartType startType)
     {
-        if (how == LifeStart.Birth)
+        if (startType == LifeStartType.Birth)
         {
-            StartFirstState();
+            EnterInitialState();
             ApplyBornBuff();
             ApplyExtraBornBuff();
             ApplyWords();
@@ -67,36 +67,36 @@ public partial class BattleMonster
         }
         else
         {
-            TimerController.Destroy(RemoveTimer);
+            TimerController.Destroy(RemoveCorpseTimer);
             InitLockHp();
             ApplyWords();
             ApplyBornBuff();
             ApplyExtraBornBuff();
-            Keep(_lastingLook);
+            SetPermanentDisplay(_permanentDisplay);
             CreateWeapon();
         }
         ApplyLevelBuffs();
         Attr.ResetHpAndMp();
-        if (how == LifeStart.Birth)
-            Arrive();
+        if (startType == LifeStartType.Birth)
+            AnnounceBirth();
         else // changes nothing, but lets every display of the HP know
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
     }
 
-    private void StartFirstState()
+    private void EnterInitialState()
     {
         m_StateStart = true;
-        bool showsBirth = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
-        StartStateId = showsBirth ? ACTION_STATE.Birth : ACTION_STATE.Idle;
-        if (showsBirth)
-            ShowBirth();
+        bool hasBirthAnimation = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
+        StartStateId = hasBirthAnimation ? ACTION_STATE.Birth : ACTION_STATE.Idle;
+        if (hasBirthAnimation)
+            PlayBirthPresentation();
         ActionStateController.Start(StartStateId);
-        if (!showsBirth)
+        if (!hasBirthAnimation)
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);
     }
 
-    private void Arrive()
+    private void AnnounceBirth()
     {
         if (monsterType == MONSTER_TYPE.Boss || BattleHelper.GetArrayIndex(Config.reportHps, ClientPlayer.LevelConfigId) >= 0)
             BattleMain.Instance.BattleLevel?.CheckNeedUpBossHp();

@@ -8,22 +8,22 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Whose look the monster wears, and which weapon. Their timers draw from the battle's counter, so they run with and without a window.
 public partial class BattleMonster
 {
-    private const string EmptyHandsTimer = "EmptyHands";
+    private const string RemoveWeaponTimer = "EmptyHands";
 
     private readonly List<string> m_IdAvatarChangeList = [];
 
     /// <summary>The looks that it has for a while, with the timers that end them, the newest last.</summary>
-    private readonly List<(string Timer, MonsterConfig Look)> _borrowedLooks = [];
+    private readonly List<(string Timer, MonsterConfig Look)> _temporaryDisplays = [];
 
     /// <summary>The look below the borrowed ones.</summary>
-    private MonsterConfig _lastingLook = null!;
+    private MonsterConfig _permanentDisplay = null!;
 
     /// <summary>The monster whose model, name, weapon and clips are shown.</summary>
-    private MonsterConfig _look = null!;
+    private MonsterConfig _currentDisplay = null!;
 
     private EquipConfig? m_DefaultEquipConfig;
 
-    public int m_CurDisplayId => _look.id;
+    public int m_CurDisplayId => _currentDisplay.id;
     public int m_SourceDisplayId => Config.id;
 
     /// <summary>Battle scripts switch the effects of an invisible monster off.</summary>
@@ -34,9 +34,9 @@ public partial class BattleMonster
     /// <summary>Takes the look of another monster for good; false when it has that look already, or there is no such monster.</summary>
     public bool ChangeDisplay(int monsterId)
     {
-        if (FindOtherLook(monsterId) is not { } look)
+        if (FindNewDisplay(monsterId) is not { } display)
             return false;
-        Keep(look);
+        SetPermanentDisplay(display);
         return true;
     }
 
@@ -48,21 +48,21 @@ public partial class BattleMonster
             ChangeDisplay(monsterId);
             return;
         }
-        if (FindOtherLook(monsterId) is not { } look)
+        if (FindNewDisplay(monsterId) is not { } display)
             return;
         string key = $"IdAvatarChange_{BattleHelper.GenBundleHash()}";
         m_IdAvatarChangeList.Add(key);
-        _borrowedLooks.Add((key, look));
-        Show(look);
+        _temporaryDisplays.Add((key, display));
+        ApplyDisplay(display);
         TimerController.AddTimer(key, duration, _ =>
         {
             m_IdAvatarChangeList.Remove(key);
-            if (_borrowedLooks.RemoveAll(one => one.Timer == key) == 0)
+            if (_temporaryDisplays.RemoveAll(entry => entry.Timer == key) == 0)
                 return;
             if (isRestoreToSource)
-                Keep(Config);
+                SetPermanentDisplay(Config);
             else
-                Show(_borrowedLooks is [.., var newest] ? newest.Look : _lastingLook);
+                ApplyDisplay(_temporaryDisplays is [.., var newest] ? newest.Look : _permanentDisplay);
         });
     }
 
@@ -77,10 +77,10 @@ public partial class BattleMonster
     {
         if (time == 0)
             return;
-        if (WeaponOf(Config) is not { } weapon)
+        if (GetDisplayWeapon(Config) is not { } weapon)
         {
             // Nothing but looks: it takes no number from the battle's counter.
-            TimerController.AddTimer(EmptyHandsTimer, time, _ => CreateWeapon());
+            TimerController.AddTimer(RemoveWeaponTimer, time, _ => CreateWeapon());
             return;
         }
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";
@@ -94,38 +94,38 @@ public partial class BattleMonster
         });
     }
 
-    private static EquipConfig? WeaponOf(MonsterConfig look) =>
-        look.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(look.weaponLocator);
+    private static EquipConfig? GetDisplayWeapon(MonsterConfig display) =>
+        display.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(display.weaponLocator);
 
     /// <summary>A look that it only borrows can still be taken: for good, or for longer.</summary>
-    private MonsterConfig? FindOtherLook(int monsterId) =>
-        monsterId == m_CurDisplayId && _borrowedLooks.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
+    private MonsterConfig? FindNewDisplay(int monsterId) =>
+        monsterId == m_CurDisplayId && _temporaryDisplays.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);
 
     /// <summary>Borrowed looks end with it.</summary>
-    private void Keep(MonsterConfig look)
+    private void SetPermanentDisplay(MonsterConfig display)
     {
-        _lastingLook = look;
-        _borrowedLooks.Clear();
-        Show(look);
+        _permanentDisplay = display;
+        _temporaryDisplays.Clear();
+        ApplyDisplay(display);
     }
 
-    private void Show(MonsterConfig look)
+    private void ApplyDisplay(MonsterConfig display)
     {
-        if (look.id == m_CurDisplayId)
+        if (display.id == m_CurDisplayId)
             return;
-        _look = look;
-        m_DefaultEquipConfig = WeaponOf(look);
-        Avatar.ResetMonsterAvatar(look);
+        _currentDisplay = display;
+        m_DefaultEquipConfig = GetDisplayWeapon(display);
+        Avatar.ResetMonsterAvatar(display);
         AniController?.Reset();
         CreateWeapon();
-        ShowLook(look);
+        UpdateDisplayHud(display);
         BuffController.ChangeAvatar();
     }
 
     private void CreateAvatar()
     {
-        _look = _lastingLook = Config;
-        m_DefaultEquipConfig = WeaponOf(Config);
+        _currentDisplay = _permanentDisplay = Config;
+        m_DefaultEquipConfig = GetDisplayWeapon(Config);
         Avatar.Create(Config, CurScene.MonsterNode!);
         CreateWeapon();
     }

@@ -42,12 +42,12 @@ public partial class BattleMonster
     /// <remarks>Not what it has become: another skill may have been learned by that id, or none.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
-        var usable = ObjectPool<List<int>>.Alloc();
-        foreach (var (known, skill) in m_SkillList)
+        var castableIds = ObjectPool<List<int>>.Alloc();
+        foreach (var (skillId, skill) in m_SkillList)
             if (skill.CanUseSkill(true))
-                usable.Add(known);
-        int id = usable.Count == 0 ? 0 : usable[BattleRandom.Random(usable.Count)];
-        ObjectPool<List<int>>.Free(usable);
+                castableIds.Add(skillId);
+        int id = castableIds.Count == 0 ? 0 : castableIds[BattleRandom.Random(castableIds.Count)];
+        ObjectPool<List<int>>.Free(castableIds);
         return id;
     }
 
@@ -72,7 +72,7 @@ public partial class BattleMonster
     {
         isFind = false;
         foreach (var (_, skill) in m_SkillList)
-            if (skill.m_SkillBaseData.LentId == skillId)
+            if (skill.m_SkillBaseData.ReplacementSkillId == skillId)
                 skill.ResetSkillToActiveId();
     }
 
@@ -82,7 +82,7 @@ public partial class BattleMonster
         if (Config.attackSkillID != 0 && skills.GetData(Config.attackSkillID) is { } attack)
             AddSkill(attack);
         foreach (int id in Config.skillIDs ?? [])
-            if (id != 0 && skills.GetData(id) is { } config && AtOwnLevel(config) is { } skill)
+            if (id != 0 && skills.GetData(id) is { } config && FindSkillAtMonsterLevel(config) is { } skill)
                 AddSkill(skill);
 
         PassiveSkills.Clear();
@@ -97,7 +97,7 @@ public partial class BattleMonster
     }
 
     /// <summary>The record that stands for a skill without a level; null when only a soul link would give the skill, and none does.</summary>
-    private SkillConfig? AtOwnLevel(SkillConfig config)
+    private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
     {
         if (config.level != 0)
             return config;

@@ -29,8 +29,8 @@ public sealed partial class BattleMonster : BattleActor
 
     public readonly List<FFactor> m_LeftPushDis = [];
 
-    private readonly SnapshotWriter _wayText = new(), _restText = new();
-    private int _waysWritten, _restsWritten;
+    private readonly SnapshotWriter _pushOffsetText = new(), _remainingPushText = new();
+    private int _pushOffsetsWritten, _remainingPushesWritten;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -50,15 +50,15 @@ public sealed partial class BattleMonster : BattleActor
     public ChaosControl? ChaosControl { get; private set; }
 
     /// <summary>Its own switch, as levels and scripts set it. A talk, a grab and its death only lie over it, each for its time.</summary>
-    internal bool CacheAi { get; private set; }
+    internal bool IsAiSwitchedOn { get; private set; }
 
     /// <summary>False while a grab leaves it no will.</summary>
-    internal bool HeldAi { get; set; } = true;
+    internal bool IsAiAllowedByGrab { get; set; } = true;
 
     public override bool AIEnable
     {
-        get => CacheAi && HeldAi && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
-        set => CacheAi = value;
+        get => IsAiSwitchedOn && IsAiAllowedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
+        set => IsAiSwitchedOn = value;
     }
 
     private MonsterConfig Config => monsterData.config;
@@ -80,7 +80,7 @@ public sealed partial class BattleMonster : BattleActor
     public void ResetLevel(int level)
     {
         MonsterLevel = ShowLevel = level;
-        ResetNameFormat(NameOf(_look));
+        ResetNameFormat(GetLocalizedName(_currentDisplay));
     }
 
     /// <summary>Fills its HP, after somebody has changed what it is made of.</summary>
@@ -89,11 +89,11 @@ public sealed partial class BattleMonster : BattleActor
     public override FBox3 GetWorldHurtBox()
     {
         if (!m_StaticHurtBox.IsValid)
-            m_StaticHurtBox = Box(Config.staticHurtBoxOffsets, Config.staticHurtBoxSizes) is { IsValid: true } own ? own : UsualHurtBox;
-        return PlaceHurtBox();
+            m_StaticHurtBox = CreateBox(Config.staticHurtBoxOffsets, Config.staticHurtBoxSizes) is { IsValid: true } own ? own : FallbackHurtBox;
+        return UpdateWorldHurtBox();
     }
 
-    public static string TreeNameOf(MonsterConfig config) => string.IsNullOrEmpty(config.aiMod) ? "default" : config.aiMod;
+    public static string GetBehaviorTreeName(MonsterConfig config) => string.IsNullOrEmpty(config.aiMod) ? "default" : config.aiMod;
 
     public override bool UpdateLogic(int delta)
     {
@@ -102,7 +102,7 @@ public sealed partial class BattleMonster : BattleActor
         if (Agent == null && Avatar.m_RootTransform is { } root)
         {
             Agent = root.Add<MainAgent>();
-            Agent.Bind(this, TreeNameOf(Config));
+            Agent.Bind(this, GetBehaviorTreeName(Config));
         }
         if (AIEnable)
             Agent?.UpdateLogic(delta);
@@ -126,20 +126,20 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     public override void AddHatred(BattleActor hatred, FFactor value) =>
-        HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int held) ? held : 0) + value.integer;
+        HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int currentHatred) ? currentHatred : 0) + value.integer;
 
     /// <summary>The living attacker at a rank, counted from 1 for the least hated; past the end, the most hated. The dead are forgotten.</summary>
     public override BattleActor? GetHatredBySortIndex(int index)
     {
-        var ranks = ObjectPool<List<(BattleActor Actor, int Hatred)>>.Alloc();
+        var attackersByHatred = ObjectPool<List<(BattleActor Actor, int Hatred)>>.Alloc();
         foreach (var (actor, hatred) in HatredsDictionary)
             if (actor.IsAlive())
-                ranks.Add((actor, hatred));
+                attackersByHatred.Add((actor, hatred));
             else
                 HatredsDictionary.Remove(actor);
-        StableSort.Sort(ranks, static (a, b) => a.Hatred.CompareTo(b.Hatred));
-        var found = ranks.Count == 0 ? null : ranks[Math.Clamp(index, 1, ranks.Count) - 1].Actor;
-        ObjectPool<List<(BattleActor Actor, int Hatred)>>.Free(ranks);
+        StableSort.Sort(attackersByHatred, static (a, b) => a.Hatred.CompareTo(b.Hatred));
+        var found = attackersByHatred.Count == 0 ? null : attackersByHatred[Math.Clamp(index, 1, attackersByHatred.Count) - 1].Actor;
+        ObjectPool<List<(BattleActor Actor, int Hatred)>>.Free(attackersByHatred);
         return found;
     }
 
@@ -180,15 +180,15 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The lists only grow, so only their new ends are turned into text.</summary>
     private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) GetPushTexts()
     {
-        while (_waysWritten < m_UpdateDistList.Count)
-            _wayText.AppendPush(m_UpdateDistList[_waysWritten++]);
-        while (_restsWritten < m_LeftPushDis.Count)
-            _restText.AppendPush(m_LeftPushDis[_restsWritten++]);
-        return (_wayText.Text, _restText.Text);
+        while (_pushOffsetsWritten < m_UpdateDistList.Count)
+            _pushOffsetText.AppendPush(m_UpdateDistList[_pushOffsetsWritten++]);
+        while (_remainingPushesWritten < m_LeftPushDis.Count)
+            _remainingPushText.AppendPush(m_LeftPushDis[_remainingPushesWritten++]);
+        return (_pushOffsetText.Text, _remainingPushText.Text);
     }
 
     /// <summary>Levels that cost the players something tell the server of every kill; some kills it has to confirm.</summary>
-    private void ReportKill()
+    private void ReportKillToServer()
     {
         if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)
             return;

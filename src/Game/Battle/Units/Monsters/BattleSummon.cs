@@ -10,7 +10,7 @@ public class BattleSummon : BattleActor
 {
     private string? _syncName;
 
-    private const int Unlimited = -1;
+    private const int UnlimitedLifetime = -1;
 
     /// <summary>The time that it has lived, in ms.</summary>
     protected int runtime;
@@ -22,9 +22,9 @@ public class BattleSummon : BattleActor
     public void Create(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
     {
         config = conf;
-        Build(conf, uc, binding);
+        InitData(conf, uc, binding);
         SetScale(FVector3.one * (conf.scale / 100f));
-        BeginBirth(conf.birthEffect);
+        StartBirth(conf.birthEffect);
     }
 
     public override bool UpdateLogic(int delta)
@@ -40,7 +40,7 @@ public class BattleSummon : BattleActor
         Agent ??= root.Add<MainAgent>();
         if (AIEnable)
             Agent.UpdateLogic(delta);
-        if (UnitData.summonData!.lifetime != Unlimited)
+        if (UnitData.summonData!.lifetime != UnlimitedLifetime)
             UpdateBehavior(delta);
         return true;
     }
@@ -60,7 +60,7 @@ public class BattleSummon : BattleActor
             ReadyRemove();
     }
 
-    protected void Build(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
+    protected void InitData(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
     {
         UnitData = BattleUnitData.GetSummonAttribute(this, conf);
         Avatar.Create(conf, binding ?? CurScene.MonsterNode!);
@@ -68,17 +68,17 @@ public class BattleSummon : BattleActor
     }
 
     /// <summary>While its birth effect plays, the summon is neither seen nor alive.</summary>
-    protected void BeginBirth(SummonConfig.BirthEffect? birth)
+    protected void StartBirth(SummonConfig.BirthEffect? birthEffect)
     {
-        if (birth == null)
+        if (birthEffect == null)
         {
             OnCreateFinished();
             return;
         }
-        if (!string.IsNullOrEmpty(birth.effect))
-            BattleView.Effects.SpawnEffect(birth.effect, Avatar.m_RootTransform, false, 0);
+        if (!string.IsNullOrEmpty(birthEffect.effect))
+            BattleView.Effects.SpawnEffect(birthEffect.effect, Avatar.m_RootTransform, false, 0);
         Avatar.HideModel();
-        TimerController.AddTimer("summonCreate", Math.Max(birth.time, 0), _ =>
+        TimerController.AddTimer("summonCreate", Math.Max(birthEffect.time, 0), _ =>
         {
             Avatar.ShowModel();
             OnCreateFinished();

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // The flight moves only the picture.
 public partial class FastHangupMonster
 {
-    private void FlyOff(int height)
+    private void PlayFlyAway(int height)
     {
         if (Avatar.m_RootTransform is not { } root)
             return;

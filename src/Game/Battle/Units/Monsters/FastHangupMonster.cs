@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster by the wayside of a fast hang-up: it has a look but no attributes, and flies off when the hero comes near.</summary>
 public sealed partial class FastHangupMonster : BattleActor
 {
-    private const int FlightDistance = 29999;
+    private const int FlyAwayDistance = 29999;
 
     private MonsterConfig? m_MonsterConfig;
 
@@ -25,13 +25,13 @@ public sealed partial class FastHangupMonster : BattleActor
     public override bool UpdateLogic(int delta)
     {
         AniController?.Update(delta);
-        StepActionState(delta);
-        if (isUp || CurScene.MainActor is not { } hero || Math.Abs(hero.GetPosition().x - m_Position.x) > FlightDistance)
+        UpdateActionState(delta);
+        if (isUp || CurScene.MainActor is not { } hero || Math.Abs(hero.GetPosition().x - m_Position.x) > FlyAwayDistance)
             return true;
 
         AniController?.PlayAnim("action_float");
         isUp = true;
-        FlyOff(BattleRandom.RandomRange(3, 6));
+        PlayFlyAway(BattleRandom.RandomRange(3, 6));
         return true;
     }
 
@@ -49,5 +49,5 @@ public sealed partial class FastHangupMonster : BattleActor
 
     public override string GetBaseAnimClipPath() => m_MonsterConfig?.aniClipPath ?? "";
 
-    public override string? GetBaseAnimClipName(string aniState) => MonsterClip(m_MonsterConfig!, m_MonsterConfig!.birthAnim, aniState);
+    public override string? GetBaseAnimClipName(string aniState) => GetMonsterClip(m_MonsterConfig!, m_MonsterConfig!.birthAnim, aniState);
 }

@@ -27,15 +27,15 @@ public partial class BattleAdsorb
         _root.SetLayer(Layers.GetIndex("Model"), true);
     }
 
-    private void ShowSpeed(float speed) => entityPEffPlayer?.SetSpeed(speed);
+    private void SetEffectSpeed(float speed) => entityPEffPlayer?.SetSpeed(speed);
 
-    private void ShowCaught(BattleActor victim)
+    private void ShowCaptureTip(BattleActor victim)
     {
         if (adsorbData.isShowTip)
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_ADSORB);
     }
 
-    private void ShowEnd(string? effect)
+    private void PlayEndEffect(string? effect)
     {
         if (BattleView.IsShown && !string.IsNullOrEmpty(effect))
             BattleView.Effects.SpawnEffect(effect, false, EffectQuality)?.WorldPosition = m_Position.vector3;

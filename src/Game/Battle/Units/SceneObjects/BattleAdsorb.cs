@@ -14,7 +14,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly FVector3 startPos;
     private readonly FVector3 direction;
     private readonly List<BattleActor> victimsCache = [];
-    private readonly List<BattleActor> _inRange = [];
+    private readonly List<BattleActor> _enemiesInRange = [];
 
     // The field's own time in ms, and when its next hits are due before and during the flight
     private int duration;
@@ -51,13 +51,13 @@ public sealed partial class BattleAdsorb : BattleEntity
         if (!IsAlive())
             return;
         var speed = GetSpeed();
-        int updates = 0;
+        int updateCount = 0;
         do
         {
             UpdateFrame(speed >= 1 ? delta : (speed * delta).integer, speed.single);
             speed -= 1;
         }
-        while (speed > 0 && IsAlive() && ++updates < SkillControl.MostUpdatesInStep);
+        while (speed > 0 && IsAlive() && ++updateCount < SkillControl.MaxTimelineUpdatesPerStep);
     }
 
     /// <summary>Ends the field with its last hit.</summary>
@@ -72,7 +72,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         caster.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnSkillBreakHash, OnBreakSkill);
     }
 
-    private static void LetGo(BattleActor victim)
+    private static void ReleaseVictim(BattleActor victim)
     {
         if (victim.IsExist())
             victim.StateController.SetState(UNIT_S_STATE.BeAttracted, true);
@@ -87,7 +87,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     private void UpdateFrame(int delta, float speed)
     {
-        ShowSpeed(speed);
+        SetEffectSpeed(speed);
         duration += delta;
         if (duration < adsorbData.captureTime)
             CaptureTargets();
@@ -104,8 +104,8 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     private void CaptureTargets()
     {
-        scene.GetRangeEnemy(caster, m_Position, adsorbData.adsorbRange, _inRange);
-        foreach (var enemy in _inRange)
+        scene.GetRangeEnemy(caster, m_Position, adsorbData.adsorbRange, _enemiesInRange);
+        foreach (var enemy in _enemiesInRange)
         {
             if (!enemy.IsAlive() || !enemy.StateController.CanBeAttract() || victimsCache.Contains(enemy))
                 continue;
@@ -114,9 +114,9 @@ public sealed partial class BattleAdsorb : BattleEntity
                 break;
             enemy.StateController.SetState(UNIT_S_STATE.BeAttracted, false);
             victimsCache.Add(enemy);
-            ShowCaught(enemy);
+            ShowCaptureTip(enemy);
         }
-        _inRange.Clear();
+        _enemiesInRange.Clear();
     }
 
     private void FilterDeadVictims()
@@ -125,19 +125,19 @@ public sealed partial class BattleAdsorb : BattleEntity
         {
             if (!victimsCache[i].IsDead())
                 continue;
-            LetGo(victimsCache[i]);
+            ReleaseVictim(victimsCache[i]);
             victimsCache.RemoveAt(i);
         }
     }
 
     private void ForceAttractEnemys(int delta)
     {
-        var pull = new FFactor(delta) * adsorbData.adsorbSpeed.factor;
+        var pullDistance = new FFactor(delta) * adsorbData.adsorbSpeed.factor;
         foreach (var victim in victimsCache)
         {
-            var way = m_Position - victim.GetPosition();
-            if (victim.GetCurActionStateId() != ACTION_STATE.BeGrabbed && way.magnitude >= adsorbData.gatherRange.i)
-                Shift(victim, (new FVector3(way.vector3.Normalized) with { y = 0 }) * pull);
+            var offset = m_Position - victim.GetPosition();
+            if (victim.GetCurActionStateId() != ACTION_STATE.BeGrabbed && offset.magnitude >= adsorbData.gatherRange.i)
+                MoveVictim(victim, (new FVector3(offset.vector3.Normalized) with { y = 0 }) * pullDistance);
         }
     }
 
@@ -146,32 +146,32 @@ public sealed partial class BattleAdsorb : BattleEntity
         var move = direction * (new FFactor(delta) * adsorbData.flySpeed.factor);
         SetPosition(m_Position + move, true);
         foreach (var victim in victimsCache)
-            Shift(victim, move);
+            MoveVictim(victim, move);
     }
 
-    private void Shift(BattleActor victim, FVector3 move)
+    private void MoveVictim(BattleActor victim, FVector3 move)
     {
-        var place = victim.GetPosition() + move;
-        if (victim.StateController.CanBeAttract() && !scene.BlockData.IsInBlock(place))
-            victim.SetPosition(place, true);
+        var newPosition = victim.GetPosition() + move;
+        if (victim.StateController.CanBeAttract() && !scene.BlockData.IsInBlock(newPosition))
+            victim.SetPosition(newPosition, true);
     }
 
     private void DetectionHit()
     {
         if (duration < adsorbData.fireDelay)
-            HitWhenDue(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
+            HitVictimsWhenDue(ref preludeTimeNode, adsorbData.preludeInterval, adsorbData.preludeEffectIdId);
         else
-            HitWhenDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
+            HitVictimsWhenDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
     /// <summary>One round at most; rounds that are late catch up frame by frame.</summary>
-    private void HitWhenDue(ref int due, int interval, int effectId)
+    private void HitVictimsWhenDue(ref int nextHitTime, int interval, int effectId)
     {
-        if (victimsCache.Count == 0 || effectId == 0 || due >= duration)
+        if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
             return;
         for (int i = 0; i < victimsCache.Count; i++)
             Hit(victimsCache[i], effectId);
-        due += interval;
+        nextHitTime += interval;
     }
 
     private void Hit(BattleActor victim, int effectId)
@@ -185,10 +185,10 @@ public sealed partial class BattleAdsorb : BattleEntity
         if (!IsAlive())
             return;
         m_LifeState = UNIT_LIFE_STATE.CanRemove;
-        ShowEnd(effect);
+        PlayEndEffect(effect);
         foreach (var victim in victimsCache)
         {
-            LetGo(victim);
+            ReleaseVictim(victim);
             Hit(victim, effectId);
         }
         victimsCache.Clear();

@@ -8,11 +8,11 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public sealed class BattleDestructible : BattleUnit
 {
     private const string BreakTimer = "DestructibleBreak";
-    private const int BreakTime = 1000;
+    private const int RemoveDelayMs = 1000;
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
     private ModelBlockDataBase? blockData;
-    private bool _isTimeOver, _isBroken;
+    private bool _hasExpired, _isBroken;
 
     public ulong Uid { get; private set; }
     public LevelDestructibleData DestructibleData { get; private set; } = null!;
@@ -56,12 +56,12 @@ public sealed class BattleDestructible : BattleUnit
     {
         TimerController.UpdateLogic(delta);
         AniController?.Update(delta);
-        if (!HasMaster() || !UseLifetime || _isTimeOver)
+        if (!HasMaster() || !UseLifetime || _hasExpired)
             return true;
         BirthPastTime += delta;
-        _isTimeOver = BirthPastTime >= Lifetime;
-        if (_isTimeOver)
-            Crumble();
+        _hasExpired = BirthPastTime >= Lifetime;
+        if (_hasExpired)
+            BreakApart();
         return true;
     }
 
@@ -78,7 +78,7 @@ public sealed class BattleDestructible : BattleUnit
         }
         IsCanHit = false;
         if (HasMaster())
-            Crumble();
+            BreakApart();
         else
             HurtDead();
     }
@@ -86,19 +86,19 @@ public sealed class BattleDestructible : BattleUnit
     /// <summary>Breaks one of the level's own destructibles, which leaves its drops and counts as a kill.</summary>
     public void HurtDead()
     {
-        Crumble();
-        CurScene.CountDeath(Uid, DropPlace);
+        BreakApart();
+        CurScene.RecordDeath(Uid, DropPosition);
         CheckDropData();
     }
 
     /// <summary>Lets it leave the room a second later, unless its kind stays as a ruin.</summary>
-    public void Crumble()
+    public void BreakApart()
     {
         if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
         _isBroken = true;
         if (Config.isDestruct)
-            TimerController.AddTimer(BreakTimer, BreakTime, _ => ReadyRemove());
+            TimerController.AddTimer(BreakTimer, RemoveDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Shows how much it has taken.</summary>
@@ -109,7 +109,7 @@ public sealed class BattleDestructible : BattleUnit
         {
             if (states[i].state > CurHitCount)
                 continue;
-            AniController?.PlayAnim("action_idle", InFolder(states[i].res));
+            AniController?.PlayAnim("action_idle", GetClipPath(states[i].res));
             return;
         }
     }
@@ -117,7 +117,7 @@ public sealed class BattleDestructible : BattleUnit
     public void PlayHitAni()
     {
         if (AniController is { LastState: not "action_hurt" } && !string.IsNullOrEmpty(Config.hitState))
-            AniController.PlayAnim("action_hurt", InFolder(Config.hitState), SetState);
+            AniController.PlayAnim("action_hurt", GetClipPath(Config.hitState), SetState);
     }
 
     public override string GetBaseAnimClipPath() => Config.resAniid ?? "";
@@ -125,13 +125,13 @@ public sealed class BattleDestructible : BattleUnit
     public void SetBlockData()
     {
         ClearBlock();
-        blockData?.AddAreas(DestructibleData, m_BlockedArea);
-        Block(true);
+        blockData?.AddBlockedAreas(DestructibleData, m_BlockedArea);
+        SetBlocked(true);
     }
 
     public void ClearBlock()
     {
-        Block(false);
+        SetBlocked(false);
         m_BlockedArea.Clear();
     }
 
@@ -143,11 +143,11 @@ public sealed class BattleDestructible : BattleUnit
     }
 
     /// <summary>What stays as a ruin is a wall.</summary>
-    private void Block(bool isBlock)
+    private void SetBlocked(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)
             if (Config.isDestruct)
-                CurScene.BlockData.SetCrate(position, width, height, isBlock);
+                CurScene.BlockData.SetCrateBlock(position, width, height, isBlock);
             else
                 CurScene.BlockData.SetBlock(position, width, height, isBlock);
     }

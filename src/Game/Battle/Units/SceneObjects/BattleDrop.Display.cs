@@ -9,16 +9,16 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 // What is seen of a drop: its model, glow and name, and the spark that flies off when it is picked up.
 public partial class BattleDrop
 {
-    private const string FlyEffect = "EF_Common_ZBDLGS_1";
-    private const int EffectTime = 600;
-    private const float FlyTime = 0.59f;
+    private const string FlyEffectName = "EF_Common_ZBDLGS_1";
+    private const int EffectDurationMs = 600;
+    private const float FlyDuration = 0.59f;
 
-    private static readonly Vec3 AboveGround = new(0, 0.1f, 0);
+    private static readonly Vec3 GroundOffset = new(0, 0.1f, 0);
 
     private SceneObject? modelRotateObj;
     private SceneObject? effect;
     private SceneObject? effectFly;
-    private DropHud m_DropName = NoDropHud.One;
+    private DropHud m_DropName = NullDropHud.Instance;
 
     private static bool IsTowerLevel => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -28,7 +28,7 @@ public partial class BattleDrop
     public void PlayFlyEffect()
     {
         if (!IsTowerLevel)
-            FlyTo(HeroPosition);
+            PlayFlyEffectTo(HeroPosition);
     }
 
     /// <summary>In the tower, loot goes into its box.</summary>
@@ -38,23 +38,23 @@ public partial class BattleDrop
             return;
         var box = Global.towerDestructID == 0 ? null : CurScene.GetDestructibleByConfigId(Global.towerDestructID);
         box?.PlayHitAni();
-        FlyTo(box?.GetPosition().vector3 ?? Vec3.Zero);
+        PlayFlyEffectTo(box?.GetPosition().vector3 ?? Vec3.Zero);
     }
 
     public void CreateSpecialShowEffect()
     {
         if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
             return;
-        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, EffectTime, 0);
-        effectFly?.Position = AboveGround;
+        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, EffectDurationMs, 0);
+        effectFly?.Position = GroundOffset;
     }
 
-    private void FlyTo(Vec3 feet)
+    private void PlayFlyEffectTo(Vec3 destination)
     {
-        if (BattleView.Effects.SpawnEffect(FlyEffect, null, EffectTime, 0) is { } spark)
+        if (BattleView.Effects.SpawnEffect(FlyEffectName, null, EffectDurationMs, 0) is { } spark)
         {
             spark.WorldPosition = Root.WorldPosition + Vec3.Up * 0.4f;
-            Tweens.Move(spark, feet + Vec3.Up, FlyTime, world: true).OnComplete(() => Tweens.Stop(spark));
+            Tweens.Move(spark, destination + Vec3.Up, FlyDuration, world: true).OnComplete(() => Tweens.Stop(spark));
         }
         CreateSpecialShowEffect();
     }
@@ -64,8 +64,8 @@ public partial class BattleDrop
         if (!BattleView.IsShown)
             return;
         CreateModel();
-        CreateGlow();
-        CreateName();
+        CreateQualityEffect();
+        CreateNameHud();
         Root.SetLayer("Model", true);
     }
 
@@ -78,18 +78,18 @@ public partial class BattleDrop
         (model.EulerAngles, model.Position, model.Scale) = (data.rotation, data.rotateOffset, data.scale);
     }
 
-    private void CreateGlow()
+    private void CreateQualityEffect()
     {
         if (data.qualityPath == "")
             return;
         effect = BattleView.Effects.SpawnEffect(data.qualityPath, Root, true, 0);
         if (effect != null)
-            effect.Position = AboveGround;
+            effect.Position = GroundOffset;
         else
             GameLog.LogError("Effect is null " + data.qualityPath);
     }
 
-    private void CreateName()
+    private void CreateNameHud()
     {
         m_DropName = BattleView.Units.CreateDropHud();
         m_DropName.Create(Root);
@@ -116,6 +116,6 @@ public partial class BattleDrop
         if (effectFly?.Parent == Root)
             BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();
-        (effect, effectFly, m_DropName) = (null, null, NoDropHud.One);
+        (effect, effectFly, m_DropName) = (null, null, NullDropHud.Instance);
     }
 }

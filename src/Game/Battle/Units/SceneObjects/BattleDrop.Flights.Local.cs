@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public partial class BattleDrop
 {
     private const int ScatterRetries = 10;
-    private const float LongestAttach = 2;
+    private const float MaxAttachSeconds = 2;
 
     private float moveSpeed = BattleDebugProperties.ShapeSoul_FlySpeed;
     private float biasSpeed = BattleDebugProperties.DropItem_AttachBiasSpeed;
@@ -16,12 +16,12 @@ public partial class BattleDrop
     /// <summary>The way that <see cref="DoAttachToPlayerByCurve1"/> swings out.</summary>
     public Vec3 biasDir { get; set; }
 
-    private Vec3 WayToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldPosition;
+    private Vec3 OffsetToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldPosition;
 
     /// <summary>One frame of a straight flight to the player.</summary>
     public void DoAttachToPlayer()
     {
-        if (!KeepsFlying(WayToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
+        if (!ContinueFlight(OffsetToHero.Length > BattleDebugProperties.DropItem_FlyEndDis))
             return;
         moveSpeed += BattleDebugProperties.DropItem_FlyAcc * Clock.DeltaTime;
         MoveTowardsHero();
@@ -30,20 +30,20 @@ public partial class BattleDrop
     /// <summary>One frame of a flight that bends in from the side.</summary>
     public void DoAttachToPlayerByCurve()
     {
-        var way = WayToHero;
-        if (!KeepsFlying(Vec3.Dot(way, way) > 0.5f))
+        var offset = OffsetToHero;
+        if (!ContinueFlight(Vec3.Dot(offset, offset) > 0.5f))
             return;
-        float bend = way.Length > 10 ? MathF.Atan(10 / way.Length) * (-MathF.PI / 180) : curAttachTime * 45 - 90;
+        float bendAngle = offset.Length > 10 ? MathF.Atan(10 / offset.Length) * (-MathF.PI / 180) : curAttachTime * 45 - 90;
         moveSpeed += curAttachTime * 200 * Clock.DeltaTime;
         biasSpeed -= BattleDebugProperties.DropItem_AttachBiasAcc * Clock.DeltaTime;
-        var step = (way.Normalized * moveSpeed + Turned(way.Normalized, bend) * biasSpeed) * Clock.DeltaTime;
+        var step = (offset.Normalized * moveSpeed + RotateAroundY(offset.Normalized, bendAngle) * biasSpeed) * Clock.DeltaTime;
         Root.WorldPosition += step.Length > 1 ? step.Normalized : step;
     }
 
     /// <summary>One frame of a flight that swings out and up first.</summary>
     public void DoAttachToPlayerByCurve1()
     {
-        if (!KeepsFlying(WayToHero.Length > 0.5f))
+        if (!ContinueFlight(OffsetToHero.Length > 0.5f))
             return;
         biasSpeed -= 80 * Clock.DeltaTime;
         if (biasSpeed > -20)
@@ -55,39 +55,39 @@ public partial class BattleDrop
         MoveTowardsHero();
     }
 
-    private static Vec3 Turned(Vec3 way, float degrees) => Quat.FromEuler(new Vec3(0, degrees, 0)).Rotate(way);
+    private static Vec3 RotateAroundY(Vec3 offset, float degrees) => Quat.FromEuler(new Vec3(0, degrees, 0)).Rotate(offset);
 
-    private bool KeepsFlying(bool isFar)
+    private bool ContinueFlight(bool isFar)
     {
         curAttachTime += Clock.DeltaTime;
-        if (isFar && curAttachTime < LongestAttach)
+        if (isFar && curAttachTime < MaxAttachSeconds)
             return true;
         IsTriggered = false;
         ReadyRemove();
         return false;
     }
 
-    private void MoveTowardsHero() => Root.WorldPosition += WayToHero.Normalized * Math.Min(moveSpeed * Clock.DeltaTime, WayToHero.Length);
+    private void MoveTowardsHero() => Root.WorldPosition += OffsetToHero.Normalized * Math.Min(moveSpeed * Clock.DeltaTime, OffsetToHero.Length);
 
     private void Scatter()
     {
         var start = Root.WorldPosition;
-        targetPos = FindLanding(start);
+        targetPos = FindLandingPosition(start);
         float time = BattleDebugProperties.DropItem_ScatterDuration;
-        float peak = (start.Y + targetPos.Y) / 2 + BattleDebugProperties.DropItem_ScatterHeight;
-        float rise = Math.Abs(start.Y - peak), fall = Math.Abs(targetPos.Y - peak);
+        float peakHeight = (start.Y + targetPos.Y) / 2 + BattleDebugProperties.DropItem_ScatterHeight;
+        float rise = Math.Abs(start.Y - peakHeight), fall = Math.Abs(targetPos.Y - peakHeight);
         float riseTime = rise == 0 ? 0 : time * rise / (rise + fall);
 
         Tweens.MoveX(Root, targetPos.X, time, world: true).SetEase(Ease.Linear);
         Tweens.MoveZ(Root, targetPos.Z, time, world: true).SetEase(Ease.Linear);
-        Tweens.MoveY(Root, peak, riseTime, world: true).SetEase(Ease.OutCircle)
-            .OnComplete(() => Tweens.MoveY(Root, targetPos.Y, time - riseTime, world: true).SetEase(Ease.InCircle).OnComplete(Land));
+        Tweens.MoveY(Root, peakHeight, riseTime, world: true).SetEase(Ease.OutCircle)
+            .OnComplete(() => Tweens.MoveY(Root, targetPos.Y, time - riseTime, world: true).SetEase(Ease.InCircle).OnComplete(OnLanded));
         if (modelRotateObj != null)
             Tweens.Rotate(modelRotateObj, new Vec3(0, 0, targetPos.X > start.X ? -360 : 360), time);
     }
 
     /// <summary>A drop that was picked up in the air stays so.</summary>
-    private void Land()
+    private void OnLanded()
     {
         if (m_LifeState == UNIT_LIFE_STATE.None)
             m_LifeState = UNIT_LIFE_STATE.Alive;
@@ -101,24 +101,24 @@ public partial class BattleDrop
     }
 
     /// <summary>A free place nearby; where the unit died when none is found.</summary>
-    private Vec3 FindLanding(Vec3 start)
+    private Vec3 FindLandingPosition(Vec3 start)
     {
         bool isWide = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76;
-        float spread = isWide ? 3 : 0.8f, beyondPortals = LargestPortal();
-        var landing = isWide ? Throw(3, 5) : Throw(0.5f, 2);
+        float spread = isWide ? 3 : 0.8f, minPortalDistance = GetLargestPortalSize();
+        var landing = isWide ? GetRandomLanding(3, 5) : GetRandomLanding(0.5f, 2);
         for (int retry = 0; CurScene.BlockData.IsInBlock(new FVector3(landing)); retry++)
         {
             if (retry == ScatterRetries)
                 return data.unitPos;
-            landing = Throw(beyondPortals, beyondPortals + 1);
+            landing = GetRandomLanding(minPortalDistance, minPortalDistance + 1);
         }
         return landing;
 
-        Vec3 Throw(float near, float far) =>
-            start + Turned(Vec3.Right, RandomSource.Float(0, 360)) * RandomSource.Float(near, far) + Vec3.Forward * RandomSource.Float(-spread, spread);
+        Vec3 GetRandomLanding(float near, float far) =>
+            start + RotateAroundY(Vec3.Right, RandomSource.Float(0, 360)) * RandomSource.Float(near, far) + Vec3.Forward * RandomSource.Float(-spread, spread);
     }
 
-    private float LargestPortal()
+    private float GetLargestPortalSize()
     {
         float size = 1;
         foreach (var region in CurScene.Room.SceneData.allRegions)

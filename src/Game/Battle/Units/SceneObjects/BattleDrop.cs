@@ -26,7 +26,7 @@ public sealed partial class BattleDrop : BattleEntity
         m_Position = new FVector3(drop.position);
         CreateDisplay();
         Scatter();
-        AnnounceEquip();
+        ShareEquipDrop();
     }
 
     public LevelDropData data { get; }
@@ -65,14 +65,14 @@ public sealed partial class BattleDrop : BattleEntity
     }
 
     /// <summary>Lets the other players see a fine piece of equipment. Only who really plays does that.</summary>
-    private void AnnounceEquip()
+    private void ShareEquipDrop()
     {
         if (data.type != DROP_TYPE.OBJECT_TYPE_EQUIP || !BattlePlayerManager.Instance.IsMultiPlayer())
             return;
         if (BattleHelper.GetArrayIndex(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleShowEquips, data.quality) < 0)
             return;
-        bool isReplayed = ClientPlayer.IsPlayRecord || ClientPlayer.GameSyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync;
-        if (!BattleView.IsShown || isReplayed || FrameSyncMgr.Instance.WatchBattle)
+        bool isReplay = ClientPlayer.IsPlayRecord || ClientPlayer.GameSyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync;
+        if (!BattleView.IsShown || isReplay || FrameSyncMgr.Instance.WatchBattle)
             return;
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.SyncDropEquipToOthers, Args = $"{data.itemConfigId}" });
         GameLog.Log($"SyncDropEquipToOthers RoleName:{CurScene.MainActor?.PlayerData?.RoleName}, EquipName:{data.dropName}, ConfigId:{data.itemConfigId}");

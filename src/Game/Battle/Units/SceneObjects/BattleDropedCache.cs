@@ -23,32 +23,32 @@ public sealed class BattleDropedCache : IDispose
         switch ((DROP_TYPE)drop.Type)
         {
             case DROP_TYPE.OBJECT_TYPE_NORMAL when DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { } item:
-                Stack(drop, item.overlay);
+                AddToStack(drop, item.overlay);
                 break;
             case DROP_TYPE.OBJECT_TYPE_COIN:
-                Stack(drop, int.MaxValue);
+                AddToStack(drop, int.MaxValue);
                 break;
             case DROP_TYPE.OBJECT_TYPE_EQUIP or DROP_TYPE.OBJECT_TYPE_CHANGE_CARD:
-                Append(drop, drop.Count);
+                AddCopy(drop, drop.Count);
                 break;
         }
     }
 
     public void Dispose() => _drops.Clear();
 
-    private void Stack(DropEntityInfo drop, int most)
+    private void AddToStack(DropEntityInfo drop, int maxStackSize)
     {
-        if (_drops.Find(held => held.Type == drop.Type && held.Id == drop.Id && held.Count < most) is not { } stack)
+        if (_drops.Find(held => held.Type == drop.Type && held.Id == drop.Id && held.Count < maxStackSize) is not { } stack)
         {
-            Append(drop, drop.Count);
+            AddCopy(drop, drop.Count);
             return;
         }
-        int taken = Math.Min(drop.Count, most - stack.Count);
+        int taken = Math.Min(drop.Count, maxStackSize - stack.Count);
         stack.Count += taken;
         if (taken < drop.Count)
-            Append(drop, drop.Count - taken);
+            AddCopy(drop, drop.Count - taken);
     }
 
     // A copy: the record is the server's, and stacks grow.
-    private void Append(DropEntityInfo drop, int count) => _drops.Add(new DropEntityInfo(drop) { Count = count });
+    private void AddCopy(DropEntityInfo drop, int count) => _drops.Add(new DropEntityInfo(drop) { Count = count });
 }

@@ -8,9 +8,9 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>A character of the room that does not fight: a merchant, a wishing pool, the keeper of greed or its chest.</summary>
-public sealed class BattleNpc : BattleFixture
+public sealed class BattleNpc : BattleInteractable
 {
-    private const int BubbleTime = 3000;
+    private const int BubbleDurationMs = 3000;
 
     private readonly SceneObject? m_BindRoot;
     private readonly SceneObject? m_NameHud;
@@ -21,7 +21,7 @@ public sealed class BattleNpc : BattleFixture
     public BattleNpc(LevelNPCData data, SceneObject? parent)
     {
         NpcData = data;
-        Place(ENTITY_TYPE.NPC, data.uid, data, data.triggerSize, parent);
+        InitPlacement(ENTITY_TYPE.NPC, data.uid, data, data.triggerSize, parent);
         if (data.config is not { resId.Length: > 0 } config)
             return;
 
@@ -31,12 +31,12 @@ public sealed class BattleNpc : BattleFixture
         m_BindRoot = Model.GetChildWithName("Node_Head");
         m_NameHud = CreateHud("NpcBattleHud");
         SetHudName(LanguagesConfig.TextOf(config.charName));
-        if (Function == NPCFuncType.GreedCorridorGrimReaper)
+        if (FunctionType == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
             ShowBubble(false);
         }
-        else if (Function == NPCFuncType.CloisterOfGreedChest)
+        else if (FunctionType == NPCFuncType.CloisterOfGreedChest)
         {
             SetNpcDefaultHudName();
         }
@@ -44,26 +44,26 @@ public sealed class BattleNpc : BattleFixture
 
     public LevelNPCData NpcData { get; }
 
-    private NPCFuncType Function => (NPCFuncType)(NpcData.config?.functionType ?? 0);
-    private string BubbleTimer => "NpcBubble_" + EntityIndex;
+    private NPCFuncType FunctionType => (NPCFuncType)(NpcData.config?.functionType ?? 0);
+    private string BubbleTimerName => "NpcBubble_" + EntityIndex;
 
     public override void EndCreate()
     {
-        if (Function == NPCFuncType.CloisterOfGreedChest)
+        if (FunctionType == NPCFuncType.CloisterOfGreedChest)
             GameLuaBridge.SetGreedChestBox(EntityIndex);
     }
 
     public void ShowTips()
     {
         IsTipping = true;
-        if (Function == NPCFuncType.WishingPool)
-            GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractTip);
+        if (FunctionType == NPCFuncType.WishingPool)
+            GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractTipType);
     }
 
     public void CloseTips()
     {
         IsTipping = false;
-        if (Function == NPCFuncType.WishingPool)
+        if (FunctionType == NPCFuncType.WishingPool)
             GameLuaBridge.BattleViewHideInteractionKeyTip();
     }
 
@@ -103,13 +103,13 @@ public sealed class BattleNpc : BattleFixture
         // First, since only what is shown can be found.
         ShowBubble(true);
         m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.TextOf(language);
-        BTimerManager.Instance.Destroy(BubbleTimer);
-        BTimerManager.Instance.AddLogicTimer(BubbleTimer, new FFactor(BubbleTime, 1), () => ShowBubble(false));
+        BTimerManager.Instance.Destroy(BubbleTimerName);
+        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => ShowBubble(false));
     }
 
     public override void Dispose()
     {
-        BTimerManager.Instance.Destroy(BubbleTimer);
+        BTimerManager.Instance.Destroy(BubbleTimerName);
         m_NameHud?.Destroy();
         m_BubbleHud?.Destroy();
         base.Dispose();

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
 /// <summary>A chest that a hero opens by staying at it for a while.</summary>
-public sealed class BattleTreasureBox : BattleFixture
+public sealed class BattleTreasureBox : BattleInteractable
 {
     private enum Status { Closed, Opening, Opened }
 
@@ -31,14 +31,14 @@ public sealed class BattleTreasureBox : BattleFixture
     public LevelTreasureBoxData TreasureBoxData { get; private set; } = null!;
     public BattleScene? CurScene { get; private set; }
 
-    private static InteractionInfo Bar => BattleView.Ornament.interactionInfo;
+    private static InteractionInfo ProgressBar => BattleView.Ornament.interactionInfo;
 
     public void SetScene(BattleScene scene) => CurScene = scene;
 
     public void Create(LevelTreasureBoxData data, SceneObject? parent)
     {
         TreasureBoxData = data;
-        Place(ENTITY_TYPE.TreasureBox, data.uid, data, data.triggerSize, parent);
+        InitPlacement(ENTITY_TYPE.TreasureBox, data.uid, data, data.triggerSize, parent);
         if (data.config is not { resId.Length: > 0 } config)
             return;
 
@@ -63,7 +63,7 @@ public sealed class BattleTreasureBox : BattleFixture
     public void ShowTips()
     {
         IsTipping = true;
-        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractTip);
+        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractTipType);
     }
 
     public void CloseTips()
@@ -78,7 +78,7 @@ public sealed class BattleTreasureBox : BattleFixture
         (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (finish, true, Status.Opening);
         if (!isContuine)
             currentProgress = 0;
-        Bar.Show(currentProgress, collingTime);
+        ProgressBar.Show(currentProgress, collingTime);
     }
 
     public void BreakOpen(int eventType, ReadOnlySpan<EventArg> eventObject)
@@ -86,7 +86,7 @@ public sealed class BattleTreasureBox : BattleFixture
         if (m_OpenedStatus != Status.Opening)
             return;
         (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (null, false, Status.Closed);
-        Bar.Hide();
+        ProgressBar.Hide();
     }
 
     public void Opened()
@@ -113,17 +113,17 @@ public sealed class BattleTreasureBox : BattleFixture
     {
         if (blockData is not { } layout || CurScene == null)
             return;
-        int columns = Math.Min(Ceiling(layout.AreaSize[0] / layout.GridSize[0]), layout.Blocks.GetLength(0));
-        int rows = Math.Min(Ceiling(layout.AreaSize[1] / layout.GridSize[1]), layout.Blocks.GetLength(1));
+        int columns = Math.Min(CeilToInt(layout.AreaSize[0] / layout.GridSize[0]), layout.Blocks.GetLength(0));
+        int rows = Math.Min(CeilToInt(layout.AreaSize[1] / layout.GridSize[1]), layout.Blocks.GetLength(1));
         float width = layout.GridSize[1] * TreasureBoxData.scale.X, depth = layout.GridSize[0] * TreasureBoxData.scale.X;
-        var turn = Quat.FromEuler(TreasureBoxData.rotation);
+        var rotation = Quat.FromEuler(TreasureBoxData.rotation);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
                 if (layout.Blocks[column, row] != 1)
                     continue;
-                var local = new Vec3(width * (column + 0.5f) - layout.AreaSize[0] / 2, 0, depth * (row + 0.5f) - layout.AreaSize[1] / 2);
-                CurScene.BlockData.SetBlock(new FVector3(turn.Rotate(local) + TreasureBoxData.position), Ceiling(width), Ceiling(depth), isBlock);
+                var localPosition = new Vec3(width * (column + 0.5f) - layout.AreaSize[0] / 2, 0, depth * (row + 0.5f) - layout.AreaSize[1] / 2);
+                CurScene.BlockData.SetBlock(new FVector3(rotation.Rotate(localPosition) + TreasureBoxData.position), CeilToInt(width), CeilToInt(depth), isBlock);
             }
     }
 
@@ -135,17 +135,17 @@ public sealed class BattleTreasureBox : BattleFixture
         base.Dispose();
     }
 
-    private static int Ceiling(float value) => (int)MathF.Ceiling(value);
+    private static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
     private void UpdateProgress(int delta)
     {
         currentProgress += delta;
-        Bar.RefreshProgress(currentProgress, collingTime);
+        ProgressBar.RefreshProgress(currentProgress, collingTime);
         if (currentProgress < collingTime)
             return;
         (currentProgress, m_IsOpening) = (collingTime, false);
         m_OpenFinishHandler?.Invoke(Uid);
-        Bar.Hide();
+        ProgressBar.Hide();
     }
 
     private void UpdateOpeningAnim(int delta)
@@ -154,6 +154,6 @@ public sealed class BattleTreasureBox : BattleFixture
         if (m_IsOpeningAnim)
             m_CurOpeningTime += delta / 1000f;
         else
-            m_Animator?.CrossFade(AfterState, 0);
+            m_Animator?.CrossFade(FinishedState, 0);
     }
 }

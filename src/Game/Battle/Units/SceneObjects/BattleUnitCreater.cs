@@ -43,7 +43,7 @@ public sealed class BattleUnitCreater : BattleEntity
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
     /// <summary>A place at random around a centre, in a circle or in a rectangle of that width and depth. The radius is in thousandths of position units.</summary>
-    public static FVector3 Spread(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
+    public static FVector3 GetRandomPosition(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
     {
         switch (shape)
         {
@@ -58,12 +58,12 @@ public sealed class BattleUnitCreater : BattleEntity
         }
     }
 
-    public FVector3 GetCreatePosition() => Spread(position, swapType, radius, rect);
+    public FVector3 GetCreatePosition() => GetRandomPosition(position, swapType, radius, rect);
 
-    public void SetMasterActor(BattleActor own)
+    public void SetMasterActor(BattleActor newMaster)
     {
-        SetMasterId(own.EntityIndex, own.Type);
-        master = own;
+        SetMasterId(newMaster.EntityIndex, newMaster.Type);
+        master = newMaster;
     }
 
     public void SetCanRemove() => m_LifeState = UNIT_LIFE_STATE.CanRemove;
@@ -104,9 +104,9 @@ public sealed class BattleUnitCreater : BattleEntity
             return false;
         }
         _batch.Clear();
-        for (int left = CountBatch(); left > 0; left--)
+        for (int remaining = GetBatchSize(); remaining > 0; remaining--)
         {
-            if (Spawn() is not { } unit)
+            if (SpawnUnit() is not { } unit)
                 return false;
             _batch.Add(unit);
         }
@@ -120,17 +120,17 @@ public sealed class BattleUnitCreater : BattleEntity
         return true;
     }
 
-    private int CountBatch()
+    private int GetBatchSize()
     {
         if (batchLimit <= 0)
             return swapNum;
-        int living = entityType == SkillSummonType.MONSTER
+        int aliveCount = entityType == SkillSummonType.MONSTER
             ? battleScene.GetSameMonsterNum(entityConfigId, MasterId)
             : battleScene.GetSameDestructibleNum(entityConfigId, MasterId);
-        return Math.Min(batchLimit - living, swapNum);
+        return Math.Min(batchLimit - aliveCount, swapNum);
     }
 
-    private BattleUnit? Spawn()
+    private BattleUnit? SpawnUnit()
     {
         if (entityType == SkillSummonType.DESTRUCTIBLE)
         {

@@ -28,7 +28,7 @@ public sealed class ModelBlockDataBase
         {
             var layout = JsonConvert.DeserializeObject<ModelBlockDataBase>(text);
             if (layout is { AreaSize: [var width, var depth, ..], GridSize: [var a, var b, ..], Blocks: not null }
-                && IsLength(width) && IsLength(depth) && IsLength(a) && IsLength(b))
+                && IsValidLength(width) && IsValidLength(depth) && IsValidLength(a) && IsValidLength(b))
                 return layout;
             GameLog.LogError($"Model block {name} is broken: it needs blocks, and sizes above 0");
         }
@@ -40,27 +40,27 @@ public sealed class ModelBlockDataBase
     }
 
     /// <summary>Adds the places that the model blocks when it stands as the record says.</summary>
-    public void AddAreas(LevelEntityData placed, List<(FVector3 position, int width, int height)> areas)
+    public void AddBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
-        int columns = Math.Min(Cells(0), Blocks.GetLength(0)), rows = Math.Min(Cells(1), Blocks.GetLength(1));
+        int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
         var corner = new FVector2(-AreaSize[0] / 2, -AreaSize[1] / 2);
-        var cell = new FVector2(GridSize[1], GridSize[0]) * FFactor.NewVFactorF1000(placed.scale.X);
-        var turn = BattleHelper.AngleToRadian(FFactor.NewVFactorF1000(placed.rotation.Y));
+        var cell = new FVector2(GridSize[1], GridSize[0]) * FFactor.NewVFactorF1000(entityData.scale.X);
+        var rotation = BattleHelper.AngleToRadian(FFactor.NewVFactorF1000(entityData.rotation.Y));
         int width = new FInt(cell.x).factor.roundInt, height = new FInt(cell.y).factor.roundInt;
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
                 if (Blocks[column, row] != 1)
                     continue;
-                var local = new FVector3(Middle(column, cell.x) + corner.x, 0, Middle(row, cell.y) + corner.y);
-                areas.Add((BattleHelper.RotateY(local, turn) + new FVector3(placed.position), width, height));
+                var localPosition = new FVector3(GetCellCenter(column, cell.x) + corner.x, 0, GetCellCenter(row, cell.y) + corner.y);
+                areas.Add((BattleHelper.RotateY(localPosition, rotation) + new FVector3(entityData.position), width, height));
             }
     }
 
     // Beyond this a length no longer fits the fixed-point numbers.
-    private static bool IsLength(float value) => value is > 0 and < 100_000;
+    private static bool IsValidLength(float value) => value is > 0 and < 100_000;
 
-    private static int Middle(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;
+    private static int GetCellCenter(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;
 
-    private int Cells(int axis) => (FFactor.NewVFactorF1000(AreaSize[axis]) / FFactor.NewVFactorF1000(GridSize[axis])).integer;
+    private int GetCellCount(int axis) => (FFactor.NewVFactorF1000(AreaSize[axis]) / FFactor.NewVFactorF1000(GridSize[axis])).integer;
 }

@@ -26,7 +26,7 @@ public abstract class DropHud
 }
 
 /// <summary>The label of a drop that nobody sees.</summary>
-public sealed class NoDropHud : DropHud
+public sealed class NullDropHud : DropHud
 {
-    public static readonly DropHud One = new NoDropHud();
+    public static readonly DropHud Instance = new NullDropHud();
 }

@@ -12,7 +12,7 @@ public sealed class UnitHudManager(BattleUnit owner)
     public SceneObject? m_FollowTrans;
 
     /// <summary>The object of the interface that holds the elements; it comes with the first.</summary>
-    public SceneObject? Plate;
+    public SceneObject? HudRoot;
 
     /// <summary>Metres over the floor that the elements stay below; 0 for the game's usual limit.</summary>
     public float m_HudMaxY;
@@ -43,7 +43,7 @@ public sealed class UnitHudManager(BattleUnit owner)
     public void Show(bool show)
     {
         IsShow = show;
-        Plate?.Active = show;
+        HudRoot?.Active = show;
     }
 
     public void UpdateGraphic(int delta)
@@ -57,8 +57,8 @@ public sealed class UnitHudManager(BattleUnit owner)
         foreach (var hud in HudDic.Values)
             hud.Dispose();
         HudDic.Clear();
-        Plate?.Destroy();
-        m_FollowTrans = Plate = null;
+        HudRoot?.Destroy();
+        m_FollowTrans = HudRoot = null;
     }
 }
 

@@ -22,8 +22,8 @@ public class ComponentReferenceManager
     public string GetGameObjectPath(Component c)
     {
         string path = "";
-        for (SceneObject? above = c.Object; above != null; above = above.Parent)
-            path = $"/{above.Name}{path}";
+        for (SceneObject? ancestor = c.Object; ancestor != null; ancestor = ancestor.Parent)
+            path = $"/{ancestor.Name}{path}";
         return path;
     }
 

@@ -14,9 +14,9 @@ public class CoroutineInstance : Component
         new SceneObject(routineName) { KeepOnSceneChange = dontDestroyOnLoas }.Add<CoroutineInstance>().ProcessWork(routine);
 
     /// <summary>Runs a task here; its end destroys this object.</summary>
-    public Coroutine ProcessWork(IEnumerator<Wait> routine) => StartCoroutine(DestroyAfter(routine));
+    public Coroutine ProcessWork(IEnumerator<Wait> routine) => StartCoroutine(RunAndDestroy(routine));
 
-    private IEnumerator<Wait> DestroyAfter(IEnumerator<Wait> routine)
+    private IEnumerator<Wait> RunAndDestroy(IEnumerator<Wait> routine)
     {
         // An error in the routine ends this too, and the object must still go.
         try

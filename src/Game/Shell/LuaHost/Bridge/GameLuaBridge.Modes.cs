@@ -33,7 +33,7 @@ public static partial class GameLuaBridge
 
     /// <summary>Which of the tavern's special skills can be cast, slot by slot.</summary>
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
-        Notify("UpdateTavrenSkillStatus", EventArg.Of(slotIds), EventArg.Of(statusList));
+        Notify("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
     /// <summary>The bosses of the conference, as JSON.</summary>
     public static void ShowPromotionViewWithData(string? listMonsterId) => Notify("ShowPromotionViewWithData", listMonsterId);

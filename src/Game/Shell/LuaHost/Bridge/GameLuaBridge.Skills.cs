@@ -29,7 +29,7 @@ public static partial class GameLuaBridge
 
     /// <summary>Which skills can be cast, slot by slot.</summary>
     public static void UpdateSlotSkillStatus(List<int> slotIds, List<bool> statusList) =>
-        Notify("UpdateSlotSkillStatus", EventArg.Of(slotIds), EventArg.Of(statusList));
+        Notify("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
     /// <summary>The same for one slot.</summary>
     public static void ShowSkillFreeStatus(int slotId, bool canFree)
@@ -92,7 +92,7 @@ public static partial class GameLuaBridge
     public static void SetSoftSkillImg(string? img) => Notify("SetSoftSkillImg", img);
 
     /// <summary>How opaque the buttons at some places are, from 0 to 1.</summary>
-    public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.Of(listPos), alphe);
+    public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
     /// <summary>How many changed projectiles the hero still has.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);

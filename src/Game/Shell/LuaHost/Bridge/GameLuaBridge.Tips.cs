@@ -34,7 +34,7 @@ public static partial class GameLuaBridge
     public static void BattleViewShowForwordTip(bool value) => Notify("BattleViewShowForwordTip", value);
 
     /// <summary>The hero stands before something that it can use.</summary>
-    public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => Notify("ShowInteractionKeyTip", EventArg.Of(t), opType);
+    public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => Notify("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
 
     /// <summary>The hero no longer stands before something that it can use.</summary>
     public static void BattleViewHideInteractionKeyTip() => Notify("HideInteractionKeyTip");
@@ -69,7 +69,7 @@ public static partial class GameLuaBridge
 
     /// <summary>The damage of the training, as a whole and in a second.</summary>
     public static void UpdateMonsterTotalHurt(ulong hurt, ulong msHurt) =>
-        Notify("UpdateMonsterTotalHurt", EventArg.Digits(hurt), EventArg.Digits(msHurt));
+        Notify("UpdateMonsterTotalHurt", EventArg.FromNumberAsText(hurt), EventArg.FromNumberAsText(msHurt));
 
     // Views, dialogues, guide and keys
 
@@ -87,7 +87,7 @@ public static partial class GameLuaBridge
 
     /// <summary>Nothing calls it.</summary>
     public static void ShowComMsgView(string? title, string? content, Action? okCallback, Action? cancelCallback) =>
-        Notify("ShowComMsgView", title, content, EventArg.Of(okCallback), EventArg.Of(cancelCallback));
+        Notify("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
 
     /// <summary>Begins a dialogue.</summary>
     public static void ShowDialogView(int dialogId) => Notify("ShowDialogView", dialogId);

@@ -28,50 +28,50 @@ public static partial class GameLuaBridge
         Send("SendToOpenViewWithArgs", [eventType, viewName], args);
 
     /// <summary>Whether the picture is to be improved after it was drawn.</summary>
-    public static bool PostProcessEnabled() => Ask<bool>("PostProcessEnabled");
+    public static bool PostProcessEnabled() => Query<bool>("PostProcessEnabled");
 
     /// <summary>Whether the picture is to be improved as well as possible.</summary>
-    public static bool HighPostEnabled() => Ask<bool>("HighPostEnabled");
+    public static bool HighPostEnabled() => Query<bool>("HighPostEnabled");
 
     /// <summary>Whether the stage shows its effects.</summary>
-    public static bool SceneEffectEnabled() => Ask<bool>("SceneEffectEnabled");
+    public static bool SceneEffectEnabled() => Query<bool>("SceneEffectEnabled");
 
     /// <summary>Whether the stage shows its fog.</summary>
-    public static bool SceneFogEnabled() => Ask<bool>("SceneFogEnabled");
+    public static bool SceneFogEnabled() => Query<bool>("SceneFogEnabled");
 
     /// <summary>Whether equipment shows its effects.</summary>
-    public static bool BattleEquipEffEnabled() => Ask<bool>("BattleEquipEffEnabled");
+    public static bool BattleEquipEffEnabled() => Query<bool>("BattleEquipEffEnabled");
 
     /// <summary>Whether clothes show their effects.</summary>
-    public static bool BattleFashionEffEnabled() => Ask<bool>("BattleFashionEffEnabled");
+    public static bool BattleFashionEffEnabled() => Query<bool>("BattleFashionEffEnabled");
 
     /// <summary>The player's role.</summary>
-    public static ulong GetRoleId() => Ask<ulong>("GetRoleId");
+    public static ulong GetRoleId() => Query<ulong>("GetRoleId");
 
     /// <summary>The server of the player's role.</summary>
-    public static int GetRoleServerId() => Ask<int>("GetRoleServerId");
+    public static int GetRoleServerId() => Query<int>("GetRoleServerId");
 
     /// <summary>The boss that the player has chosen at the conference.</summary>
-    public static int GetTodaySChampion() => Ask<int>("GetTodaySChampion");
+    public static int GetTodaySChampion() => Query<int>("GetTodaySChampion");
 
     /// <summary>Nothing calls it.</summary>
-    public static bool GetGameState(string? state) => Ask<bool>("IsGameState", state);
+    public static bool GetGameState(string? state) => Query<bool>("IsGameState", state);
 
     /// <summary>Nothing calls it.</summary>
-    public static int[]? ParsePandoraConfig(int id) => Ask<int[]>("ParsePandoraConfig", id);
+    public static int[]? ParsePandoraConfig(int id) => Query<int[]>("ParsePandoraConfig", id);
 
     /// <summary>Whether a view is shown.</summary>
-    public static bool IsViewShow(string? viewName) => Ask<bool>("IsViewShow", viewName);
+    public static bool IsViewShow(string? viewName) => Query<bool>("IsViewShow", viewName);
 
     /// <summary>The version of the tables. Empty when the scripts name none, since a message cannot carry a null text.</summary>
-    public static string GetConfigVersion() => Ask<string>("GetConfigVersion") ?? "";
+    public static string GetConfigVersion() => Query<string>("GetConfigVersion") ?? "";
 
     /// <summary>The text of a language key; null when the scripts know none.</summary>
-    public static string? GetLangauge(string key) => Ask<string>("GetLanguage", key);
+    public static string? GetLangauge(string key) => Query<string>("GetLanguage", key);
 
     /// <summary>The level of the travel outdoors, as the scripts' HangupManager has it; 0 without one.</summary>
     public static int GetHangupLevelId() =>
-        Runtime is { } lua ? lua.ReadOrDefault<int>(Find(lua, "HangupManager", "curHangupLevelId")) : 0;
+        Runtime is { } lua ? lua.ReadOrDefault<int>(FindField(lua, "HangupManager", "curHangupLevelId")) : 0;
 
     /// <summary>Takes over how much the player wants to see of the battle that is being made.</summary>
     public static void CheckBattleEffQualityLevel()
@@ -96,25 +96,25 @@ public static partial class GameLuaBridge
 
     private static void Notify(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);
 
-    private static void Send(string function, ReadOnlySpan<EventArg> first, ReadOnlySpan<EventArg> rest)
+    private static void Send(string function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
         if (Runtime is { } lua && LuaFunctionCaller.Instance.FindFunction(TableName, function) is { } found)
-            Call(lua, found, first, rest);
+            Call(lua, found, leadingArgs, otherArgs);
     }
 
-    private static T? Ask<T>(string function, params ReadOnlySpan<EventArg> args) =>
-        Runtime is { } lua && Find(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(Call(lua, found, args, [])) : default;
+    private static T? Query<T>(string function, params ReadOnlySpan<EventArg> args) =>
+        Runtime is { } lua && FindField(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(Call(lua, found, args, [])) : default;
 
-    private static LuaValue Find(LuaRuntime lua, string table, string field) =>
-        LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.TryField(found, field) : LuaValue.Nil;
+    private static LuaValue FindField(LuaRuntime lua, string table, string field) =>
+        LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.TryGetField(found, field) : LuaValue.Nil;
 
-    private static LuaValue Call(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> first, ReadOnlySpan<EventArg> rest)
+    private static LuaValue Call(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
-        int top = lua.Begin(function, []);
-        foreach (EventArg arg in first)
-            lua.Push(lua.ToLua(arg));
-        foreach (EventArg arg in rest)
-            lua.Push(lua.ToLua(arg));
-        return lua.TryFinish(top);
+        int top = lua.BeginCall(function, []);
+        foreach (EventArg arg in leadingArgs)
+            lua.PushArgument(lua.ToLua(arg));
+        foreach (EventArg arg in otherArgs)
+            lua.PushArgument(lua.ToLua(arg));
+        return lua.TryFinishCall(top);
     }
 }

@@ -8,8 +8,8 @@ namespace Frameward.Game.Shell.LuaHost;
 internal static class LuaFormat
 {
     /// <summary>"%.14g".</summary>
-    public static string Number(double value) =>
-        double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture) : (value < 0 ? "-" : "") + Real(Math.Abs(value), 'g', 14);
+    public static string FormatNumber(double value) =>
+        double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture) : (value < 0 ? "-" : "") + FormatReal(Math.Abs(value), 'g', 14);
 
     public static string Format(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
@@ -19,9 +19,9 @@ internal static class LuaFormat
         {
             result.Append(rest[..start]);
             rest = rest[(start + 1)..];
-            var flags = Take(ref rest, "-+ #0");
-            int width = Count(Take(ref rest, "0123456789"));
-            int precision = Take(ref rest, ".").IsEmpty ? -1 : Count(Take(ref rest, "0123456789"));
+            var flags = TakeCharacters(ref rest, "-+ #0");
+            int width = ParseCount(TakeCharacters(ref rest, "0123456789"));
+            int precision = TakeCharacters(ref rest, ".").IsEmpty ? -1 : ParseCount(TakeCharacters(ref rest, "0123456789"));
             if (rest.IsEmpty)
                 throw new FormatException("invalid option to 'format'");
             char kind = rest[0];
@@ -29,19 +29,19 @@ internal static class LuaFormat
             if (kind != '%' && next == args.Length)
                 throw new FormatException($"bad argument #{next + 1} to 'format' (no value)");
 
-            var (prefix, body) = kind == '%' ? ("", "%") : Convert(lua, args[next++], kind, flags, precision);
-            int gap = Math.Max(0, width - prefix.Length - body.Length);
+            var (prefix, body) = kind == '%' ? ("", "%") : FormatArgument(lua, args[next++], kind, flags, precision);
+            int padding = Math.Max(0, width - prefix.Length - body.Length);
             if (flags.Contains('-'))
-                result.Append(prefix).Append(body).Append(' ', gap);
+                result.Append(prefix).Append(body).Append(' ', padding);
             else if (flags.Contains('0') && kind != 's')
-                result.Append(prefix).Append('0', gap).Append(body);
+                result.Append(prefix).Append('0', padding).Append(body);
             else
-                result.Append(' ', gap).Append(prefix).Append(body);
+                result.Append(' ', padding).Append(prefix).Append(body);
         }
         return result.Append(rest).ToString();
     }
 
-    private static (string Prefix, string Body) Convert(LuaRuntime lua, LuaValue value, char kind, ReadOnlySpan<char> flags, int precision)
+    private static (string Prefix, string Body) FormatArgument(LuaRuntime lua, LuaValue value, char kind, ReadOnlySpan<char> flags, int precision)
     {
         if (kind is 's' or 'q')
         {
@@ -50,35 +50,35 @@ internal static class LuaFormat
         }
         if (!LuaInt64.TryRead(value, out var whole, out double number))
             throw new FormatException($"bad argument to 'format' (number expected, got {value.TypeToString()})");
-        string Sign(bool negative, ReadOnlySpan<char> given) => negative ? "-" : given.Contains('+') ? "+" : given.Contains(' ') ? " " : "";
-        string Digits(string digits) => digits.PadLeft(Math.Max(0, precision), '0');
+        string GetSign(bool negative, ReadOnlySpan<char> given) => negative ? "-" : given.Contains('+') ? "+" : given.Contains(' ') ? " " : "";
+        string PadDigits(string digits) => digits.PadLeft(Math.Max(0, precision), '0');
         return kind switch
         {
             'c' => ("", ((char)(byte)whole).ToString()),
-            'd' or 'i' => (Sign(whole < 0, flags), Digits(Int128.Abs(whole).ToString(CultureInfo.InvariantCulture))),
-            'u' => ("", Digits(((ulong)whole).ToString())),
-            'o' => ("", Digits(System.Convert.ToString((long)whole, 8))),
-            'x' or 'X' => (flags.Contains('#') ? $"0{kind}" : "", Digits(((ulong)whole).ToString($"{kind}"))),
-            'e' or 'f' or 'g' => (Sign(number < 0, flags), Real(Math.Abs(number), kind, precision)),
-            'E' or 'G' => (Sign(number < 0, flags), Real(Math.Abs(number), char.ToLower(kind), precision).ToUpper()),
+            'd' or 'i' => (GetSign(whole < 0, flags), PadDigits(Int128.Abs(whole).ToString(CultureInfo.InvariantCulture))),
+            'u' => ("", PadDigits(((ulong)whole).ToString())),
+            'o' => ("", PadDigits(System.Convert.ToString((long)whole, 8))),
+            'x' or 'X' => (flags.Contains('#') ? $"0{kind}" : "", PadDigits(((ulong)whole).ToString($"{kind}"))),
+            'e' or 'f' or 'g' => (GetSign(number < 0, flags), FormatReal(Math.Abs(number), kind, precision)),
+            'E' or 'G' => (GetSign(number < 0, flags), FormatReal(Math.Abs(number), char.ToLower(kind), precision).ToUpper()),
             _ => throw new FormatException($"invalid option '%{kind}' to 'format'"),
         };
     }
 
-    private static string Real(double size, char kind, int precision)
+    private static string FormatReal(double magnitude, char kind, int precision)
     {
-        if (!double.IsFinite(size))
-            return double.IsNaN(size) ? "nan" : "inf";
+        if (!double.IsFinite(magnitude))
+            return double.IsNaN(magnitude) ? "nan" : "inf";
         if (precision < 0)
             precision = 6;
         if (kind == 'f')
-            return size.ToString($"F{precision}", CultureInfo.InvariantCulture);
+            return magnitude.ToString($"F{precision}", CultureInfo.InvariantCulture);
         if (kind == 'g')
             precision = Math.Max(precision, 1) - 1;
-        string[] parts = size.ToString($"E{precision}", CultureInfo.InvariantCulture).Split('E');
+        string[] parts = magnitude.ToString($"E{precision}", CultureInfo.InvariantCulture).Split('E');
         int exponent = int.Parse(parts[1], CultureInfo.InvariantCulture);
         if (kind == 'g' && exponent >= -4 && exponent <= precision)
-            return Trim(size.ToString($"F{precision - exponent}", CultureInfo.InvariantCulture));
+            return Trim(magnitude.ToString($"F{precision - exponent}", CultureInfo.InvariantCulture));
         return $"{(kind == 'g' ? Trim(parts[0]) : parts[0])}e{(exponent < 0 ? '-' : '+')}{Math.Abs(exponent):00}";
 
         static string Trim(string digits) => digits.Contains('.') ? digits.TrimEnd('0').TrimEnd('.') : digits;
@@ -87,10 +87,10 @@ internal static class LuaFormat
     private static string Quote(string text) =>
         $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\\n").Replace("\r", "\\r").Replace("\0", "\\000")}\"";
 
-    private static int Count(ReadOnlySpan<char> digits) =>
+    private static int ParseCount(ReadOnlySpan<char> digits) =>
         digits.Length > 2 ? throw new FormatException("invalid format (width or precision too long)") : digits.IsEmpty ? 0 : int.Parse(digits);
 
-    private static ReadOnlySpan<char> Take(scoped ref ReadOnlySpan<char> text, string allowed)
+    private static ReadOnlySpan<char> TakeCharacters(scoped ref ReadOnlySpan<char> text, string allowed)
     {
         var taken = text[..(text.IndexOfAnyExcept(allowed) is >= 0 and var end ? end : text.Length)];
         text = text[taken.Length..];

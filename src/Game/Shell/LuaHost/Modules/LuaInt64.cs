@@ -9,60 +9,60 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {
-    private static readonly LuaTable _operators = MakeOperators();
+    private static readonly LuaTable _operators = CreateOperators();
 
     public Int128 Value => value;
 
     public LuaTable? Metatable { get => _operators; set => throw new NotSupportedException(); }
 
-    public static LuaValue Of(Int128 value) => new(new LuaInt64(value < long.MinValue || value > ulong.MaxValue ? (long)value : value));
+    public static LuaValue Create(Int128 value) => new(new LuaInt64(value < long.MinValue || value > ulong.MaxValue ? (long)value : value));
 
-    public static LuaValue Parse(LuaValue value) => TryRead(value, out var whole, out _) ? Of(whole) : throw NoNumber(value);
+    public static LuaValue Parse(LuaValue value) => TryRead(value, out var integer, out _) ? Create(integer) : throw CreateNotANumberError(value);
 
     /// <summary>Reads one of these, a number or a decimal text: cut to a whole number, and as a double.</summary>
-    public static bool TryRead(LuaValue value, out Int128 whole, out double number)
+    public static bool TryRead(LuaValue value, out Int128 integer, out double number)
     {
         if (value.Type == LuaValueType.UserData && value.TryRead(out LuaInt64 wide))
-            whole = wide.Value;
-        else if (value.Type != LuaValueType.String || !Int128.TryParse(value.Read<string>(), out whole))
+            integer = wide.Value;
+        else if (value.Type != LuaValueType.String || !Int128.TryParse(value.Read<string>(), out integer))
         {
             bool isNumber = value.TryRead(out number);
-            whole = (Int128)number;
+            integer = (Int128)number;
             return isNumber;
         }
-        number = (double)whole;
+        number = (double)integer;
         return true;
     }
 
-    private static LuaTable MakeOperators()
+    private static LuaTable CreateOperators()
     {
         var table = new LuaTable { ["__metatable"] = false };
-        Add("__add", (a, b) => Of(a + b), (a, b) => a + b);
-        Add("__sub", (a, b) => Of(a - b), (a, b) => a - b);
-        Add("__mul", (a, b) => Of(a * b), (a, b) => a * b);
-        Add("__div", (a, b) => Of(a / b), (a, b) => a / b);
-        Add("__mod", (a, b) => Of((a % b + b) % b), (a, b) => a - Math.Floor(a / b) * b);
-        Add("__lt", (a, b) => a < b, (a, b) => a < b);
-        Add("__le", (a, b) => a <= b, (a, b) => a <= b);
-        Add("__eq", (a, b) => a == b, (_, _) => false);
-        table["__unm"] = LuaRuntime.Function("__unm", call => Of(-call.GetArgument<LuaInt64>(0).Value));
-        table["__tostring"] = LuaRuntime.Function("__tostring", call => Text(call.GetArgument(0)));
-        table["__concat"] = LuaRuntime.Function("__concat", call => Text(call.GetArgument(0)) + Text(call.GetArgument(1)));
+        AddOperator("__add", (a, b) => Create(a + b), (a, b) => a + b);
+        AddOperator("__sub", (a, b) => Create(a - b), (a, b) => a - b);
+        AddOperator("__mul", (a, b) => Create(a * b), (a, b) => a * b);
+        AddOperator("__div", (a, b) => Create(a / b), (a, b) => a / b);
+        AddOperator("__mod", (a, b) => Create((a % b + b) % b), (a, b) => a - Math.Floor(a / b) * b);
+        AddOperator("__lt", (a, b) => a < b, (a, b) => a < b);
+        AddOperator("__le", (a, b) => a <= b, (a, b) => a <= b);
+        AddOperator("__eq", (a, b) => a == b, (_, _) => false);
+        table["__unm"] = LuaRuntime.CreateFunction("__unm", call => Create(-call.GetArgument<LuaInt64>(0).Value));
+        table["__tostring"] = LuaRuntime.CreateFunction("__tostring", call => ToText(call.GetArgument(0)));
+        table["__concat"] = LuaRuntime.CreateFunction("__concat", call => ToText(call.GetArgument(0)) + ToText(call.GetArgument(1)));
         return table;
 
-        void Add(string name, Func<Int128, Int128, LuaValue> exact, Func<double, double, LuaValue> rough) => table[name] = LuaRuntime.Function(name, call =>
+        void AddOperator(string name, Func<Int128, Int128, LuaValue> onIntegers, Func<double, double, LuaValue> onFloats) => table[name] = LuaRuntime.CreateFunction(name, call =>
         {
             if (!TryRead(call.GetArgument(0), out var a, out double x))
-                return name == "__eq" ? false : throw NoNumber(call.GetArgument(0));
+                return name == "__eq" ? false : throw CreateNotANumberError(call.GetArgument(0));
             if (!TryRead(call.GetArgument(1), out var b, out double y))
-                return name == "__eq" ? false : throw NoNumber(call.GetArgument(1));
-            return double.IsInteger(x) && double.IsInteger(y) ? exact(a, b) : rough(x, y);
+                return name == "__eq" ? false : throw CreateNotANumberError(call.GetArgument(1));
+            return double.IsInteger(x) && double.IsInteger(y) ? onIntegers(a, b) : onFloats(x, y);
         });
 
-        static string Text(LuaValue value) =>
+        static string ToText(LuaValue value) =>
             value.TryRead(out LuaInt64 wide) ? wide.Value.ToString()
-            : value.Type is LuaValueType.String or LuaValueType.Number ? value.ToString() : throw NoNumber(value);
+            : value.Type is LuaValueType.String or LuaValueType.Number ? value.ToString() : throw CreateNotANumberError(value);
     }
 
-    private static InvalidCastException NoNumber(LuaValue value) => new($"number expected, got {value.TypeToString()}");
+    private static InvalidCastException CreateNotANumberError(LuaValue value) => new($"number expected, got {value.TypeToString()}");
 }

@@ -11,11 +11,11 @@ internal static class LuaJson
     private const int MaxDepth = 200;
     private static readonly LuaValue _null = LuaValue.FromObject(new object());
 
-    public static LuaTable Module() => new()
+    public static LuaTable CreateModule() => new()
     {
         ["null"] = _null,
-        ["encode"] = LuaRuntime.Function("encode", call => Write(new(), call.GetArgument(0), 0).ToString()),
-        ["decode"] = LuaRuntime.Function("decode", call =>
+        ["encode"] = LuaRuntime.CreateFunction("encode", call => Write(new(), call.GetArgument(0), 0).ToString()),
+        ["decode"] = LuaRuntime.CreateFunction("decode", call =>
         {
             using var document = JsonDocument.Parse(Encoding.Latin1.GetBytes(call.GetArgument<string>(0)), new() { MaxDepth = MaxDepth });
             return Read(document.RootElement);
@@ -51,7 +51,7 @@ internal static class LuaJson
     {
         _ when value == _null || value == LuaValue.Nil => json.Append("null"),
         LuaValueType.Boolean => json.Append(value.ToString()),
-        LuaValueType.Number when double.IsFinite(value.Read<double>()) => json.Append(Number(value.Read<double>())),
+        LuaValueType.Number when double.IsFinite(value.Read<double>()) => json.Append(FormatNumber(value.Read<double>())),
         LuaValueType.String => Quote(json, value.ToString()),
         LuaValueType.Table when depth < MaxDepth => Write(json, value.Read<LuaTable>(), depth + 1),
         _ when value.TryRead(out LuaInt64 wide) => json.Append(wide.Value),
@@ -77,7 +77,7 @@ internal static class LuaJson
     }
 
     // All digits, not the 14 of "tostring": an id must come back as it went.
-    private static string Number(double value) => value.ToString("R");
+    private static string FormatNumber(double value) => value.ToString("R");
 
     private static StringBuilder Quote(StringBuilder json, string bytes)
     {

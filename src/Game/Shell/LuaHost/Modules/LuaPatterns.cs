@@ -8,17 +8,17 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 internal sealed class LuaPatterns
 {
-    private readonly Dictionary<string, string> _known = [];
+    private readonly Dictionary<string, string> _rewrittenPatterns = [];
 
-    public string ForBytes(string pattern)
+    public string ToBytePattern(string pattern)
     {
         if (!pattern.Contains('%'))
             return pattern;
-        if (_known.TryGetValue(pattern, out string? result))
+        if (_rewrittenPatterns.TryGetValue(pattern, out string? result))
             return result;
-        if (_known.Count > 1000)
-            _known.Clear();
-        return _known[pattern] = Rewrite(pattern);
+        if (_rewrittenPatterns.Count > 1000)
+            _rewrittenPatterns.Clear();
+        return _rewrittenPatterns[pattern] = Rewrite(pattern);
     }
 
     private static string Rewrite(string pattern)
@@ -31,7 +31,7 @@ internal sealed class LuaPatterns
             if (c == '%' && i + 1 < pattern.Length)
             {
                 int length = Math.Min(pattern[i + 1] == 'b' && setStart < 0 ? 4 : 2, pattern.Length - i);
-                if (Ranges(pattern[i + 1]) is { } ranges)
+                if (GetCharacterRanges(pattern[i + 1]) is { } ranges)
                     result.Append(setStart < 0 ? $"[{ranges}]" : ranges);
                 else
                     result.Append(pattern, i, length);
@@ -47,7 +47,7 @@ internal sealed class LuaPatterns
         return result.ToString();
     }
 
-    private static string? Ranges(char name) => name switch
+    private static string? GetCharacterRanges(char name) => name switch
     {
         'a' => "A-Za-z",
         'A' => "\0-@[-`{-\u00ff",

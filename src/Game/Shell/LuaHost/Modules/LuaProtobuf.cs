@@ -18,11 +18,11 @@ internal static class LuaProtobuf
             .ToDictionary(type => type.Name, type => ((IMessage)Activator.CreateInstance(type)!).Descriptor));
         lua.Find("package.loaded").Read<LuaTable>()["pb"] = new LuaTable
         {
-            ["encode"] = LuaRuntime.Function("encode", call => lua.ToLua(ToMessage(lua, call.GetArgument<LuaTable>(1), Named(call)).ToByteArray())),
-            ["decode"] = LuaRuntime.Function("decode", call => ToLua(lua, Named(call).Parser.ParseFrom(lua.Read<byte[]>(call.GetArgument(1))))),
+            ["encode"] = LuaRuntime.CreateFunction("encode", call => lua.ToLua(ToMessage(lua, call.GetArgument<LuaTable>(1), GetDescriptor(call)).ToByteArray())),
+            ["decode"] = LuaRuntime.CreateFunction("decode", call => ToLua(lua, GetDescriptor(call).Parser.ParseFrom(lua.Read<byte[]>(call.GetArgument(1))))),
         };
 
-        MessageDescriptor Named(LuaFunctionExecutionContext call) => messages.Value[call.GetArgument<string>(0)];
+        MessageDescriptor GetDescriptor(LuaFunctionExecutionContext call) => messages.Value[call.GetArgument<string>(0)];
     }
 
     private static LuaValue ToLua(LuaRuntime lua, object? value)
@@ -48,12 +48,12 @@ internal static class LuaProtobuf
             var field = descriptor.FindFieldByName(key.ToString()) ?? throw new MissingFieldException(descriptor.Name, key.ToString());
             var type = descriptor.ClrType.GetProperty(field.PropertyName)!.PropertyType;
             if (!field.IsRepeated)
-                field.Accessor.SetValue(message, Item(value, type));
+                field.Accessor.SetValue(message, ReadItem(value, type));
             else
                 foreach (var item in value.Read<LuaTable>())
-                    ((IList)field.Accessor.GetValue(message)).Add(Item(item.Value, type.GenericTypeArguments[0]));
+                    ((IList)field.Accessor.GetValue(message)).Add(ReadItem(item.Value, type.GenericTypeArguments[0]));
 
-            object? Item(LuaValue item, Type itemType) => field.FieldType switch
+            object? ReadItem(LuaValue item, Type itemType) => field.FieldType switch
             {
                 FieldType.Message => ToMessage(lua, item.Read<LuaTable>(), field.MessageType),
                 FieldType.Bytes => ByteString.CopyFrom(lua.Read<byte[]>(item)),

@@ -4,7 +4,7 @@ namespace Frameward.Game.Shell.Sdk;
 public interface IVoiceChat
 {
     /// <summary>Readies the bridge to the platform; false when there is none.</summary>
-    bool OpenBridge();
+    bool ConnectToPlatform();
 
     /// <summary>Who gets the events, on the main thread, as "code,errorCode,channelId,param".</summary>
     void SetReceiver(Action<string>? receiver);
@@ -26,11 +26,11 @@ public interface IVoiceChat
 
     void MuteOtherMicrophone(string userId, bool isMuted);
 
-    void ListenTo(string userId, bool isListening);
+    void SetListening(string userId, bool isListening);
 
-    void ReleaseMicrophoneWhileMuted(bool isReleased);
+    void SetMicrophoneRelease(bool isReleased);
 
-    void ReportVoiceActivity(bool isReported);
+    void SetVoiceActivityReports(bool isReported);
 }
 
 public enum VoiceRole
@@ -58,8 +58,8 @@ public enum VoiceEvent
     OtherVoiceOff = 21,
     ListenOtherOn = 27,
     ListenOtherOff = 28,
-    OwnMicOn = 29,
-    OwnMicOff = 30,
-    OwnSpeakerOn = 31,
-    OwnSpeakerOff = 32,
+    LocalMicOn = 29,
+    LocalMicOff = 30,
+    LocalSpeakerOn = 31,
+    LocalSpeakerOff = 32,
 }

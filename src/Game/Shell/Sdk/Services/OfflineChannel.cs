@@ -6,11 +6,11 @@ namespace Frameward.Game.Shell.Sdk;
 public sealed class OfflineChannel : IChannel
 {
     /// <summary>Of each kind. A server reports battles for weeks.</summary>
-    private const int MostKept = 100;
+    private const int MaxStoredEntries = 100;
 
     private IChannelListener? _listener;
     private bool _isReady;
-    private int _guest = 1, _lastOrder;
+    private int _guestNumber = 1, _lastOrderNumber;
 
     public enum Outcome
     {
@@ -20,7 +20,7 @@ public sealed class OfflineChannel : IChannel
     }
 
     /// <summary>How the requests from now on end.</summary>
-    public Outcome Answer { get; set; }
+    public Outcome NextOutcome { get; set; }
 
     public bool HasExitDialog { get; set; }
 
@@ -33,86 +33,86 @@ public sealed class OfflineChannel : IChannel
 
     public Queue<(ChannelOrder Order, ChannelRole Role)> Orders { get; } = [];
 
-    public Queue<(ChannelRole Role, bool IsCreated)> Roles { get; } = [];
+    public Queue<(ChannelRole Role, bool IsCreated)> ReportedRoles { get; } = [];
 
-    public Queue<(string Name, string Json, string DeviceId)> Events { get; } = [];
+    public Queue<(string Name, string Json, string DeviceId)> UploadedEvents { get; } = [];
 
     public void SetListener(IChannelListener listener) => _listener = listener;
 
     public void Init()
     {
-        _isReady = Answer == Outcome.Success;
+        _isReady = NextOutcome == Outcome.Success;
         if (_isReady)
-            Tell(listener => listener.onInitSuccess());
+            NotifyListener(listener => listener.onInitSuccess());
         else
-            Tell(listener => listener.onInitFailed(new ChannelError("refused")));
+            NotifyListener(listener => listener.onInitFailed(new ChannelError("refused")));
     }
 
     public void Login()
     {
-        if (_isReady && Answer == Outcome.Success)
+        if (_isReady && NextOutcome == Outcome.Success)
         {
-            ChannelUser user = LogGuestIn();
-            Tell(listener => listener.onLoginSuccess(user));
+            ChannelUser user = LogInGuest();
+            NotifyListener(listener => listener.onLoginSuccess(user));
             return;
         }
-        var error = new ChannelError(!_isReady ? "not initialised" : Answer == Outcome.Cancel ? "cancelled" : "refused");
-        Tell(listener => listener.onLoginFailed(error));
+        var error = new ChannelError(!_isReady ? "not initialised" : NextOutcome == Outcome.Cancel ? "cancelled" : "refused");
+        NotifyListener(listener => listener.onLoginFailed(error));
     }
 
     public void Logout()
     {
         User = null;
-        Tell(listener => listener.onLogoutSuccess());
+        NotifyListener(listener => listener.onLogoutSuccess());
     }
 
     /// <summary>As if the player had chosen another account in the channel's screens.</summary>
     public void SwitchAccount()
     {
-        _guest++;
-        ChannelUser user = LogGuestIn();
-        Tell(listener => listener.onSwitchAccountSuccess(user));
+        _guestNumber++;
+        ChannelUser user = LogInGuest();
+        NotifyListener(listener => listener.onSwitchAccountSuccess(user));
     }
 
     public void Pay(ChannelOrder order, ChannelRole role)
     {
-        Keep(Orders, (order, role));
-        var result = new ChannelPayResult($"offline-{++_lastOrder}", order.cpOrderID, order.extrasParams);
-        if (User == null || Answer == Outcome.Failure)
-            Tell(listener => listener.onPayFailed(result));
-        else if (Answer == Outcome.Cancel)
-            Tell(listener => listener.onPayCancel(result));
+        AddEntry(Orders, (order, role));
+        var result = new ChannelPayResult($"offline-{++_lastOrderNumber}", order.cpOrderID, order.extrasParams);
+        if (User == null || NextOutcome == Outcome.Failure)
+            NotifyListener(listener => listener.onPayFailed(result));
+        else if (NextOutcome == Outcome.Cancel)
+            NotifyListener(listener => listener.onPayCancel(result));
         else
-            Tell(listener => listener.onPaySuccess(result));
+            NotifyListener(listener => listener.onPaySuccess(result));
     }
 
     /// <summary>A player who stays is no news.</summary>
     public void ShowExitDialog()
     {
-        if (Answer == Outcome.Success)
-            Tell(listener => listener.onExitSuccess());
+        if (NextOutcome == Outcome.Success)
+            NotifyListener(listener => listener.onExitSuccess());
     }
 
     public void ExitGame() => Application.Quit();
 
     public string GetConfig(string key) => Config.GetValueOrDefault(key, "");
 
-    public void ReportRole(ChannelRole role, bool isCreated) => Keep(Roles, (role, isCreated));
+    public void ReportRole(ChannelRole role, bool isCreated) => AddEntry(ReportedRoles, (role, isCreated));
 
-    public void Upload(string eventName, string json, string deviceId) => Keep(Events, (eventName, json, deviceId));
+    public void Upload(string eventName, string json, string deviceId) => AddEntry(UploadedEvents, (eventName, json, deviceId));
 
-    private static void Keep<T>(Queue<T> kept, T entry)
+    private static void AddEntry<T>(Queue<T> entries, T entry)
     {
-        if (kept.Count == MostKept)
-            kept.Dequeue();
-        kept.Enqueue(entry);
+        if (entries.Count == MaxStoredEntries)
+            entries.Dequeue();
+        entries.Enqueue(entry);
     }
 
-    private ChannelUser LogGuestIn() => User = new ChannelUser($"guest{_guest}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
+    private ChannelUser LogInGuest() => User = new ChannelUser($"guest{_guestNumber}", "Guest", RandomNumberGenerator.GetHexString(32, lowercase: true));
 
-    private void Tell(Action<IChannelListener> news) => MainLoop.Post(() =>
+    private void NotifyListener(Action<IChannelListener> notification) => MainLoop.Post(() =>
     {
         if (_listener != null)
-            news(_listener);
+            notification(_listener);
     });
 }

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>A room without audio: it keeps the switches and answers each request with its event in the next frame.</summary>
 public sealed class OfflineVoiceChat : IVoiceChat
 {
-    public const int Refused = -1, WrongState = -2;
+    public const int RefusedCode = -1, WrongStateCode = -2;
 
     private Action<string>? _receiver;
 
@@ -19,7 +19,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     }
 
     /// <summary>How the requests from now on end.</summary>
-    public Outcome Answer { get; set; }
+    public Outcome NextOutcome { get; set; }
 
     /// <summary>Of the last initialisation; null while there is none in force.</summary>
     public (string Key, string Secret)? Credentials { get; private set; }
@@ -28,21 +28,21 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public bool IsMicrophoneMuted { get; private set; } = true;
     public bool IsSpeakerMuted { get; private set; } = true;
     public uint Volume { get; private set; } = 100;
-    public bool ReleasesMicrophone { get; private set; }
-    public bool ReportsVoiceActivity { get; private set; }
+    public bool IsMicrophoneReleasedWhileMuted { get; private set; }
+    public bool IsVoiceActivityReported { get; private set; }
 
-    public bool OpenBridge() => true;
+    public bool ConnectToPlatform() => true;
 
     public void SetReceiver(Action<string>? receiver) => _receiver = receiver;
 
     public int Init(string appKey, string appSecret, int region, string extRegionName)
     {
-        if (Answer == Outcome.Refusal)
-            return Refused;
-        if (Answer == Outcome.Failure)
-            return Tell(VoiceEvent.InitFailed, error: Refused);
+        if (NextOutcome == Outcome.Refusal)
+            return RefusedCode;
+        if (NextOutcome == Outcome.Failure)
+            return SendEvent(VoiceEvent.InitFailed, error: RefusedCode);
         Credentials = (appKey, appSecret);
-        return Tell(VoiceEvent.InitOk);
+        return SendEvent(VoiceEvent.InitOk);
     }
 
     public void UnInit() => (Credentials, Room) = (null, null);
@@ -50,30 +50,30 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public int JoinRoom(string userId, string roomId, VoiceRole role, bool checkRoomExists)
     {
         if (Credentials == null || Room != null)
-            return WrongState;
-        if (Answer == Outcome.Refusal)
-            return Refused;
-        if (Answer == Outcome.Failure)
-            return Tell(VoiceEvent.JoinFailed, roomId, userId, Refused);
+            return WrongStateCode;
+        if (NextOutcome == Outcome.Refusal)
+            return RefusedCode;
+        if (NextOutcome == Outcome.Failure)
+            return SendEvent(VoiceEvent.JoinFailed, roomId, userId, RefusedCode);
         Room = roomId;
-        Tell(VoiceEvent.Joined, roomId, userId);
-        return Tell(VoiceEvent.RecordPermission);
+        SendEvent(VoiceEvent.Joined, roomId, userId);
+        return SendEvent(VoiceEvent.RecordPermission);
     }
 
     public int LeaveAllRooms()
     {
         if (Credentials == null)
-            return WrongState;
-        if (Answer == Outcome.Refusal)
-            return Refused;
+            return WrongStateCode;
+        if (NextOutcome == Outcome.Refusal)
+            return RefusedCode;
         Room = null;
-        return Tell(VoiceEvent.LeftAll);
+        return SendEvent(VoiceEvent.LeftAll);
     }
 
     public void MuteMicrophone(bool isMuted)
     {
         IsMicrophoneMuted = isMuted;
-        TellInRoom(isMuted ? VoiceEvent.OwnMicOff : VoiceEvent.OwnMicOn);
+        SendRoomEvent(isMuted ? VoiceEvent.LocalMicOff : VoiceEvent.LocalMicOn);
     }
 
     public void MuteSpeaker(bool isMuted)
@@ -81,31 +81,31 @@ public sealed class OfflineVoiceChat : IVoiceChat
         IsSpeakerMuted = isMuted;
         // Behind a paused game the speaker is muted for a while; that is not the player's choice, to which it must return.
         if (!Application.IsPaused)
-            TellInRoom(isMuted ? VoiceEvent.OwnSpeakerOff : VoiceEvent.OwnSpeakerOn);
+            SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }
 
     public void SetVolume(uint volume) => Volume = volume;
 
-    public void MuteOtherMicrophone(string userId, bool isMuted) => TellInRoom(isMuted ? VoiceEvent.OtherMicOff : VoiceEvent.OtherMicOn, userId);
+    public void MuteOtherMicrophone(string userId, bool isMuted) => SendRoomEvent(isMuted ? VoiceEvent.OtherMicOff : VoiceEvent.OtherMicOn, userId);
 
-    public void ListenTo(string userId, bool isListening) => TellInRoom(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
+    public void SetListening(string userId, bool isListening) => SendRoomEvent(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
 
-    public void ReleaseMicrophoneWhileMuted(bool isReleased) => ReleasesMicrophone = isReleased;
+    public void SetMicrophoneRelease(bool isReleased) => IsMicrophoneReleasedWhileMuted = isReleased;
 
-    public void ReportVoiceActivity(bool isReported) => ReportsVoiceActivity = isReported;
+    public void SetVoiceActivityReports(bool isReported) => IsVoiceActivityReported = isReported;
 
     /// <summary>Sends any text as an event, such as what other members would cause.</summary>
-    public void Send(string text) => MainLoop.Post(() => _receiver?.Invoke(text));
+    public void SendRawEvent(string text) => MainLoop.Post(() => _receiver?.Invoke(text));
 
-    private void TellInRoom(VoiceEvent code, string userId = "")
+    private void SendRoomEvent(VoiceEvent code, string userId = "")
     {
         if (Room != null)
-            Tell(code, Room, userId);
+            SendEvent(code, Room, userId);
     }
 
-    private int Tell(VoiceEvent code, string roomId = "", string param = "", int error = 0)
+    private int SendEvent(VoiceEvent code, string roomId = "", string param = "", int error = 0)
     {
-        Send(FormattableString.Invariant($"{(int)code},{error},{roomId},{param}"));
+        SendRawEvent(FormattableString.Invariant($"{(int)code},{error},{roomId},{param}"));
         return 0;
     }
 }

@@ -13,7 +13,7 @@ public static class Services
     public static void Reset()
     {
         (Channel, Voice, Device) = (new OfflineChannel(), new OfflineVoiceChat(), new DesktopDevice());
-        DrelkaSDK.Forget();
-        GameSdkManager.Forget();
+        DrelkaSDK.ResetInstance();
+        GameSdkManager.ResetState();
     }
 }

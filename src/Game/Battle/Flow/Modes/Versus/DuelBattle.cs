@@ -6,12 +6,12 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>Two heroes fight once. A death or a departure decides at once, the end of the time by what is left of each.</summary>
 public sealed class DuelBattle : PVPBattle
 {
-    private const int DeadCameraMs = 1000;
+    private const int WinnerCameraDelayMs = 1000;
 
     protected override void OnPlayerDead(BattleHero hero)
     {
         if (hero.IsMainActor())
-            LoseDuel(hero);
+            FinishAsLoser(hero);
         else
             BattleManager.Instance.ReqWinBattle();
     }
@@ -22,17 +22,17 @@ public sealed class DuelBattle : PVPBattle
             BattleManager.Instance.ReqWinBattle();
     }
 
-    protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(JudgeDuel());
+    protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
 
-    private void LoseDuel(BattleHero fallen)
+    private void FinishAsLoser(BattleHero loser)
     {
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
         foreach (var winner in SceneHeroes)
-            if (winner != fallen)
-                BTimerManager.Instance.AddRealTimer("PvpDeadCamera", DeadCameraMs, () => ShowWinner(winner));
+            if (winner != loser)
+                BTimerManager.Instance.AddRealTimer("PvpDeadCamera", WinnerCameraDelayMs, () => FollowWinner(winner));
     }
 
-    private static void ShowWinner(BattleHero winner)
+    private static void FollowWinner(BattleHero winner)
     {
         if (winner.IsExist())
             BattleView.ChangeFollowTarget(winner);
@@ -40,14 +40,14 @@ public sealed class DuelBattle : PVPBattle
     }
 
     /// <summary>What the end of the time means for this client's player. A ranked match knows no tie.</summary>
-    private BATTLE_FINISHTYPE JudgeDuel()
+    private BATTLE_FINISHTYPE GetTimeoutResult()
     {
-        var players = Roster.GetAllPlayers();
+        var players = PlayerManager.GetAllPlayers();
         if (players.Count == 1)
             return BATTLE_FINISHTYPE.Win;
-        if (Roster.GetMainPlayer() is not { Hero: { } own } main || players.Find(player => player != main)?.Hero is not { } other)
+        if (PlayerManager.GetMainPlayer() is not { Hero: { } own } main || players.Find(player => player != main)?.Hero is not { } other)
             return BATTLE_FINISHTYPE.Failure;
-        var result = Compare([own], [other]);
+        var result = CompareTeams([own], [other]);
         return result == BATTLE_FINISHTYPE.Tie && GetLevelType() == BATTLE_LEVEL_TYPE.RankMatch ? BATTLE_FINISHTYPE.Failure : result;
     }
 }

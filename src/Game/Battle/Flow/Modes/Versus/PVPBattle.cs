@@ -9,9 +9,9 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <remarks>Red is the camp <c>Hero</c>, blue every other.</remarks>
 public abstract class PVPBattle : BaseBattle
 {
-    private const int RobotsGraceMs = 1000;
+    private const int BotStartDelayMs = 1000;
 
-    protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+    protected static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     /// <summary>A copy: scripts hear of what is done to each hero.</summary>
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
@@ -22,10 +22,10 @@ public abstract class PVPBattle : BaseBattle
     public bool IsEnemy(BattleHero hero, BattleHero other) => hero.IsEnemy(other);
 
     /// <summary>The <see cref="PlayerBattleResult"/> of every player, as JSON.</summary>
-    public string GetBattleResult() => JsonConvert.SerializeObject(Roster.GetAllPlayers().ConvertAll(ResultOf));
+    public string GetBattleResult() => JsonConvert.SerializeObject(PlayerManager.GetAllPlayers().ConvertAll(CreatePlayerResult));
 
     /// <summary>How many heroes each side has in a level of this type.</summary>
-    internal static int SizeOfSide(BATTLE_LEVEL_TYPE level) => level is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp ? 3 : 1;
+    internal static int GetTeamSize(BATTLE_LEVEL_TYPE level) => level is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp ? 3 : 1;
 
     /// <summary>The mode for a level of this type.</summary>
     internal static PVPBattle Create(BATTLE_LEVEL_TYPE level) => level switch
@@ -36,20 +36,20 @@ public abstract class PVPBattle : BaseBattle
     };
 
     /// <summary>A robot knows to the step when a fight begins, and a player does not. A round can be over by then.</summary>
-    protected override void WakeRobots() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(RobotsGraceMs, 1), () =>
+    protected override void EnableBotAi() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(BotStartDelayMs, 1), () =>
     {
         if (IsFighting)
-            base.WakeRobots();
+            base.EnableBotAi();
     });
 
     protected static bool IsRed(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
     protected static bool IsRed(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
     /// <summary>How one side stands against the other when the time is over: the share of HP that it has left decides, then the damage that it has dealt.</summary>
-    protected BATTLE_FINISHTYPE Compare(IEnumerable<BattleHero> side, IEnumerable<BattleHero> other)
+    protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {
-        var (mine, theirs) = (StandingOf(side), StandingOf(other));
-        return (mine.Hp * theirs.MaxHp, mine.Damage).CompareTo((theirs.Hp * mine.MaxHp, theirs.Damage)) switch
+        var (teamTotals, otherTotals) = (GetTeamTotals(team), GetTeamTotals(other));
+        return (teamTotals.Hp * otherTotals.MaxHp, teamTotals.Damage).CompareTo((otherTotals.Hp * teamTotals.MaxHp, otherTotals.Damage)) switch
         {
             > 0 => BATTLE_FINISHTYPE.Win,
             < 0 => BATTLE_FINISHTYPE.Failure,
@@ -60,19 +60,19 @@ public abstract class PVPBattle : BaseBattle
     protected long GetHurtAmount(ulong uid) => m_BattleStatistics?.GetHurtAmount(uid) ?? 0;
 
     /// <summary>The damage that decides when the time is over.</summary>
-    protected virtual long GetDamageThatCounts(BattleHero hero) => GetHurtAmount(hero.GetUid());
+    protected virtual long GetDamageForTimeout(BattleHero hero) => GetHurtAmount(hero.GetUid());
 
-    protected virtual PlayerBattleResult ResultOf(BattlePlayer player) =>
+    protected virtual PlayerBattleResult CreatePlayerResult(BattlePlayer player) =>
         new() { m_iRoleId = player.Data!.RoleId, m_iLastScore = player.Data.Score3v3 };
 
-    private (long Hp, long MaxHp, long Damage) StandingOf(IEnumerable<BattleHero> heroes)
+    private (long Hp, long MaxHp, long Damage) GetTeamTotals(IEnumerable<BattleHero> heroes)
     {
         long hp = 0, maxHp = 0, damage = 0;
         foreach (var hero in heroes)
         {
             hp += hero.Attr.HP;
             maxHp += hero.Attr.GetMaxHp();
-            damage += GetDamageThatCounts(hero);
+            damage += GetDamageForTimeout(hero);
         }
         return (hp, Math.Max(maxHp, 1), damage);
     }

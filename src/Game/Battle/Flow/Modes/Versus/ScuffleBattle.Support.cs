@@ -9,10 +9,10 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Those who watch pull for a buff: an offer, a vote, its outcome, a pause, and the next offer.
 public sealed partial class ScuffleBattle
 {
-    private const int NobodyWins = 0, RedWins = 1, BlueWins = 2;
+    private const int NoWinner = 0, RedWins = 1, BlueWins = 2;
 
     /// <summary>Displays cut off the fraction of a second, and must not show 0 while there is time.</summary>
-    private const int RoundUpMs = 999;
+    private const int DisplayRoundingMs = 999;
 
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
@@ -34,11 +34,11 @@ public sealed partial class ScuffleBattle
     /// <summary>One vote. It is a tug of war: what one side gains the other loses.</summary>
     public void GroupPvpSupport(int seat)
     {
-        if (m_CurrentAddBuffOver || Roster.GetPlayerBySeat(seat) is not { } voter)
+        if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)
             return;
-        int forRed = IsRed(voter) ? m_OnceSupportUp : -m_OnceSupportUp;
-        int red = m_DicGetSupportNum[UNIT_CAMP.Hero] += forRed;
-        int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= forRed;
+        int redVotes = IsRed(voter) ? m_OnceSupportUp : -m_OnceSupportUp;
+        int red = m_DicGetSupportNum[UNIT_CAMP.Hero] += redVotes;
+        int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
         // Before the first offer of a round there is nothing to win.
@@ -54,7 +54,7 @@ public sealed partial class ScuffleBattle
 
     private void InitSupport()
     {
-        var global = Global;
+        var global = GlobalConfig;
         m_BattleStartHowlongToSupportInit = global.scuffleBuffBegin;
         (m_WillSupportTimeInit, m_SupporttingTimeInit) = (global.scuffleBuffStart, global.scuffleBuff);
         (m_SupportOverTimeInit, m_SupportLoopTimeInit) = (global.scuffleBuffEnd, global.scuffleBuffWait);
@@ -82,26 +82,26 @@ public sealed partial class ScuffleBattle
     {
         if (!m_IsInBattle)
             return;
-        if (RunsOut(ref m_BattleStartHowlongToSupport, delta))
+        if (TickTimer(ref m_BattleStartHowlongToSupport, delta))
             OfferSupportBuff();
-        if (RunsOut(ref m_WillSupportTime, delta))
+        if (TickTimer(ref m_WillSupportTime, delta))
         {
             m_SupporttingTime = m_SupporttingTimeInit;
             if (!m_SelfInBattle)
-                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + RoundUpMs);
+                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + DisplayRoundingMs);
         }
-        if (RunsOut(ref m_SupporttingTime, delta))
+        if (TickTimer(ref m_SupporttingTime, delta))
             SnatchBuffResult(GetSnatchBuffResult());
-        if (RunsOut(ref m_SupportOverTime, delta))
+        if (TickTimer(ref m_SupportOverTime, delta))
         {
             m_SupportLoopTime = m_SupportLoopTimeInit;
             HideSupportBuff();
         }
-        if (RunsOut(ref m_SupportLoopTime, delta))
+        if (TickTimer(ref m_SupportLoopTime, delta))
             OfferSupportBuff();
     }
 
-    private static bool RunsOut(ref int time, int delta) => time > 0 && (time -= delta) < 1;
+    private static bool TickTimer(ref int time, int delta) => time > 0 && (time -= delta) < 1;
 
     private void OfferSupportBuff()
     {
@@ -115,7 +115,7 @@ public sealed partial class ScuffleBattle
     private void ShowSupportBuff()
     {
         if (!m_SelfInBattle)
-            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpMs, (int)m_campSelf);
+            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + DisplayRoundingMs, (int)m_campSelf);
     }
 
     private void HideSupportBuff()
@@ -130,7 +130,7 @@ public sealed partial class ScuffleBattle
     {
         > 0 => RedWins,
         < 0 => BlueWins,
-        _ => NobodyWins,
+        _ => NoWinner,
     };
 
     private void SnatchBuffResult(int result)
@@ -140,8 +140,8 @@ public sealed partial class ScuffleBattle
         (m_CurrentAddBuffOver, m_SupporttingTime, m_SupportOverTime) = (true, 0, m_SupportOverTimeInit);
         int time = result switch
         {
-            RedWins => GiveSupportBuff(UNIT_CAMP.Hero, m_ListSceneRed),
-            BlueWins => GiveSupportBuff(UNIT_CAMP.Enemy, m_ListSceneBlue),
+            RedWins => AddSupportBuff(UNIT_CAMP.Hero, m_ListSceneRed),
+            BlueWins => AddSupportBuff(UNIT_CAMP.Enemy, m_ListSceneBlue),
             _ => 0,
         };
         if (DataManager.GetContainer<BuffsConfig>().GetData(m_CurrentSupportBuffId, 0) != null)
@@ -149,7 +149,7 @@ public sealed partial class ScuffleBattle
     }
 
     /// <summary>Answers how long the buff lasts on the first of the fighters.</summary>
-    private int GiveSupportBuff(UNIT_CAMP camp, List<BattleHero> fighters)
+    private int AddSupportBuff(UNIT_CAMP camp, List<BattleHero> fighters)
     {
         m_DicGetBuffNum[camp]++;
         for (int i = 0; i < fighters.Count; i++)

@@ -24,7 +24,7 @@ public sealed partial class ScuffleBattle : TeamBattle
         if (!PlayerIsInBattle(player))
             return;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, player.Data!.Uid);
-        TakeOutFallen(player.Hero);
+        RemoveDefeatedFighters(player.Hero);
     }
 
     public override void UpdateLogic(int delta)
@@ -56,7 +56,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     protected override void OnCreatePlayersFinished()
     {
         base.OnCreatePlayersFinished();
-        m_SelfInBattle = m_ListSceneRed.Exists(IsSelf) || m_ListSceneBlue.Exists(IsSelf);
+        m_SelfInBattle = m_ListSceneRed.Exists(IsLocalPlayer) || m_ListSceneBlue.Exists(IsLocalPlayer);
     }
 
     protected override void SetBattleStart()
@@ -70,22 +70,22 @@ public sealed partial class ScuffleBattle : TeamBattle
                 hero.Dead(false);
     }
 
-    protected override void CountFallen(BattleHero[] fallen) => Array.ForEach(fallen, AddKillNum);
+    protected override void CountKnockouts(BattleHero[] defeated) => Array.ForEach(defeated, AddKillNum);
 
-    protected override void CloseRound()
+    protected override void StopRound()
     {
-        base.CloseRound();
+        base.StopRound();
         HideSupportBuff();
         ResetTime();
     }
 
-    protected override PlayerBattleResult ResultOf(BattlePlayer player)
+    protected override PlayerBattleResult CreatePlayerResult(BattlePlayer player)
     {
-        var result = base.ResultOf(player);
+        var result = base.CreatePlayerResult(player);
         result.m_IsOffline = GetIsOffline(player);
         foreach (var rank in m_BattleStatistics?.GetScoreRankByPlayer(player) ?? [])
         {
-            if (Array.Find(Global.scuffleScroes ?? [], entry => entry.type == rank.rankType) is not { } scoring)
+            if (Array.Find(GlobalConfig.scuffleScroes ?? [], entry => entry.type == rank.rankType) is not { } scoring)
                 continue;
             switch ((RANK_CONDITION)rank.rankType)
             {
@@ -103,15 +103,15 @@ public sealed partial class ScuffleBattle : TeamBattle
         return result;
     }
 
-    private void AddKillNum(BattleHero fallen)
+    private void AddKillNum(BattleHero defeated)
     {
-        var victors = fallen.PlayerData?.Camp switch
+        var winners = defeated.PlayerData?.Camp switch
         {
             UNIT_CAMP.Enemy => m_ListSceneRed,
             UNIT_CAMP.Hero => m_ListSceneBlue,
             _ => [],
         };
-        foreach (var hero in victors)
+        foreach (var hero in winners)
             m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
     }
 
@@ -119,10 +119,10 @@ public sealed partial class ScuffleBattle : TeamBattle
     private Dictionary<ulong, bool> FindDamageLeaders()
     {
         var leaders = new Dictionary<ulong, bool>();
-        foreach (var side in Roster.GetAllPlayers().GroupBy(IsRed, player => player.Data!.Uid))
+        foreach (var team in PlayerManager.GetAllPlayers().GroupBy(IsRed, player => player.Data!.Uid))
         {
-            ulong leader = side.MaxBy(GetHurtAmount);
-            foreach (ulong uid in side)
+            ulong leader = team.MaxBy(GetHurtAmount);
+            foreach (ulong uid in team)
                 leaders[uid] = uid == leader && GetHurtAmount(uid) > 0;
         }
         return leaders;

@@ -10,8 +10,8 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Hits fill a side's energy, which turns into the beans that special skills cost.
 public sealed partial class TavernBattle
 {
-    private readonly List<int> _specialSlots = [];
-    private readonly List<bool> _specialStates = [];
+    private readonly List<int> _specialSkillSlots = [];
+    private readonly List<bool> _specialSkillStates = [];
 
     private int m_MaxEnergyLine, m_MaxEnergyBean;
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
@@ -29,23 +29,23 @@ public sealed partial class TavernBattle
 
     public void AddEnergy(int entityId, int energy)
     {
-        if (energy == 0 || m_MaxEnergyLine <= 0 || FindFighter(entityId) is not { } hero)
+        if (energy == 0 || m_MaxEnergyLine <= 0 || FindFightingHero(entityId) is not { } hero)
             return;
-        var side = TavernOf(hero);
-        int beans = side.Beans;
-        AddEnergy(energy, ref side.Line, ref side.Beans);
-        ShowEnergy(hero, side);
-        if (side.Beans != beans)
+        var team = GetTeam(hero);
+        int previousBeans = team.EnergyBeans;
+        AddEnergy(energy, ref team.EnergyLine, ref team.EnergyBeans);
+        UpdateEnergyView(hero, team);
+        if (team.EnergyBeans != previousBeans)
             ChangeTavrenSkillStatus(hero);
     }
 
     /// <summary>A side with too few beans spends none.</summary>
     public void CostEnergyBean(int entityId, int num)
     {
-        if (FindFighter(entityId) is not { } hero || TavernOf(hero) is var side && side.Beans < num)
+        if (FindFightingHero(entityId) is not { } hero || GetTeam(hero) is var team && team.EnergyBeans < num)
             return;
-        side.Beans -= num;
-        ShowEnergy(hero, side);
+        team.EnergyBeans -= num;
+        UpdateEnergyView(hero, team);
         ChangeTavrenSkillStatus(hero);
     }
 
@@ -54,21 +54,21 @@ public sealed partial class TavernBattle
     {
         if (hero?.JobConfig?.tavrenSkillss is not { } specials)
             return;
-        _specialSlots.Clear();
-        _specialStates.Clear();
-        var dark = hero.SkillController.m_SlotDisableIconList;
+        _specialSkillSlots.Clear();
+        _specialSkillStates.Clear();
+        var disabledSlots = hero.SkillController.m_SlotDisableIconList;
         foreach (var special in specials)
         {
-            bool isAvailable = IsAvailable(hero, special);
-            _specialSlots.Add(special.slotId);
-            _specialStates.Add(isAvailable);
+            bool isAvailable = IsSpecialSkillAvailable(hero, special);
+            _specialSkillSlots.Add(special.slotId);
+            _specialSkillStates.Add(isAvailable);
             if (isAvailable)
-                dark.Remove(special.slotId);
-            else if (!dark.Contains(special.slotId))
-                dark.Add(special.slotId);
+                disabledSlots.Remove(special.slotId);
+            else if (!disabledSlots.Contains(special.slotId))
+                disabledSlots.Add(special.slotId);
         }
         if (hero.IsMainActor())
-            GameLuaBridge.UpdateTavrenSkillStatus(_specialSlots, _specialStates);
+            GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillStates);
     }
 
     /// <summary>Whether the own hero's special skills are available, by slot.</summary>
@@ -77,23 +77,23 @@ public sealed partial class TavernBattle
         var status = new Dictionary<int, bool>();
         if (GetBattleScene()?.MainActor is { JobConfig.tavrenSkillss: { } specials } hero)
             foreach (var special in specials)
-                status[special.slotId] = IsAvailable(hero, special);
+                status[special.slotId] = IsSpecialSkillAvailable(hero, special);
         return status;
     }
 
     /// <summary>An agent has no dark button to keep it from a special skill that its side cannot pay for.</summary>
-    internal bool CanPayFor(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || TavernOf(hero).Beans >= skill.m_TavrenCostEnergyBean;
+    internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
 
     private void InitTavren()
     {
-        var global = Global;
+        var global = GlobalConfig;
         (m_MaxEnergyLine, m_MaxEnergyBean, m_NormalSkillId) = (global.tavrenEnergyLineMax, global.tavrenEnergyBeanMax, global.normalSkillIDs);
         m_NormalRate = new FFactor(global.normalRate, 1000);
         m_SkillRate = new FFactor(global.skillRate, 1000);
         m_HurtRate = new FFactor(global.hitRate, 1000);
     }
 
-    private BattleHero? FindFighter(int entityId) => Find(m_ListSceneRed, entityId) ?? Find(m_ListSceneBlue, entityId);
+    private BattleHero? FindFightingHero(int entityId) => Find(m_ListSceneRed, entityId) ?? Find(m_ListSceneBlue, entityId);
 
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
@@ -106,9 +106,9 @@ public sealed partial class TavernBattle
         energyLine = energyBean >= m_MaxEnergyBean ? 0 : (int)line;
     }
 
-    private void ShowEnergy(BattleHero hero, TavernSide side) => GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), side.Line, m_MaxEnergyLine, side.Beans);
+    private void UpdateEnergyView(BattleHero hero, TavernTeam team) => GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>The follow-up of a special skill is paid for already.</summary>
-    private bool IsAvailable(BattleHero hero, JobConfig.TavrenSkills special) => TavernOf(hero).Beans >= special.beanCost
+    private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

@@ -11,7 +11,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>Players have uids above this; the characters that they lead in turn have not.</summary>
     public const ulong m_ControlRoleUidRange = 10000;
 
-    private readonly TavernSide _redTavern = new(), _blueTavern = new();
+    private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
     /// <summary>This client's player, while the roster follows the characters.</summary>
     private BattlePlayer? m_PlayerSelf;
@@ -39,17 +39,17 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void CreateTeams()
     {
-        HandCharactersToHolders();
+        AssignCharactersToPlayers();
         base.CreateTeams();
-        foreach (var player in Waiting)
-            BattleManager.MakeReady(player.Hero!); // it may not be in the roster when the battle starts
-        m_PlayerSelf = Roster.GetMainPlayer();
-        Roster.ResetDataByTavren();
+        foreach (var player in WaitingPlayers)
+            BattleManager.PrepareHero(player.Hero!); // it may not be in the roster when the battle starts
+        m_PlayerSelf = PlayerManager.GetMainPlayer();
+        PlayerManager.ResetDataByTavren();
     }
 
     /// <summary>The roster knows only the characters on the field.</summary>
     protected override IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
-        PreLoadResources([.. Roster.GetAllPlayers().Concat(Waiting).OrderBy(player => !player.IsMain)], startProgress, endProgress);
+        PreLoadResources([.. PlayerManager.GetAllPlayers().Concat(WaitingPlayers).OrderBy(player => !player.IsMain)], startProgress, endProgress);
 
     protected override void OnFinishBattleBlackScreen()
     {
@@ -57,69 +57,69 @@ public sealed partial class TavernBattle : TeamBattle
         ChangeTavrenSkillStatus(GetOwnSideInBattle());
     }
 
-    protected override bool TakesOver(BattlePlayer player)
+    protected override bool RegisterFighter(BattlePlayer player)
     {
-        Roster.AddPlayerByTavren(player, (int)m_campSelf);
+        PlayerManager.AddPlayerByTavren(player, (int)m_campSelf);
         return player.Data!.Camp == m_campSelf;
     }
 
     protected override void SetBattleStart()
     {
         base.SetBattleStart();
-        foreach (var side in new[] { _redTavern, _blueTavern })
-            side.LastHurt = side.Holder is { } holder ? GetHurtAmount(holder.Uid) : 0;
+        foreach (var team in new[] { _redTeam, _blueTeam })
+            team.DamageAtRoundStart = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
     }
 
-    protected override void CountFallen(BattleHero[] fallen) =>
-        m_BeatNumber = Array.Exists(fallen, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + fallen.Length;
+    protected override void CountKnockouts(BattleHero[] defeated) =>
+        m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
     /// <summary>All characters of a side count their damage as its player's, and for this round only what is new.</summary>
-    protected override long GetDamageThatCounts(BattleHero hero) => base.GetDamageThatCounts(hero) - TavernOf(hero).LastHurt;
+    protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).DamageAtRoundStart;
 
-    protected override void SendInSuccessors()
+    protected override void CreateNextFighters()
     {
         // Only now: a seat that stood empty would lose the news that its player has left.
-        m_ListDeadHeroTemp.ForEach(Roster.RemovePlayerByTavren);
-        base.SendInSuccessors();
-        ShowOwnSkills();
+        m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
+        base.CreateNextFighters();
+        RefreshLocalSkills();
     }
 
     /// <summary>All rounds that could still come count against the one who leaves.</summary>
-    protected override void OnPlayerLeave(BattleHero hero) => Forfeit(IsRed(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
+    protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsRed(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
 
-    protected override void CloseBattle(BATTLE_FINISHTYPE redResult)
+    protected override void OnResultDecided(BATTLE_FINISHTYPE redResult)
     {
         StopFighters();
         if (m_PlayerSelf != null)
         {
             m_PlayerSelf.Hero?.SetCanAction(false);
-            Roster.SetMainPlayerByTavren(m_PlayerSelf);
-            Roster.AddPlayerByTavren(m_PlayerSelf, (int)m_campSelf);
+            PlayerManager.SetMainPlayerByTavren(m_PlayerSelf);
+            PlayerManager.AddPlayerByTavren(m_PlayerSelf, (int)m_campSelf);
         }
         SetTavrenUIResult(redResult);
     }
 
     /// <summary>Lets the commands of each side's player reach whichever of its characters fights. Both sides alike, or their clients would differ.</summary>
-    private void HandCharactersToHolders()
+    private void AssignCharactersToPlayers()
     {
-        var players = Roster.GetAllPlayers();
-        _redTavern.Holder = BattleStatistics.FindHolder(players, UNIT_CAMP.Hero)?.Data;
-        _blueTavern.Holder = BattleStatistics.FindHolder(players, UNIT_CAMP.Enemy)?.Data;
+        var players = PlayerManager.GetAllPlayers();
+        _redTeam.ControllingPlayer = BattleStatistics.FindControllingPlayer(players, UNIT_CAMP.Hero)?.Data;
+        _blueTeam.ControllingPlayer = BattleStatistics.FindControllingPlayer(players, UNIT_CAMP.Enemy)?.Data;
         foreach (var player in players)
         {
-            var (data, holder) = (player.Data!, (IsRed(player) ? _redTavern : _blueTavern).Holder);
+            var (data, controllingPlayer) = (player.Data!, (IsRed(player) ? _redTeam : _blueTeam).ControllingPlayer);
             player.IsMain = data.Camp == m_campSelf;
-            data.Seat = holder?.Seat ?? -1;
-            if (holder is { IsRobot: false })
+            data.Seat = controllingPlayer?.Seat ?? -1;
+            if (controllingPlayer is { IsRobot: false })
                 data.IsRobot = false;
         }
     }
 
-    private TavernSide TavernOf(BattleHero hero) => IsRed(hero) ? _redTavern : _blueTavern;
+    private TavernTeam GetTeam(BattleHero hero) => IsRed(hero) ? _redTeam : _blueTeam;
 
-    private void ShowOwnSkills()
+    private void RefreshLocalSkills()
     {
-        foreach (var hero in OwnFighters)
+        foreach (var hero in LocalTeamFighters)
         {
             hero.ResetSkills(false);
             hero.InitSkillJoystick();
@@ -130,19 +130,19 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>After a tie each player is shown its own team.</summary>
     private void SetTavrenUIResult(BATTLE_FINISHTYPE redResult)
     {
-        bool showsRed = redResult == BATTLE_FINISHTYPE.Tie ? m_campSelf == UNIT_CAMP.Hero : redResult == BATTLE_FINISHTYPE.Win;
-        m_BattleResult = JsonConvert.SerializeObject(m_ListAllHeroUIInfo.FindAll(card => card.isRedSide == showsRed));
+        bool showsRedTeam = redResult == BATTLE_FINISHTYPE.Tie ? m_campSelf == UNIT_CAMP.Hero : redResult == BATTLE_FINISHTYPE.Win;
+        m_BattleResult = JsonConvert.SerializeObject(m_ListAllHeroUIInfo.FindAll(info => info.isRedSide == showsRedTeam));
     }
 
     /// <summary>What outlasts the characters of one side.</summary>
-    private sealed class TavernSide
+    private sealed class TavernTeam
     {
-        public int Line, Beans;
+        public int EnergyLine, EnergyBeans;
 
         /// <summary>The player who leads them, and under whose uid their damage is counted.</summary>
-        public PlayerData? Holder;
+        public PlayerData? ControllingPlayer;
 
         /// <summary>The damage that the side had dealt when the round began.</summary>
-        public long LastHurt;
+        public long DamageAtRoundStart;
     }
 }

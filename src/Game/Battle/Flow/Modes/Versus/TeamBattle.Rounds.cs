@@ -10,10 +10,10 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // The rounds of a team battle, from one count-down to the next. All of it runs on logic timers, so in the same step everywhere.
 public abstract partial class TeamBattle
 {
-    private const int RoundEndMs = 3000;
+    private const int RoundEndPauseMs = 3000;
 
     // The picture is surely black before the field changes, and the camera has settled before it is shown again.
-    private const int AfterFadeMs = 5, BeforeFadeMs = 80;
+    private const int AfterFadeMarginMs = 5, BeforeFadeMarginMs = 80;
 
     /// <summary>Results are red's until the finish is asked for.</summary>
     private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
@@ -25,7 +25,7 @@ public abstract partial class TeamBattle
 
     private bool m_IsTimeOut;
     private bool m_IsLockHeroHP;
-    private bool _isOver;
+    private bool _isBattleOver;
 
     /// <summary>Between rounds of three against three no hero gains or loses HP.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
@@ -33,7 +33,7 @@ public abstract partial class TeamBattle
     protected override bool IsFighting => m_IsInBattle;
 
     /// <summary>Red's result of a whole battle: ties aside, the side with more rounds has won.</summary>
-    public static BATTLE_FINISHTYPE SumUp(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
+    public static BATTLE_FINISHTYPE CombineRoundResults(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
         (2 * rounds.Count(round => round == BATTLE_FINISHTYPE.Win) - rounds.Count(round => round != BATTLE_FINISHTYPE.Tie)) switch
         {
             > 0 => BATTLE_FINISHTYPE.Win,
@@ -50,24 +50,24 @@ public abstract partial class TeamBattle
     /// <summary>A round opens, or is lost at once by those who have fallen since the last one.</summary>
     protected virtual void SetBattleStart()
     {
-        (m_IsTimeOut, m_IsInBattle) = (false, !_isOver);
+        (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
         foreach (var hero in SceneHeroes)
-            hero.SetCanAction(!_isOver);
-        TakeOutFallen();
+            hero.SetCanAction(!_isBattleOver);
+        RemoveDefeatedFighters();
     }
 
-    protected override void OnPlayerDead(BattleHero hero) => TakeOutFallen();
+    protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFighters();
 
     /// <summary>Ends the round when a side has nobody left. Whoever is dead counts, also one who still falls: no corpse is left to the next round.</summary>
-    /// <param name="gone">One who is out although he lives.</param>
-    protected void TakeOutFallen(BattleHero? gone = null)
+    /// <param name="departedHero">One who is out although he lives.</param>
+    protected void RemoveDefeatedFighters(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)
             return;
-        BattleHero[] fallen = [.. m_ListSceneRed.Concat(m_ListSceneBlue).Where(hero => hero == gone || hero.IsDead())];
-        CountFallen(fallen);
-        foreach (var hero in fallen)
-            TakeOutOfFight(hero);
+        BattleHero[] defeated = [.. m_ListSceneRed.Concat(m_ListSceneBlue).Where(hero => hero == departedHero || hero.IsDead())];
+        CountKnockouts(defeated);
+        foreach (var hero in defeated)
+            RemoveFighter(hero);
         if (m_ListSceneRed.Count == 0 || m_ListSceneBlue.Count == 0)
             EndRound(m_ListSceneRed.Count.CompareTo(m_ListSceneBlue.Count) switch
             {
@@ -78,9 +78,9 @@ public abstract partial class TeamBattle
     }
 
     /// <summary>Some of those who fight have fallen together. They are still among the fighters.</summary>
-    protected abstract void CountFallen(BattleHero[] fallen);
+    protected abstract void CountKnockouts(BattleHero[] defeated);
 
-    private void TakeOutOfFight(BattleHero hero)
+    private void RemoveFighter(BattleHero hero)
     {
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
@@ -99,13 +99,13 @@ public abstract partial class TeamBattle
 
     protected override void OnBattleTimeOver()
     {
-        TakeOutFallen();
+        RemoveDefeatedFighters();
         // The pause after a knockout is no round.
         if (!m_IsInBattle)
             return;
         m_IsTimeOut = true;
         var heroes = SceneHeroes;
-        var result = Compare(heroes.Where(IsRed), heroes.Where(hero => !IsRed(hero)));
+        var result = CompareTeams(heroes.Where(IsRed), heroes.Where(hero => !IsRed(hero)));
         BattleHero[] losers = result switch
         {
             BATTLE_FINISHTYPE.Win => [.. m_ListSceneBlue],
@@ -113,7 +113,7 @@ public abstract partial class TeamBattle
             _ => heroes,
         };
         foreach (var hero in losers)
-            TakeOutOfFight(hero);
+            RemoveFighter(hero);
         EndRound(result);
     }
 
@@ -124,7 +124,7 @@ public abstract partial class TeamBattle
         CheckBattleResult();
     }
 
-    protected virtual void CloseRound()
+    protected virtual void StopRound()
     {
         (m_IsInBattle, m_IsLockHeroHP) = (false, true);
         StopFighters();
@@ -132,10 +132,10 @@ public abstract partial class TeamBattle
 
     private void CheckBattleResult()
     {
-        CloseRound();
-        bool isRedSpent = m_ListRedSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Win;
-        bool isBlueSpent = m_ListBlueSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Failure;
-        if (isRedSpent || isBlueSpent)
+        StopRound();
+        bool isRedDefeated = m_ListRedSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Win;
+        bool isBlueDefeated = m_ListBlueSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Failure;
+        if (isRedDefeated || isBlueDefeated)
             BattleOver();
         else
             StartNextBattle();
@@ -156,9 +156,9 @@ public abstract partial class TeamBattle
     }
 
     /// <summary>Ends the battle at once, with all rounds that could still come decided like this.</summary>
-    protected void Forfeit(BATTLE_FINISHTYPE redResult)
+    protected void ForfeitRemainingRounds(BATTLE_FINISHTYPE redResult)
     {
-        if (_isOver)
+        if (_isBattleOver)
             return;
         m_CurrentRedResult = redResult;
         while (m_ListRoundResult.Count < m_ListAllHeroUIInfo.Count)
@@ -168,16 +168,16 @@ public abstract partial class TeamBattle
 
     private void BattleOver()
     {
-        (_isOver, m_IsInBattle) = (true, false);
-        var result = SumUp(m_ListRoundResult);
-        CloseBattle(result);
+        (_isBattleOver, m_IsInBattle) = (true, false);
+        var result = CombineRoundResults(m_ListRoundResult);
+        OnResultDecided(result);
         ShowBattleResultTip();
         if (m_campSelf == UNIT_CAMP.Enemy && result != BATTLE_FINISHTYPE.Tie)
             result = result == BATTLE_FINISHTYPE.Win ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win;
         BattleManager.Instance.ReqFinishBattle(result);
     }
 
-    protected virtual void CloseBattle(BATTLE_FINISHTYPE redResult) { }
+    protected virtual void OnResultDecided(BATTLE_FINISHTYPE redResult) { }
 
     private void ShowBattleResultTip() => GameLuaBridge.Pvp3RoundResult(m_CurrentRedResult switch
     {
@@ -198,21 +198,21 @@ public abstract partial class TeamBattle
             m_ListAllHeroUIInfo.Add(info);
         }
         ShowBattleResultTip();
-        After("RoundIsSucc", RoundEndMs, ClearField);
+        AddStageTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroes);
     }
 
     /// <summary>The next stage of a change of rounds, unless a departure has ended the battle meanwhile.</summary>
-    private void After(string timer, int ms, Action then) => BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), () =>
+    private void AddStageTimer(string timerName, int ms, Action onElapsed) => BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {
-        if (!_isOver)
-            then();
+        if (!_isBattleOver)
+            onElapsed();
     });
 
-    private void ClearField()
+    private void RemoveDefeatedHeroes()
     {
         foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))
         {
-            if (IsSelf(hero) && hero.SkillCostItems.Count > 0)
+            if (IsLocalPlayer(hero) && hero.SkillCostItems.Count > 0)
                 m_SkillCostItems = [.. hero.SkillCostItems];
             if (m_IsTimeOut && hero.IsAlive())
                 hero.Dead(true);
@@ -223,30 +223,30 @@ public abstract partial class TeamBattle
 
     private void BlackScene()
     {
-        if (Global.sceneTranss is not [var fadeIn, var hold, var fadeOut])
+        if (GlobalConfig.sceneTranss is not [var fadeIn, var hold, var fadeOut])
         {
             CreateNext();
-            FollowOwnSide();
+            FollowLocalFighter();
             StartCountdownTime();
             return;
         }
         GameLuaBridge.BattleTransitions(fadeIn / 1000f, 1);
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-        After("PrepareCreateNext", fadeIn + AfterFadeMs, () =>
+        AddStageTimer("PrepareCreateNext", fadeIn + AfterFadeMarginMs, () =>
         {
             CreateNext();
-            After("TransitionsToIn", hold + BeforeFadeMs, () => FadeBack(fadeOut));
+            AddStageTimer("TransitionsToIn", hold + BeforeFadeMarginMs, () => FadeFromBlack(fadeOut));
         });
     }
 
-    private void FadeBack(int ms)
+    private void FadeFromBlack(int ms)
     {
         GameLuaBridge.BattleTransitions(ms / 1000f, 0);
-        FollowOwnSide();
-        After("TransitionsToOut", ms, StartCountdownTime);
+        FollowLocalFighter();
+        AddStageTimer("TransitionsToOut", ms, StartCountdownTime);
     }
 
-    private void FollowOwnSide()
+    private void FollowLocalFighter()
     {
         BattleView.ChangeFollowTarget(GetOwnSideInBattle());
         BattleView.Camera.DirectSetToActor();
@@ -260,12 +260,12 @@ public abstract partial class TeamBattle
             monster.PandoraController.ClearPandora();
         foreach (var hero in m_ListSceneRed.Concat(m_ListSceneBlue))
             ResetData(hero);
-        SendInSuccessors();
+        CreateNextFighters();
         foreach (var hero in SceneHeroes)
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
     }
 
-    protected virtual void SendInSuccessors()
+    protected virtual void CreateNextFighters()
     {
         m_ListDeadHeroTemp.Clear();
         CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);
@@ -279,9 +279,9 @@ public abstract partial class TeamBattle
         int hp = hero.Attr.HP;
         hero.ResetAllData();
         int max = hero.Attr.GetMaxHp();
-        long wounds = max - hp - (long)max * Global.scuffleHpRcover / 1000;
-        if (wounds > 0)
-            hero.Attr.ChangeHp(-wounds, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
+        long missingHp = max - hp - (long)max * GlobalConfig.scuffleHpRcover / 1000;
+        if (missingHp > 0)
+            hero.Attr.ChangeHp(-missingHp, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
         hero.SetAiEnable(false);
     }
 
@@ -291,7 +291,7 @@ public abstract partial class TeamBattle
         GameLuaBridge.NoticeBattleViewHpReset();
         SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         GameLuaBridge.BattleEndTransitions();
-        StartPvpWait();
+        StartPvpCountdown();
         BattleView.Ornament.CheckPvpTag();
     }
 

@@ -20,37 +20,37 @@ public abstract partial class TeamBattle : PVPBattle
     protected readonly List<BattleHero> m_ListDeadHeroTemp = [];
 
     protected readonly List<BattlePlayerUiInfo> m_ListAllHeroUIInfo = [];
-    private List<HeldItem>? m_SkillCostItems;
+    private List<ItemStack>? m_SkillCostItems;
     protected UNIT_CAMP m_campSelf { get; private set; }
 
-    protected IEnumerable<BattlePlayer> Waiting => m_ListRedSide.Concat(m_ListBlueSide);
-    protected List<BattleHero> OwnFighters => m_campSelf == UNIT_CAMP.Hero ? m_ListSceneRed : m_ListSceneBlue;
+    protected IEnumerable<BattlePlayer> WaitingPlayers => m_ListRedSide.Concat(m_ListBlueSide);
+    protected List<BattleHero> LocalTeamFighters => m_campSelf == UNIT_CAMP.Hero ? m_ListSceneRed : m_ListSceneBlue;
 
     public bool PlayerIsInBattle(BattlePlayer player) => player.Hero is { } hero && (m_ListSceneRed.Contains(hero) || m_ListSceneBlue.Contains(hero));
-    public bool GetSelfInBattle() => OwnFighters.Exists(IsSelf);
-    public BattleHero? GetOwnSideInBattle() => OwnFighters.Find(static hero => hero.IsMainActor()) ?? OwnFighters.FirstOrDefault();
+    public bool GetSelfInBattle() => LocalTeamFighters.Exists(IsLocalPlayer);
+    public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
     /// <summary>What the own hero held when it left the field, or holds while it is still there.</summary>
-    public IReadOnlyList<HeldItem>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? Roster.GetMainPlayer()?.Hero?.SkillCostItems;
+    public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
     /// <summary>All players: first those who fight, with their HP, and last those who are out.</summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
-        List<BattlePlayerUiInfo> fighting = [], others = [];
+        List<BattlePlayerUiInfo> fightingHeroes = [], others = [];
         foreach (var info in m_ListAllHeroUIInfo)
         {
             var hero = m_ListSceneRed.Concat(m_ListSceneBlue).FirstOrDefault(fighter => fighter.GetRoleId() == info.roleId);
             if (hero != null)
                 (info.maxHp, info.curHp) = (hero.Attr.GetMaxHp(), hero.Attr.HP);
-            (hero != null ? fighting : others).Add(info);
+            (hero != null ? fightingHeroes : others).Add(info);
         }
-        return [.. fighting, .. others];
+        return [.. fightingHeroes, .. others];
     }
 
     public override void Dispose()
     {
         // First, while their room stands: it does not know the heroes who still wait.
-        foreach (var player in Waiting)
+        foreach (var player in WaitingPlayers)
             player.Hero?.Dispose();
         base.Dispose();
         Dispose3v3();
@@ -65,13 +65,13 @@ public abstract partial class TeamBattle : PVPBattle
         m_SkillCostItems = null;
     }
 
-    protected static bool IsSelf(BattleHero hero) => hero.GetUid() == ClientPlayer.PlayerId;
+    protected static bool IsLocalPlayer(BattleHero hero) => hero.GetUid() == ClientPlayer.PlayerId;
 
     protected override void CreatePlayers()
     {
-        Roster.InitPlayers();
-        m_campSelf = Roster.GetMainPlayer()?.Data?.Camp ?? UNIT_CAMP.Hero;
-        m_BattleStatistics = new BattleStatistics(Roster.GetAllPlayers());
+        PlayerManager.InitPlayers();
+        m_campSelf = PlayerManager.GetMainPlayer()?.Data?.Camp ?? UNIT_CAMP.Hero;
+        m_BattleStatistics = new BattleStatistics(PlayerManager.GetAllPlayers());
         CreateTeams();
         GetBattleScene()!.ClearAllHeroBy3v3();
         CreateBothPlayer(m_OnceCreateNum, m_OnceCreateNum);
@@ -80,7 +80,7 @@ public abstract partial class TeamBattle : PVPBattle
     /// <summary>Makes the heroes of all players in the roster.</summary>
     protected virtual void CreateTeams()
     {
-        foreach (var player in Roster.GetAllPlayers())
+        foreach (var player in PlayerManager.GetAllPlayers())
         {
             (IsRed(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
             CreatePlayer(player);
@@ -96,7 +96,7 @@ public abstract partial class TeamBattle : PVPBattle
         foreach (var player in m_ListTempCreated)
         {
             var hero = player.Hero!;
-            scene.AddHeroBy3v3(hero, TakesOver(player));
+            scene.AddHeroBy3v3(hero, RegisterFighter(player));
             hero.AllHerosCreated();
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
         }
@@ -104,7 +104,7 @@ public abstract partial class TeamBattle : PVPBattle
     }
 
     /// <summary>A player steps in. True when its hero is from now on this client's.</summary>
-    protected virtual bool TakesOver(BattlePlayer player) => false;
+    protected virtual bool RegisterFighter(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
@@ -121,13 +121,13 @@ public abstract partial class TeamBattle : PVPBattle
         OnCreatePlayersFinished();
     }
 
-    private void CreateSidePlayer(List<BattlePlayer> waiting, List<BattleHero> fighting, int count)
+    private void CreateSidePlayer(List<BattlePlayer> waitingPlayers, List<BattleHero> fightingHeroes, int count)
     {
-        for (; count > 0 && waiting is [var next, ..]; count--)
+        for (; count > 0 && waitingPlayers is [var next, ..]; count--)
         {
-            waiting.RemoveAt(0);
+            waitingPlayers.RemoveAt(0);
             m_ListTempCreated.Add(next);
-            fighting.Add(next.Hero!);
+            fightingHeroes.Add(next.Hero!);
         }
     }
 }

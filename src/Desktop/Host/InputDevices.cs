@@ -1,0 +1,134 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Host;
+
+/// <summary>Reads keyboard, mouse, fingers and the window's own events, once a frame.</summary>
+internal sealed class InputDevices
+{
+    private const uint GestureEventType = 17; // the library's number for "a gesture begins"
+    private const Gesture MarkerGesture = Gesture.PinchIn;
+
+    private readonly List<int> _pressedKeys = [];
+    private readonly Dictionary<int, Vec2> _touchPositions = [];
+    private Vec2 _mousePosition;
+    private bool _isFocused = true, _isMinimized;
+
+    public void Read(InputQueue queue)
+    {
+        SetMarkerGesture();
+        Raylib.PollInputEvents();
+        ReadWindow(queue);
+        ReadKeys(queue);
+        if (Raylib.GetTouchPointCount() > 0 || _touchPositions.Count > 0)
+            ReadTouches(queue);
+        else
+            ReadMouse(queue);
+    }
+
+    private void ReadWindow(InputQueue queue)
+    {
+        (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (width != Engine.Screen.Width || height != Engine.Screen.Height)
+            queue.Resize(width, height);
+        if (Raylib.IsWindowFocused() != _isFocused)
+            queue.Focus(_isFocused = !_isFocused);
+        if (Raylib.IsWindowMinimized() != _isMinimized)
+            queue.Pause(_isMinimized = !_isMinimized);
+        if (Raylib.WindowShouldClose())
+            queue.Close();
+    }
+
+    /// <summary>The queue also holds keys that went down and up between two frames; asking key by key would miss them.</summary>
+    private void ReadKeys(InputQueue queue)
+    {
+        for (int code; (code = Raylib.GetKeyPressed()) != 0;)
+        {
+            if (KeyCodes.GetKey(code) == Key.None)
+                continue;
+            // The queue has no repeats, so a held key in it was released and pressed again since the last frame.
+            if (_pressedKeys.Contains(code))
+                queue.KeyUp(KeyCodes.GetKey(code));
+            else
+                _pressedKeys.Add(code);
+            queue.KeyDown(KeyCodes.GetKey(code));
+        }
+        for (int i = _pressedKeys.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyDown((KeyboardKey)_pressedKeys[i]))
+                continue;
+            queue.KeyUp(KeyCodes.GetKey(_pressedKeys[i]));
+            _pressedKeys.RemoveAt(i);
+        }
+        for (int character; (character = Raylib.GetCharPressed()) != 0;)
+            queue.Text(char.ConvertFromUtf32(character));
+    }
+
+    private void ReadMouse(InputQueue queue)
+    {
+        Vec2 position = ToScreenPosition(Raylib.GetMousePosition());
+        if (position != _mousePosition)
+            queue.PointerMove(0, _mousePosition = position);
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            queue.PointerDown(0, position);
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+            queue.PointerUp(0, position);
+        if (HasMissedClick())
+        {
+            queue.PointerDown(0, position);
+            queue.PointerUp(0, position);
+        }
+        Vector2 wheel = Raylib.GetMouseWheelMoveV();
+        if (wheel != default)
+            queue.Wheel(new Vec2(wheel.X, wheel.Y));
+    }
+
+    /// <summary>
+    /// The library does not tell of a button that went down and up between two frames, as a tap on a touchpad does. But its gestures follow every
+    /// button, so a mark in their place, which no mouse can make, is gone afterwards.
+    /// </summary>
+    private static unsafe void SetMarkerGesture()
+    {
+        var marker = new AutomationEvent { Type = GestureEventType };
+        marker.Params[0] = (int)MarkerGesture;
+        Raylib.PlayAutomationEvent(marker);
+    }
+
+    private static bool HasMissedClick()
+    {
+        if (Raylib.GetGestureDetected() == MarkerGesture)
+            return false;
+        for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
+            if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))
+                return false;
+        return true;
+    }
+
+    private void ReadTouches(InputQueue queue)
+    {
+        var activeIds = new List<int>();
+        for (int i = 0; i < Raylib.GetTouchPointCount(); i++)
+        {
+            int id = Raylib.GetTouchPointId(i) + 1;
+            Vec2 position = ToScreenPosition(Raylib.GetTouchPosition(i));
+            if (!_touchPositions.TryGetValue(id, out Vec2 previous))
+                queue.PointerDown(id, position);
+            else if (position != previous)
+                queue.PointerMove(id, position);
+            _touchPositions[id] = position;
+            activeIds.Add(id);
+        }
+        foreach (int id in _touchPositions.Keys.Except(activeIds).ToArray())
+        {
+            queue.PointerUp(id, _touchPositions[id]);
+            _touchPositions.Remove(id);
+        }
+    }
+
+    /// <summary>Pixels with y up; the window may count in larger points.</summary>
+    private static Vec2 ToScreenPosition(Vector2 position)
+    {
+        float scale = Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight());
+        return new Vec2(position.X * scale, Raylib.GetRenderHeight() - position.Y * scale);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Linq.Expressions;
+
+namespace Frameward.Game.Battle.Ai.Trees;
+
+/// <summary>Compiles the calls of a tree with their arguments, so that a tick neither reflects nor allocates. A mistake is a FormatException.</summary>
+internal static class TreeCallCompiler
+{
+    private static readonly ParameterExpression AgentParameter = Expression.Parameter(typeof(MainAgent));
+    private static readonly Expression TempIntField = Expression.Field(AgentParameter, nameof(MainAgent.tempInt));
+
+    // Compiling is slow, and trees repeat themselves.
+    private static readonly Dictionary<string, Func<MainAgent, bool>> CompiledCalls = [];
+
+    public static Func<MainAgent, bool> CompileAction(string call) => GetOrCompile($"do {call}", () => ReturnTrueAfter(CreateCall(call, "Action_")));
+
+    public static Func<MainAgent, bool> CompileCondition(string call, string comparison, string value) => GetOrCompile($"{comparison} {value} {call}", () =>
+    {
+        var left = call == nameof(MainAgent.tempInt) ? TempIntField : CreateCall(call, "Condition_");
+        var right = CreateConstant(value, left.Type);
+        bool isComparable = left.Type != typeof(bool) && !left.Type.IsEnum;
+        return comparison switch
+        {
+            "is" => Expression.Equal(left, right),
+            "not" => Expression.NotEqual(left, right),
+            "below" when isComparable => Expression.LessThan(left, right),
+            "above" when isComparable => Expression.GreaterThan(left, right),
+            _ => throw new FormatException($"{call} cannot be tested by \"{comparison}\""),
+        };
+    });
+
+    /// <summary>Sets tempInt to a number, or to the answer of a condition.</summary>
+    public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
+    {
+        var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));
+        return value.Type == typeof(int) ? ReturnTrueAfter(Expression.Assign(TempIntField, value)) : throw new FormatException($"{source} gives no whole number");
+    });
+
+    /// <summary>The name of a call and its arguments, as they are written; null when the text is none.</summary>
+    public static (string Name, string[] Arguments)? SplitCall(string text) =>
+        text.Split('(', 2, StringSplitOptions.TrimEntries) is [var name, [.. var argumentText, ')']]
+            ? (name, string.IsNullOrWhiteSpace(argumentText) ? [] : argumentText.Split(',', StringSplitOptions.TrimEntries)) : null;
+
+    private static Func<MainAgent, bool> GetOrCompile(string key, Func<Expression> createBody)
+    {
+        if (!CompiledCalls.TryGetValue(key, out var call))
+            CompiledCalls[key] = call = Expression.Lambda<Func<MainAgent, bool>>(createBody(), AgentParameter).Compile();
+        return call;
+    }
+
+    private static Expression ReturnTrueAfter(Expression effect) => Expression.Block(effect, Expression.Constant(true));
+
+    private static Expression CreateCall(string text, string prefix)
+    {
+        if (SplitCall(text) is not var (name, arguments))
+            throw new FormatException($"{text} is no call such as {prefix}Name(1, true)");
+        if (!name.StartsWith(prefix, StringComparison.Ordinal) || typeof(MainAgent).GetMethod(name) is not { } method)
+            throw new FormatException($"there is no {prefix[..^1].ToLowerInvariant()} {name}");
+        var parameters = method.GetParameters();
+        if (arguments.Length != parameters.Length)
+            throw new FormatException($"{name} takes ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
+        return Expression.Call(AgentParameter, method, parameters.Select((parameter, i) => CreateArgument(arguments[i], parameter.ParameterType)));
+    }
+
+    private static Expression CreateArgument(string text, Type type) => text == nameof(MainAgent.tempInt) && type == typeof(int) ? TempIntField : CreateConstant(text, type);
+
+    private static Expression CreateConstant(string text, Type type)
+    {
+        try
+        {
+            return Expression.Constant(type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture));
+        }
+        catch (Exception e) when (e is FormatException or ArgumentException or OverflowException)
+        {
+            throw new FormatException($"\"{text}\" is no {type.Name}");
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+
+namespace Frameward.Game.Battle.Attributes;
+
+/// <summary>The attribute definitions as the sheets read them: by slot, and with what a change of each attribute reaches.</summary>
+public sealed class AttributeDefinitions
+{
+    private static AttributeDefinitions? _current;
+
+    private readonly AttributeListingsConfig _configTable;
+
+    /// <summary>The definition of each attribute, or null.</summary>
+    public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
+
+    /// <summary>What each attribute takes from another one, or null.</summary>
+    public readonly PropertyFieldLink?[] LinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
+
+    /// <summary>Each attribute itself, and the ones that take a part of it, directly or through others.</summary>
+    public readonly int[][] AffectedSlots = new int[AttributeSlots.Count][];
+
+    private AttributeDefinitions(AttributeListingsConfig configTable)
+    {
+        _configTable = configTable;
+        var links = configTable.GetLinkProperty();
+        for (int slot = 0; slot < AttributeSlots.Count; slot++)
+        {
+            var key = AttributeSlots.GetKey(slot);
+            ConfigsBySlot[slot] = configTable.GetData(key.mainType, key.subType);
+            LinksBySlot[slot] = links.GetValueOrDefault(key);
+        }
+        var affectedSlots = Enumerable.Range(0, AttributeSlots.Count).Select(slot => new List<int> { slot }).ToArray();
+        for (int slot = 0; slot < AttributeSlots.Count; slot++)
+            for (var link = LinksBySlot[slot]; link != null && AttributeSlots.GetSlot(link.link) is >= 0 and var source; link = LinksBySlot[source])
+                affectedSlots[source].Add(slot);
+        for (int slot = 0; slot < AttributeSlots.Count; slot++)
+            AffectedSlots[slot] = [.. affectedSlots[slot]];
+    }
+
+    /// <summary>The rules of the loaded configuration.</summary>
+    public static AttributeDefinitions Current
+    {
+        get
+        {
+            var configTable = DataManager.GetContainer<AttributeListingsConfig>();
+            return _current?._configTable == configTable ? _current : _current = new AttributeDefinitions(configTable);
+        }
+    }
+}

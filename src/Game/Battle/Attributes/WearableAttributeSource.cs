@@ -1,0 +1,57 @@
+using Frameward.Game.Battle.Units;
+using Frameward.Game.Shell.Pools;
+
+namespace Frameward.Game.Battle.Attributes;
+
+/// <summary>Something that an actor wears for its attributes: they are computed once, added when it is put on and taken back when it comes off.</summary>
+public abstract class WearableAttributeSource(BattleActor actor) : IDispose
+{
+    private static readonly ATTR_OVERLAY_TYPE[] OverlayOrder =
+    [
+        ATTR_OVERLAY_TYPE.FixNumAdd, ATTR_OVERLAY_TYPE.RateAdd, ATTR_OVERLAY_TYPE.ExtraFixNumAdd,
+        ATTR_OVERLAY_TYPE.AngryFixNumAdd, ATTR_OVERLAY_TYPE.AngryRateAdd, ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd,
+    ];
+
+    private readonly List<(ATTR_OVERLAY_TYPE Kind, PropertyField Field)> _fields = [];
+
+    public BattleActor Actor { get; } = actor;
+
+    /// <summary>Takes a pooled field over; one that could not be made is skipped.</summary>
+    public void AddPf(int numType, PropertyField? pf)
+    {
+        if (pf != null)
+            _fields.Add(((ATTR_OVERLAY_TYPE)numType, pf));
+    }
+
+    /// <summary>The first fixed amount of an attribute, in whole numbers; 0 for none.</summary>
+    public int GetFixPropertyValue(int mainType, int subType)
+    {
+        foreach (var (kind, field) in _fields)
+            if (kind == ATTR_OVERLAY_TYPE.FixNumAdd && field.key.mainType == mainType && field.key.subType == subType)
+                return field.value.integer;
+        return 0;
+    }
+
+    public virtual void Dispose()
+    {
+        foreach (var (_, field) in _fields)
+            ObjectPool<PropertyField>.Free(field);
+        _fields.Clear();
+    }
+
+    protected void ApplyFields()
+    {
+        foreach (var orderedKind in OverlayOrder)
+            foreach (var (kind, field) in _fields)
+                if (kind == orderedKind)
+                    Actor.UnitData.Attr?.Overlay(kind, field);
+    }
+
+    protected void RemoveFields()
+    {
+        foreach (var orderedKind in OverlayOrder)
+            foreach (var (kind, field) in _fields)
+                if (kind == orderedKind)
+                    Actor.UnitData.Attr?.Discharge(kind, field);
+    }
+}

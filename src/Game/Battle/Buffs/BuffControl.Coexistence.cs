@@ -1,0 +1,134 @@
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.Shell.Pools;
+
+namespace Frameward.Game.Battle.Buffs;
+
+// Buffs that cannot work together: one covers the other for good, or rests while the other works.
+public sealed partial class BuffControl
+{
+    /// <summary>Ends the buffs that this one covers.</summary>
+    public void OnBuffEnable(BaseBuff buff)
+    {
+        for (int i = 0; i < m_BuffList.Count; i++)
+        {
+            var existing = m_BuffList[i];
+            if (existing != buff && !existing.IsDead && StatusTable.CheckAddition(existing.buffType, buff.buffType).status == BUFF_ADDITION_STATUS.Cover)
+                existing.SetDead(true);
+        }
+    }
+
+    public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
+
+    /// <summary>Whether a held buff may keep the new one from working.</summary>
+    public bool NewBuffCoexitCheckEnable(BaseBuff buff)
+    {
+        foreach (var existing in m_BuffList)
+        {
+            if (existing != buff && !existing.IsDead && AreMutuallyExclusive(existing, buff, out _))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Which of two buffs may work; both unless they are rivals.</summary>
+    public static (bool newEnable, bool oldEnable) CheckTwoBuffCoexistStatus(BaseBuff newBuff, BaseBuff oldBuff)
+    {
+        if (!AreMutuallyExclusive(oldBuff, newBuff, out var rule))
+            return (true, true);
+        if (rule == BUFF_COEXIT_ONE_TYPE.None && newBuff.buffType == oldBuff.buffType && newBuff.subType == oldBuff.subType)
+            rule = (BUFF_COEXIT_ONE_TYPE)newBuff.config.enableValue;
+
+        bool? isNewBuffActive = rule switch
+        {
+            BUFF_COEXIT_ONE_TYPE.Old => newBuff.m_HashCode < oldBuff.m_HashCode,
+            BUFF_COEXIT_ONE_TYPE.New or BUFF_COEXIT_ONE_TYPE.HighLv => newBuff.m_HashCode > oldBuff.m_HashCode,
+            BUFF_COEXIT_ONE_TYPE.Attr => IsNewBuffStronger(newBuff, oldBuff),
+            _ => null,
+        };
+        return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
+    }
+
+    /// <summary>Lets each resting buff challenge those that work, and switches over where it beats all its rivals.</summary>
+    public void FilterCoexitBuff()
+    {
+        if (!HasDisabledBuff())
+            return;
+
+        // Switching a buff raises events that can bring us here again, so the lists are this call's own.
+        var activeBuffs = ObjectPool<List<BaseBuff>>.Alloc();
+        var replacedBuffs = ObjectPool<List<BaseBuff>>.Alloc();
+        foreach (var buff in m_BuffList)
+        {
+            if (buff.IsActive)
+                activeBuffs.Add(buff);
+        }
+        foreach (var buff in m_BuffList)
+        {
+            if (!buff.IsDead && !buff.IsEnable)
+                TryReplaceActiveBuffs(buff, activeBuffs, replacedBuffs);
+        }
+
+        var newlyActiveBuffs = activeBuffs;
+        newlyActiveBuffs.RemoveAll(static buff => buff.IsEnable);
+        foreach (var buff in replacedBuffs)
+            buff.BuffEnable(false);
+        foreach (var buff in newlyActiveBuffs)
+            buff.BuffEnable(true);
+        ObjectPool<List<BaseBuff>>.Free(activeBuffs);
+        ObjectPool<List<BaseBuff>>.Free(replacedBuffs);
+    }
+
+    private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
+
+    /// <summary>A challenger that loses to nobody joins the working buffs and moves those that it beat out of them.</summary>
+    /// <remarks>
+    /// One that loses changes nothing, also not for those that it beat before. So it is meant, where three or more are rivals:
+    /// a buff rests only for one that works.
+    /// </remarks>
+    private static void TryReplaceActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
+    {
+        int firstReplaced = replacedBuffs.Count;
+        foreach (var activeBuff in activeBuffs)
+        {
+            bool isNewer = challenger.m_HashCode > activeBuff.m_HashCode;
+            var (newEnable, oldEnable) = isNewer ? CheckTwoBuffCoexistStatus(challenger, activeBuff) : CheckTwoBuffCoexistStatus(activeBuff, challenger);
+            if (!(isNewer ? newEnable : oldEnable))
+            {
+                replacedBuffs.RemoveRange(firstReplaced, replacedBuffs.Count - firstReplaced);
+                return;
+            }
+            if (!(isNewer ? oldEnable : newEnable))
+                replacedBuffs.Add(activeBuff);
+        }
+        for (int i = firstReplaced; i < replacedBuffs.Count; i++)
+            activeBuffs.Remove(replacedBuffs[i]);
+        activeBuffs.Add(challenger);
+    }
+
+    private static bool AreMutuallyExclusive(BaseBuff existing, BaseBuff newBuff, out BUFF_COEXIT_ONE_TYPE rule)
+    {
+        var (status, subValue, enableValue) = StatusTable.CheckAddition(existing.buffType, newBuff.buffType);
+        rule = (BUFF_COEXIT_ONE_TYPE)enableValue;
+        return status == BUFF_ADDITION_STATUS.Normal && subValue == (int)BUFF_COEXIT_TYPE.CoexitOne;
+    }
+
+    /// <summary>Null when the two cannot be compared. The parameters are: what to compare, an attribute's key, 1 if less is better.</summary>
+    private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
+    {
+        if (newBuff.config.enableParams is not [var compare, ..] rule || oldBuff.config.enableParams is not [var other, ..] || compare != other)
+        {
+            GameLog.LogError("add buff check coexist with attr, enableParams error!");
+            return null;
+        }
+        return (BUFF_COEXISTONE_ATTRCOMPARE_TYPE)compare switch
+        {
+            BUFF_COEXISTONE_ATTRCOMPARE_TYPE.BattleEffectAttrDamageRate => newBuff.BattleEffectAttrDamageRate >= oldBuff.BattleEffectAttrDamageRate,
+            BUFF_COEXISTONE_ATTRCOMPARE_TYPE.Attr when rule.Length < 4 => true,
+            BUFF_COEXISTONE_ATTRCOMPARE_TYPE.Attr when rule[3] == 1 => Value(newBuff) < Value(oldBuff),
+            BUFF_COEXISTONE_ATTRCOMPARE_TYPE.Attr => Value(newBuff) >= Value(oldBuff),
+            _ => null,
+        };
+
+        static FFactor Value(BaseBuff buff) => buff.config.enableParams is [_, var main, var sub, ..] ? buff.GetBuffAttrValue(main, sub) : FFactor.zero;
+    }
+}

@@ -1,0 +1,161 @@
+using System.Globalization;
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Units;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Battle.Buffs;
+
+/// <summary>What changes a buff for one application: more time, chance, damage or attributes, or a target.</summary>
+/// <remarks>
+/// Scripts give it as JSON texts, each an object with "type" (a <see cref="BUFF_EXTRA_TYPE"/>) and "value", or an array of such
+/// objects. They are read once, where the buff is offered; what cannot be understood is skipped.
+/// </remarks>
+public struct BuffModifiers
+{
+    private BuffAttributeModifier[]? _skillAttributes;
+    private int? _jumpTargetId;
+
+    /// <summary>False when the buff came with no argument list at all.</summary>
+    public bool HasArguments { get; private set; }
+
+    // In ms and in thousandths of the duration
+    public int ExtraDurationMs { get; private set; }
+    public int ExtraDurationRate { get; private set; }
+
+    // In whole chances (1 is certainty) and in thousandths of the chance
+    public int ExtraChance { get; private set; }
+    public int ExtraChanceRate { get; private set; }
+
+    /// <summary>In percent.</summary>
+    public int DamageRate { get; private set; }
+
+    public List<BuffAttributeModifier>? Attrs { get; private set; }
+
+    /// <summary>An entity id, or 0.</summary>
+    public readonly int JumpTargetId => _jumpTargetId ?? 0;
+
+    public static BuffModifiers Read(object?[]? args)
+    {
+        var extras = new BuffModifiers { HasArguments = args != null };
+        foreach (object? argument in args ?? [])
+        {
+            if (argument is string text)
+                extras.Add(Parse(text));
+        }
+        return extras;
+    }
+
+    /// <summary>These extras with what the caster and the giving skill add to every such buff.</summary>
+    public readonly BuffModifiers WithCasterAndSkill(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
+        this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
+
+    /// <summary>The ms to add to a duration.</summary>
+    public readonly int GetExtraDuration(int duration) => (int)((long)ExtraDurationRate * duration / 1000) + ExtraDurationMs;
+
+    /// <summary>The whole number to add to a chance.</summary>
+    public readonly int GetExtraChance(FFactor chance) => (ExtraChanceRate == 0 ? 0 : (new FFactor(ExtraChanceRate) * chance).integer) + ExtraChance;
+
+    /// <summary>What to add to the configured value of an attribute.</summary>
+    public readonly FFactor GetExtraAttribute(FFactor source, int mainType, int subType)
+    {
+        var sum = FFactor.zero;
+        if (Attrs == null && _skillAttributes == null || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
+            return sum;
+        for (int i = 0; i < Attrs?.Count; i++)
+            Add(Attrs[i]);
+        foreach (var attr in _skillAttributes ?? [])
+            Add(attr);
+        return sum;
+
+        void Add(BuffAttributeModifier attr)
+        {
+            if (attr.mainType != mainType || attr.subType != subType)
+                return;
+            var percent = new FFactor(attr.value * 10L);
+            sum += attr.valueType != 0 ? source * percent : listing.isRate ? percent : new FFactor(attr.value * 1000L);
+        }
+    }
+
+    private static JToken? Parse(string text)
+    {
+        try
+        {
+            return JToken.Parse(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static int? ReadInt(JToken? container, string key) =>
+        (container as JObject)?[key] is JValue value
+        && int.TryParse(value.ToString(CultureInfo.InvariantCulture), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
+            ? number
+            : null;
+
+    private void Add(JToken? argument)
+    {
+        if (argument is JArray entries)
+        {
+            foreach (var entry in entries)
+                AddEntry(entry);
+        }
+        else if (ReadInt(argument, "type") == (int)BUFF_EXTRA_TYPE.DamageJumpTarget)
+        {
+            _jumpTargetId ??= ReadInt(argument, "value");
+        }
+        else
+        {
+            AddEntry(argument);
+        }
+    }
+
+    private void AddEntry(JToken? entry)
+    {
+        int value = ReadInt(entry, "value") ?? 0;
+        switch ((BUFF_EXTRA_TYPE?)ReadInt(entry, "type"))
+        {
+            case BUFF_EXTRA_TYPE.AddFixDuration:
+                ExtraDurationMs += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddRateDuration:
+                ExtraDurationRate += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddFixActiveProb:
+                ExtraChance += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddRateActiveProb:
+                ExtraChanceRate += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddDamageValue:
+                DamageRate += value;
+                break;
+            case BUFF_EXTRA_TYPE.AddAttrProperty:
+                AddAttribute(entry!["value"]);
+                break;
+        }
+    }
+
+    private void AddAttribute(JToken? attr)
+    {
+        if ((ReadInt(attr, "mainType"), ReadInt(attr, "subType"), ReadInt(attr, "value"), ReadInt(attr, "valueType")) is (int main, int sub, int value, int type))
+            (Attrs ??= []).Add(new BuffAttributeModifier(main, sub, value, type));
+    }
+}
+
+/// <summary>More of one of a buff's attributes: for valueType 0 an amount (percent points of a rate), else percent of the buff's own value.</summary>
+public readonly record struct BuffAttributeModifier(int mainType, int subType, int value, int valueType);
+
+public enum BUFF_EXTRA_TYPE
+{
+    None = 0,
+    AddFixDuration = 1,
+    AddRateDuration = 2,
+    AddFixActiveProb = 3,
+    AddRateActiveProb = 4,
+    AddAttrProperty = 5,
+    DamageJumpTarget = 6,
+    AddDamageValue = 7,
+}

@@ -1,0 +1,83 @@
+using Frameward.Game.Config.Tables.Skills;
+
+namespace Frameward.Game.Battle.Buffs.Kinds;
+
+/// <summary>What is particular about the buffs of one type: their class, and what it does to its owner and to others like it.</summary>
+/// <remarks>How two types get on with each other is content: the table <see cref="BuffStatussConfig"/>.</remarks>
+internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = BuffTraits.None)
+{
+    private static readonly BuffTypeInfo _default = new(static () => new BaseBuff());
+    private static readonly BuffTypeInfo[] _infoByType = [.. Enumerable.Range(0, (int)BUFF_TYPE.Max).Select(static type => CreateInfo((BUFF_TYPE)type))];
+
+    public static BuffTypeInfo Get(BUFF_TYPE type) => (uint)type < (uint)_infoByType.Length ? _infoByType[(int)type] : _default;
+
+    public BaseBuff Create() => create();
+
+    public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
+
+    /// <summary>Equipment and halos have many numbers, and one row each. A number that nobody has named is all in its record.</summary>
+    private static BuffTypeInfo CreateInfo(BUFF_TYPE type) => type switch
+    {
+        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateNamedTypeInfo(BUFF_TYPE.EquipMinBuff),
+        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateNamedTypeInfo(BUFF_TYPE.HaloStart),
+        _ => Enum.IsDefined(type) ? CreateNamedTypeInfo(type) : _default,
+    };
+
+    // Every type has its row here, or this does not compile. That is so only while no row is a range.
+#pragma warning disable CS8524
+    private static BuffTypeInfo CreateNamedTypeInfo(BUFF_TYPE type) => type switch
+    {
+        BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour
+            or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect or BUFF_TYPE.Max => _default,
+        BUFF_TYPE.Lucency => new(static () => new LucencyBuff()),
+        BUFF_TYPE.Electricity => new(static () => new ElectricityBuff(), BuffTraits.Stacks),
+        BUFF_TYPE.Bleeding => new(static () => new BleedingBuff(), BuffTraits.StacksAcrossSubTypes | BuffTraits.HasHeartbeat),
+        BUFF_TYPE.Burn => new(static () => new BurnBuff(), BuffTraits.StacksAcrossSubTypes | BuffTraits.HasHeartbeat),
+        BUFF_TYPE.Bane => new(static () => new BaneBuff(), BuffTraits.StacksAcrossSubTypes | BuffTraits.HasHeartbeat),
+        BUFF_TYPE.Blind => new(static () => new BlindBuff()),
+        BUFF_TYPE.Stun => new(static () => new StunBuff(), BuffTraits.Stuns | BuffTraits.RequiresStunnableOwner),
+        BUFF_TYPE.Stone => new(static () => new StoneBuff(), BuffTraits.FreezesPose),
+        BUFF_TYPE.Frozen => new(static () => new FrozenBuff(), BuffTraits.FreezesPose),
+        BUFF_TYPE.Sleep => new(static () => new SleepBuff(), BuffTraits.BreaksSkill),
+        BUFF_TYPE.Chaos => new(static () => new ChaosBuff()),
+        BUFF_TYPE.Constraint => new(static () => new BaseBuff(), BuffTraits.TakesControl),
+        BUFF_TYPE.Recover => new(static () => new RecoverBuff(), BuffTraits.HasHeartbeat),
+        BUFF_TYPE.Invisibility => new(static () => new InvisibilityBuff()),
+        BUFF_TYPE.DamageAvoid => new(static () => new DamageAvoidBuff()),
+        BUFF_TYPE.DamageJump => new(static () => new DamageJumpBuff()),
+        BUFF_TYPE.CoexistStun => new(static () => new CoexistStunBuff(), BuffTraits.Stuns),
+        BUFF_TYPE.EquipMinBuff or BUFF_TYPE.EquipMaxBuff => new(static () => new BaseBuff(), BuffTraits.Stacks),
+        BUFF_TYPE.HaloStart or BUFF_TYPE.HaloEnd => new(static () => new HaloBuff()),
+    };
+#pragma warning restore CS8524
+}
+
+[Flags]
+internal enum BuffTraits
+{
+    None = 0,
+
+    /// <summary>The owner cannot act.</summary>
+    TakesControl = 1,
+
+    /// <summary>The skill that the owner casts is broken off, too.</summary>
+    BreaksSkill = 2 | TakesControl,
+
+    /// <summary>An idle owner stands stunned.</summary>
+    Stuns = 4 | BreaksSkill,
+
+    /// <summary>The owner stays in its pose, hit or not.</summary>
+    FreezesPose = 8 | BreaksSkill,
+
+    /// <summary>Who cannot be stunned does not take it.</summary>
+    RequiresStunnableOwner = 16,
+
+    /// <summary>Where the table lets it, a second one of the same caster and sub-type becomes a layer of the first.</summary>
+    Stacks = 32,
+
+    /// <summary>The sub-type does not matter for that.</summary>
+    StacksAcrossSubTypes = 64 | Stacks,
+
+    /// <summary>It does what it does at its heartbeats.</summary>
+    HasHeartbeat = 128,
+}

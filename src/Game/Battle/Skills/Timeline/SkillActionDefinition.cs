@@ -1,0 +1,97 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Skills;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.InputElements;
+
+namespace Frameward.Game.Battle.Skills.Timeline;
+
+/// <summary>All of a timeline that playing does not change: header, slots, boxes and element data. It is built once for each file.</summary>
+public sealed class SkillActionDefinition
+{
+    public readonly SkillActionBaseData baseData;
+    public readonly SkillActionFrameData[] framesData;
+    private readonly List<SkillElementFactory> _elementFactories = [];
+
+    public SkillActionDefinition(SkillActionDataBase file)
+    {
+        baseData = new SkillActionBaseData(file);
+        framesData = new SkillActionFrameData[Math.Max(file.totalFrame, 0)];
+        for (int frame = 0; frame < framesData.Length; frame++)
+            framesData[frame] = new SkillActionFrameData();
+        foreach (var record in file.elementList)
+            if (record != null && Enum.IsDefined(record.type))
+                AddRecord(record);
+    }
+
+    internal SkillAction[] CreateElements()
+    {
+        var elements = new SkillAction[_elementFactories.Count];
+        for (int i = 0; i < elements.Length; i++)
+            elements[i] = _elementFactories[i].CreateElement();
+        return elements;
+    }
+
+    private void AddRecord(ISkillActionElement record)
+    {
+        switch (record)
+        {
+            case SkillActionAttackBoxItem attack:
+                foreach (var (frame, box) in attack.attackBoxes)
+                    AddAttackBox(frame, box);
+                break;
+            case SkillActionHurtBoxItem hurt:
+                foreach (var (frame, box) in hurt.hurtBoxes)
+                    AddHurtBox(frame, box);
+                break;
+            case SkillActionBreakHurtItem:
+                (baseData.breakHurtStart, baseData.breakHurtEnd) = (record.startFrame, record.endFrame);
+                break;
+            case SkillActionComboItem:
+                baseData.ExtendComboWindow(record.startFrame, record.endFrame);
+                goto default;
+            default:
+                AddFrameSkillAction(record);
+                break;
+        }
+    }
+
+    private void AddFrameSkillAction(ISkillActionElement record)
+    {
+        if (SkillElementFactory.CreateForRecord(record) is not { } factory)
+            return;
+        factory.Data.BindToTimeline(this, record);
+        int first = Math.Max(record.startFrame, 0), last = Math.Min(record.endFrame, framesData.Length - 1);
+        for (int frame = first; frame <= last; frame++)
+            framesData[frame].actions = [.. framesData[frame].actions, _elementFactories.Count];
+        _elementFactories.Add(factory);
+    }
+
+    private void AddAttackBox(int frame, AttackActionBoxItem item)
+    {
+        if (!HasFrame(frame))
+            return;
+        var effect = item.EffectID > 0 ? DataManager.GetContainer<BattleEffectsConfig>().GetData(item.EffectID) : null;
+        if (effect == null && item.EffectID > 0)
+            GameLog.LogErrorFormat("SkillAction:{0} attackbox's is not exist battleeffectconfig id:{1}", baseData.name, item.EffectID);
+        framesData[frame].attackDatas = [.. framesData[frame].attackDatas, new FBoxData(item, (EFFECT_TARGET_TYPE)(effect?.effectTargetType ?? 0))];
+    }
+
+    private void AddHurtBox(int frame, HurtActionBox item)
+    {
+        if (HasFrame(frame))
+            framesData[frame].hurtData = SkillActionData.CreateFBoxImp(item.Size, item.Offset);
+    }
+
+    private bool HasFrame(int frame) => frame >= 0 && frame < framesData.Length;
+}
+
+/// <summary>What is active on one frame of a timeline.</summary>
+public sealed class SkillActionFrameData
+{
+    public FBoxData[] attackDatas { get; internal set; } = [];
+    /// <summary>Replaces the box in which the caster can be hurt.</summary>
+    public FBoxImp? hurtData { get; internal set; }
+    /// <summary>The elements that cover the frame, as places in <see cref="SkillActionData.actionData"/>.</summary>
+    public int[] actions { get; internal set; } = [];
+}

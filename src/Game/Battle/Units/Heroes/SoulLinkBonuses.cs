@@ -1,0 +1,83 @@
+using Frameward.Game.Config;
+using Frameward.Game.Config.Tables.Progression;
+using Frameward.Game.Config.Tables.Progression.Equipment;
+using Frameward.Game.Config.Tables.Progression.Ranks;
+using Netprotocol;
+
+namespace Frameward.Game.Battle.Units.Heroes;
+
+/// <summary>What the links and the title of one soul partner give: to the hero for its own partner, else to the partner's monster.</summary>
+public sealed class SoulLinkBonuses
+{
+    private const int MaxLevel = 20;
+
+    private readonly List<int> _attributeIds = [];
+    private readonly List<EquipRandConfig> _randEffects = [];
+    private readonly List<SoulLinkConfig.RoleAttr> _roleAttributes = [];
+
+    public SoulLinkBonuses(BattlePartnerInfo? partner)
+    {
+        if (partner == null)
+            return;
+        var levels = new List<int>();
+        int unlockedCount = 0;
+        foreach (var link in partner.SoulLink)
+        {
+            if (DataManager.GetContainer<SoulLinksConfig>().GetData(link.Config) is not { isShow: false } row)
+                continue;
+            if (link.Status >= (int)SoulLinkLockState.Unlock)
+                unlockedCount++;
+            if (!IsActive(link))
+                continue;
+            AddLink(row);
+            if (link.Level is >= 1 and <= MaxLevel)
+                levels.Add(link.Level);
+            else
+                GameLog.LogError("SoulLink Lv Out Range 20");
+        }
+        if (FindResonance(levels, unlockedCount) is { } resonance)
+            AddAttributes(resonance.baseAttrs, resonance.randAttrs);
+        if (DataManager.GetContainer<TitlessConfig>().GetData(partner.TitleId) is { } title)
+            AddAttributes(title.basicAttrs, title.titleMainAttrs);
+    }
+
+    /// <summary>The shares of its usual attributes that a hero keeps, one for each attribute.</summary>
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttrs => _roleAttributes;
+
+    public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
+
+    public void ApplyTo(BattleActor actor)
+    {
+        foreach (int id in _attributeIds)
+            actor.CindralAddEquipAttr(id);
+        if (_randEffects.Count > 0)
+            actor.RandEffectControl.ApplyRandEffectsBySoulLink(_randEffects);
+    }
+
+    /// <summary>The resonance of the highest level that enough links reach; failing that, the one of their mere number.</summary>
+    private static SoulLinkResonanceConfig? FindResonance(List<int> levels, int unlockedCount)
+    {
+        var resonances = DataManager.GetContainer<SoulLinkResonancesConfig>();
+        for (int level = MaxLevel; level > 0; level--)
+            if (levels.Contains(level) && resonances.GetDataByLv(level, levels.Count(linkLevel => linkLevel >= level)) is { } row)
+                return row;
+        return unlockedCount > 0 ? resonances.GetDataByNum(unlockedCount) : null;
+    }
+
+    private void AddLink(SoulLinkConfig row)
+    {
+        foreach (var roleAttr in row.roleAttrs ?? [])
+            if (!_roleAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
+                _roleAttributes.Add(roleAttr);
+        _attributeIds.AddRange(row.attrs ?? []);
+        AddAttributes(row.mainAttrs, row.randAttrs);
+    }
+
+    private void AddAttributes(int[]? attrs, int[]? rands)
+    {
+        _attributeIds.AddRange(attrs ?? []);
+        foreach (int id in rands ?? [])
+            if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is { } row)
+                _randEffects.Add(row);
+    }
+}

@@ -1,0 +1,75 @@
+using Frameward.Game.Battle.Levels;
+using Frameward.Game.Battle.States;
+using Frameward.Game.Shell.Resources;
+
+namespace Frameward.Game.Battle.Units.SceneObjects;
+
+/// <summary>Something that stands in a room, takes no part in the fight, and offers itself to heroes who step up to it.</summary>
+public abstract class BattleInteractable : BattleEntity
+{
+    protected const string IdleState = "action_idle", InteractState = "action_skill_0", FinishedState = "action_skill_1";
+
+    /// <summary>The kind of key tip that the scripts show over it.</summary>
+    protected const int InteractTipType = 1;
+
+    /// <summary>Half of the area in which heroes are near, along x and z.</summary>
+    private FVector2 m_TriggerSize;
+
+    private AnimationStateSetOverride? _clipOverrides;
+
+    public ulong Uid { get; private set; }
+    public SceneObject? Root { get; private set; }
+    public bool IsTipping { get; protected set; }
+
+    protected SceneObject? Model { get; private set; }
+    protected Animator? m_Animator { get; private set; }
+
+    public virtual bool OnTrigger(FVector3 pos) => Math.Abs(pos.x - m_Position.x) <= m_TriggerSize.x && Math.Abs(pos.z - m_Position.z) <= m_TriggerSize.y;
+
+    /// <summary>Gives the model's three states their clips, from one folder.</summary>
+    public void RefreshAnimator(string? aniClipPath, string? before, string? inter, string? after)
+    {
+        if (m_Animator?.States is not { } states)
+            return;
+        _clipOverrides ??= states.CreateOverride();
+        _clipOverrides.Apply(new AnimationClipOverrides(_clipOverrides)
+        {
+            [IdleState] = LoadClip(aniClipPath, before),
+            [InteractState] = LoadClip(aniClipPath, inter),
+            [FinishedState] = LoadClip(aniClipPath, after),
+        });
+        m_Animator.States = _clipOverrides;
+        m_Animator.CrossFade(IdleState, 0);
+    }
+
+    public override void UpdatePositionGraphic(float lerpValue) => Root?.Position = m_Position.vector3;
+    public override void UpdateRotationGraphic() => Root?.EulerAngles = m_Rotation.vector3;
+    public override void UpdateScaleGraphic() => Root?.Scale = m_Scale.vector3;
+
+    public override void Dispose()
+    {
+        _clipOverrides?.Destroy();
+        Root?.Destroy();
+        (_clipOverrides, Root, Model, m_Animator) = (null, null, null, null);
+        base.Dispose();
+    }
+
+    protected static AnimationClip? LoadClip(string? folder, string? name) =>
+        string.IsNullOrEmpty(name) ? null : ResourcesManager.Instance.LoadAnimClip($"{folder}/{name}");
+
+    protected void InitPlacement(ENTITY_TYPE type, ulong uid, LevelEntityData data, Vec2 triggerSize, SceneObject? parent)
+    {
+        (Type, Uid) = (type, uid);
+        Root = new SceneObject($"{type}_{uid}", parent);
+        SetPosition(new FVector3(data.position), true);
+        SetRotation(new FVector3(data.rotation), true);
+        m_TriggerSize = new FVector2(triggerSize);
+    }
+
+    protected void LoadModel(string resId)
+    {
+        Model = ResourcesManager.Instance.LoadNPC(resId)?.Instantiate(Root);
+        m_Animator = Model?.Get<Animator>();
+        Root.SetLayer("Model", true);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Frameward.Game.Shell.Common;
-
-/// <summary>A widget that keeps callbacks of scripts, which must not outlive their view.</summary>
-public interface IHoldsCallbacks
-{
-    void Clear();
-}

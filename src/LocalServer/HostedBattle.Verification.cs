@@ -1,0 +1,36 @@
+namespace Frameward.LocalServer;
+
+// What a verification server gets of a won battle.
+public sealed partial class HostedBattle
+{
+    private bool _isVerificationDecided;
+
+    /// <summary>Once, when nobody fights any more and somebody has won a battle that is to be verified; else null.</summary>
+    internal BattleVerifyReqNet? TryCreateVerificationJob()
+    {
+        if (_isVerificationDecided || !_setup.Verify || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))
+            return null;
+        _isVerificationDecided = true;
+        if (Results.Values.Where(report => report.FinishType == FinishType.Win).MaxBy(report => report.MaxFrameId) is not { } win)
+            return null;
+        return new BattleVerifyReqNet
+        {
+            RecordInfo = new BattleRecordInfo
+            {
+                BattleUid = Uid,
+                BattleInfo = Info,
+                FrameList = { IsMultiplayer ? _frames.GetFramesFrom(1) : win.RecordFrames },
+                MaxFrameId = (uint)win.MaxFrameId,
+                ConfigVersion = win.ConfigVersion,
+            },
+            ResultInfos = { _seats.Where(seat => Results.ContainsKey(seat.Number)).Select(CreateSubmission) },
+        };
+    }
+
+    private BattleSubmitResultInfo CreateSubmission(Seat seat)
+    {
+        var report = Results[seat.Number].Clone();
+        report.RecordFrames.Clear();
+        return new BattleSubmitResultInfo { RoleId = seat.RoleId, SubmitInfo = report };
+    }
+}

@@ -1,0 +1,89 @@
+using Frameward.Game.Net;
+
+namespace Frameward.LocalServer;
+
+// Those who only look on: they get a battle's frames over TCP, and nobody ever waits for them.
+public sealed partial class Server
+{
+    private readonly List<Spectator> _spectators = [];
+
+    private bool HandleSpectatorMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
+    {
+        var spectator = _spectators.Find(one => one.Connection == connection);
+        switch (id)
+        {
+            case CSMsgId.CsObEnter:
+                bool canWatch = FindBattleToWatch(OBEnterReqNet.Parser.ParseFrom(body).BattleUid) != null;
+                connection.Send(CSMsgId.ScObEnter, new OBEnterRspNet { TcpAddr = canWatch ? Address : "" });
+                return true;
+            case CSMsgId.CsObEnterRoom when spectator == null && connection.Seat == null:
+                AddSpectator(connection, FindBattleToWatch(OBEnterRoomReqNet.Parser.ParseFrom(body).BattleUid));
+                return true;
+            case CSMsgId.CsObLeaveRoom: // also from one who has been sent off at the end
+                if (spectator != null)
+                    RemoveSpectator(spectator);
+                return true;
+            default:
+                // A watcher loads and sees monsters die like a player, and tells of it like one.
+                return connection.IsSpectator && id is CSMsgId.CsLoadingLevel or CSMsgId.CsKillMonster;
+        }
+    }
+
+    /// <summary>Uid 0 means the newest battle. One that a single player steps by its own clock has no frames here.</summary>
+    private HostedBattle? FindBattleToWatch(long uid) =>
+        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HasEveryPlayerFinished: false } found ? found : null;
+
+    private void AddSpectator(Connection connection, HostedBattle? battle)
+    {
+        var enterResponse = battle == null ? null
+            : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
+        if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
+        {
+            // The only refusal that a watcher understands: an end without a last frame.
+            connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
+            return;
+        }
+        connection.IsSpectator = true;
+        connection.Send(CSMsgId.ScObEnterRoom, enterResponse);
+        _spectators.Add(new Spectator(connection, battle!) { LastSentFrame = enterResponse.MaxFrameId });
+        SendSpectatorCount(battle!);
+    }
+
+    private void RemoveSpectator(Spectator spectator)
+    {
+        _spectators.Remove(spectator);
+        SendSpectatorCount(spectator.Battle);
+    }
+
+    private void SendSpectatorCount(HostedBattle battle)
+    {
+        var notice = new OBUpdateNotifyNet { Count = CountSpectators(battle) };
+        foreach (var spectator in _spectators)
+            if (spectator.Battle == battle)
+                spectator.Connection.Send(CSMsgId.ScObUpdate, notice);
+    }
+
+    private int CountSpectators(HostedBattle battle) => _spectators.Count(spectator => spectator.Battle == battle);
+
+    private void UpdateSpectators()
+    {
+        while (_spectators.Find(static spectator => !spectator.Connection.IsOpen) is { } disconnected)
+            RemoveSpectator(disconnected);
+        foreach (var spectator in _spectators)
+        {
+            var (connection, battle) = spectator;
+            while (spectator.LastSentFrame < battle.Frames.LastFrame)
+                connection.Send(CSMsgId.ScFrameSync, battle.Frames[++spectator.LastSentFrame]);
+            spectator.IsFinished = battle.HasEveryPlayerFinished || !_battles.Contains(battle);
+            if (spectator.IsFinished)
+                connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { Count = CountSpectators(battle), EndFrameId = spectator.LastSentFrame, BattleEnd = true });
+        }
+        _spectators.RemoveAll(static spectator => spectator.IsFinished);
+    }
+
+    private sealed record Spectator(Connection Connection, HostedBattle Battle)
+    {
+        public uint LastSentFrame { get; set; }
+        public bool IsFinished { get; set; }
+    }
+}

@@ -1,0 +1,128 @@
+using Frameward.Game.Battle.Flow;
+using Frameward.Game.Battle.Units.Monsters;
+using Frameward.Game.Battle.View.Huds;
+
+namespace Frameward.Presentation.Huds;
+
+/// <summary>The part of the interface that floats over units and drops. Each unit has a plate, on which its elements stand in a column.</summary>
+/// <param name="layer">Holds the plates, and below "Elements" one pattern for each element, in their order from the top.</param>
+internal sealed class UnitPlates(SceneObject layer)
+{
+    private readonly SceneObject _elementTemplates = layer.GetPart("Elements");
+    private readonly List<FollowTarget> _dropNames = [];
+    private readonly List<Rect> _occupiedAreas = [];
+
+    /// <summary>While it names a boss, the boss bears no name of its own: the two would lie over each other.</summary>
+    public BossWarning? Warning { get; set; }
+
+    /// <summary>A new, hidden element over a unit.</summary>
+    public SceneObject AddElement(UnitHudManager manager, string name)
+    {
+        if (!manager.HudRoot.Exists())
+        {
+            manager.HudRoot = layer.GetPart("Plate").Copy();
+            manager.HudRoot.Active = manager.IsShow;
+            var positioner = manager.HudRoot.Add<PlatePositioner>();
+            (positioner.Manager, positioner.Plates) = (manager, this);
+        }
+        var element = _elementTemplates.GetPart(name).Clone();
+        element.Active = false;
+        element.SetParent(manager.HudRoot, index: manager.HudRoot.Children.Count(other => GetElementOrder(other.Name) < GetElementOrder(name)));
+        return element;
+    }
+
+    /// <summary>The name of a thing on the floor. Each keeps clear of those that lay there before.</summary>
+    public FollowTarget AddDropName()
+    {
+        _dropNames.RemoveAll(static name => !name.IsAlive);
+        _dropNames.Add(layer.GetPart("Drop").Copy().GetOrAdd<FollowTarget>());
+        return _dropNames[^1];
+    }
+
+    /// <summary>Things fall on one spot: their names stand on each other there.</summary>
+    public void StackDropNames()
+    {
+        _occupiedAreas.Clear();
+        foreach (var name in _dropNames)
+        {
+            if (!name.EnabledInScene || !name.Target.Exists() || DisplayHelper.WorldToUi(name.Target.WorldPosition + name.Offset) is not { } screenPosition)
+                continue;
+            Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
+            var area = new Rect(screenPosition.X - size.X / 2, screenPosition.Y, size.X, size.Y);
+            while (_occupiedAreas.FindOverlap(area) is { } other)
+                area = area with { Y = other.Top };
+            _occupiedAreas.Add(area);
+            name.Box.Offset = new Vec2(0, area.Y - screenPosition.Y);
+        }
+    }
+
+    /// <summary>Marks each living hero of a duel with its side.</summary>
+    public void UpdateTeamMarkers()
+    {
+        const string MarkerName = "Side";
+        foreach (var hero in DisplayHelper.Scene?.GetAllHeros() ?? [])
+        {
+            hero.HudManager.HudRoot?.Find(MarkerName)?.DestroyNow();
+            if (!ClientPlayer.IsPvp || !hero.IsAlive())
+                continue;
+            var marker = AddElement(hero.HudManager, MarkerName);
+            marker.GetPart<Polygon>("Fill").Color = HpBar.IsAlly(hero) ? HpBar.FriendColor : Palette.Crimson;
+            marker.Active = true;
+        }
+    }
+
+    private int GetElementOrder(string name) => _elementTemplates.Children.TakeWhile(pattern => pattern.Name != name).Count();
+
+    /// <summary>Keeps a plate straight over its unit, at a height that follows the head without its every nod.</summary>
+    private sealed class PlatePositioner : Component
+    {
+        private const float HeightFollowRate = 8;
+
+        /// <summary>The share of a figure's height that it stays above, or it would sink into one that lies.</summary>
+        private const float MinHeightFraction = 0.85f;
+
+        private float? _height;
+
+        /// <summary>It is there from the start, since it hides a plate that has no place yet.</summary>
+        private FollowTarget _followTarget = null!;
+
+        public UnitHudManager Manager { get; set; } = null!;
+        public UnitPlates Plates { get; set; } = null!;
+
+        protected override void OnCreate() => _followTarget = Object.GetOrAdd<FollowTarget>();
+
+        protected override void OnLateUpdate()
+        {
+            var unit = Manager.m_Owner;
+            bool isHidden = unit is BattleMonster monster
+                && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Plates.Warning is { IsShown: true });
+            _followTarget.Target = !isHidden && DisplayHelper.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot ? modelRoot : null;
+            if (_followTarget.Target is not { } root)
+                return;
+            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition : DisplayHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
+            head = MathF.Max(head, MinHeightFraction * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
+            _height = float.Lerp(head, _height ?? head, MathF.Exp(-HeightFollowRate * Clock.DeltaTime));
+            float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : DisplayHelper.Global.hudMaxY;
+            float maxOffset = maxHeight > 0 ? unit.CurScene.Room.Position.Y + maxHeight - root.WorldPosition.Y : float.PositiveInfinity;
+            _followTarget.Offset = new Vec3(0, MathF.Min(_height.Value, maxOffset), 0);
+        }
+    }
+}
+
+/// <summary>The name over something that lies on the floor.</summary>
+internal sealed class DropLabel(UnitPlates plates) : DropHud
+{
+    private readonly FollowTarget _followTarget = plates.AddDropName();
+
+    public override void Create(SceneObject transform) => _followTarget.Target = transform;
+
+    public override void SetDropName(string? text, Color color)
+    {
+        var label = _followTarget.Object.GetOrAdd<Label>();
+        (label.Text, label.Color) = (text ?? "", color);
+    }
+
+    public override void SetPosY(float y) => _followTarget.Offset = new Vec3(0, y, 0);
+
+    public override void Dispose() => _followTarget.Object.Destroy();
+}

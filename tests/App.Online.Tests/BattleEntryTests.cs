@@ -1,0 +1,186 @@
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>One player's way into a battle, and what can end it early.</summary>
+public sealed class BattleEntryTests : IDisposable
+{
+    private readonly TestSession _session = new();
+    private readonly Client _client;
+
+    public BattleEntryTests() => _client = _session.ConnectClient();
+
+    public void Dispose() => _session.Dispose();
+
+    [Fact]
+    public void SinglePlayerBattleRunsLocallyAndUploadsFrames()
+    {
+        _session.StartBattle("Causeway:Lamplighter", _client);
+        var battle = _session.Battle;
+        Assert.Equal((2, 2), _client.Get(() => ((int)FrameSyncMgr.Instance.SyncMode, BattleMain.Instance.BattleScene!.MainActor!.JobConfig!.id)));
+        _client.SetStick(1, 0);
+        _session.RunSteps(20, _client);
+
+        // However long it is away: nobody waits for it.
+        _client.Network.BlocksNewConnections = true;
+        _client.Network.CloseBattleConnection();
+        uint last = _client.Step;
+        _client.Run(() =>
+        {
+            FrameSyncMgr.Instance.OnFinishBattle();
+            NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.Win);
+        });
+        _session.RunSteps(400, _client);
+        FinishBattleRspNet? response = null;
+        _client.Network.FilterMessage = message =>
+        {
+            response = message.Id == (int)CSMsgId.ScFinishBattle ? FinishBattleRspNet.Parser.ParseFrom(message.Body) : response;
+            return message;
+        };
+        _client.Network.BlocksNewConnections = false;
+        _session.RunUntil(() => response != null);
+
+        var result = battle.Results[0];
+        Assert.Equal((int)last, result.MaxFrameId);
+        Assert.Contains(result.RecordFrames.SelectMany(frame => frame.Package), command => command.Id == FRAMESYNC_CMD_ID.Move);
+        Assert.Equal((1001, FinishType.Win, 1), (response!.LevelId, response.FinishType, response.PlayerResults[0].DropRewardList[0].Id));
+    }
+
+    [Theory]
+    [InlineData("Nowhere", CSMsgId.CsNone, "no battle at", 0)]
+    [InlineData("Causeway:../Causeway", CSMsgId.CsNone, "no battle at", 0)]
+    [InlineData("Causeway", CSMsgId.ScEnterBattle, "OnEnterBattleTimeout...", 10_000)]
+    [InlineData("Causeway", CSMsgId.ScEnterLevel, "OnEnterLevelTimeout...", 10_000)]
+    public void NextBattleCanStartAfterFailedEntry(string token, CSMsgId lostMessage, string error, int expectedDelayMs)
+    {
+        _client.Network.FilterMessage = message => message.Id == (int)lostMessage ? null : message;
+        long began = _session.NowMs;
+        _client.EnterBattle(token);
+        _session.RunUntil(() => !_client.IsEntering);
+        Assert.InRange(_session.NowMs - began, expectedDelayMs - 20, expectedDelayMs + 200);
+        Assert.Contains(error, Assert.Single(_client.Errors));
+
+        _client.Network.FilterMessage = message => message;
+        _session.StartBattle("Causeway", _client);
+        Assert.Single(_session.Server.Battles);
+    }
+
+    [Fact]
+    public void RefusedBattleConnectionIsRetried()
+    {
+        _client.Network.FilterMessage = message =>
+        {
+            _client.Network.RefusesConnections |= message.Id == (int)CSMsgId.ScEnterBattle;
+            return message;
+        };
+        _client.EnterBattle("Causeway");
+        _session.RunUntil(() => _client.Errors.Count > 1); // each attempt that fails logs one
+        _client.Network.RefusesConnections = false;
+        _session.RunUntil(() => _client.Get(() => ClientPlayer.IsInBattle()));
+    }
+
+    [Fact]
+    public void DuplicateServerResponsesDoNotRestartBattle()
+    {
+        var responses = new List<PackageNet>();
+        _client.Network.FilterMessage = message =>
+        {
+            responses.Add(message);
+            return message;
+        };
+        _session.StartBattle("Causeway", _client);
+        _session.RunSteps(50, _client);
+        uint step = _client.Step;
+        responses.ToList().ForEach(response => _client.Network.SendFrameToClient(response.ToByteArray()));
+        for (int i = 0; i < 20; i++)
+            _session.RunTurn();
+        Assert.InRange(_client.Step, step + 9, step + 11);
+        Assert.Empty(_client.Errors);
+    }
+
+    [Theory]
+    [InlineData(CSMsgId.ScEnterLevel)]
+    [InlineData(CSMsgId.ScEndLoading)]
+    [InlineData(CSMsgId.ScFinishBattle)] // in a pause, in which the battle's own time stands still
+    public void GivingUpWorksWithoutServerResponse(CSMsgId firstLost)
+    {
+        bool isSilent = false;
+        _client.Network.FilterMessage = message => (isSilent |= message.Id == (int)firstLost) ? null : message;
+        if (firstLost == CSMsgId.ScFinishBattle)
+        {
+            _session.StartBattle("Causeway", _client);
+            _client.Run(() => BattleManager.Instance.Pause(true));
+        }
+        else
+        {
+            _client.EnterBattle("Causeway");
+            _session.RunUntil(() => isSilent);
+        }
+        RecordCalls(_client, "GiveUpBattle");
+        _client.Run(() => BattleManager.Instance.FlowGiveUp());
+        _session.RunUntil(() => GetRecordedCalls(_client) == "GiveUpBattle", seconds: 4);
+    }
+
+    [Fact]
+    public void DeadHeroIsNotOfferedRevivalAfterVictory()
+    {
+        _session.StartBattle("Causeway", _client);
+        _client.Run(() => BattleMain.Instance.BattleScene!.MainActor!.SuperKill(false, true));
+        _session.RunUntil(() => _client.Get(() => BattleMain.Instance.BattleScene!.MainActor!.IsDead()));
+        RecordCalls(_client, "HideView");
+        _client.Run(() =>
+        {
+            BattleManager.Instance.ReqWinBattle();
+            BattleManager.Instance.RebirthPlayer(ClientPlayer.PlayerId);
+        });
+        _session.RunUntil(() => _session.Battle.Results.Count == 1);
+        Assert.Equal("HideView RevivePopView", GetRecordedCalls(_client));
+        Assert.DoesNotContain(CSMsgId.CsUseItemInBattle, _client.Network.Requests);
+    }
+
+    [Fact]
+    public void ItemIsUnlockedWhenServerResponseIsLost()
+    {
+        _session.StartBattle("Causeway", _client);
+        _client.Network.DisconnectOnMessages.Add(CSMsgId.ScUseItemInBattle);
+        _client.Run(() =>
+        {
+            var item = BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
+            BattleManager.Instance.ReqUseItem(item);
+            Assert.True(item.IsNetLock);
+        });
+        _session.RunUntil(() => _client.Get(() => !BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.IsNetLock), seconds: 2);
+        Assert.Empty(_client.Network.DisconnectOnMessages);
+    }
+
+    [Fact]
+    public void CancelledPlayerIsReplacedByNextPlayer()
+    {
+        _client.EnterBattle("CausewayDuo");
+        _session.RunUntil(() => _client.Network.Requests.Contains(CSMsgId.CsEnterLevel));
+        _client.Run(() => BattleManager.Instance.Dispose());
+
+        var other = _session.ConnectClient();
+        _session.StartBattle("CausewayDuo", other, _client);
+        _session.RunSteps(30, _client, other);
+        Assert.Equal([10001ul, 10002ul], ((Client[])[other, _client]).Select(client => client.Get(() => ClientPlayer.PlayerId)));
+        Assert.Null(Assert.Single(_session.Server.Battles).Checksums.FirstMismatch);
+    }
+
+    [Fact]
+    public void NetworkProbeMeasuresServerLatency()
+    {
+        var (results, address) = (new List<int>(), _session.Server.Address);
+        _client.Run(() => GameUtil.DetectBattleNetwork(address, results.Add));
+        _session.RunUntil(() => results.Count > 0);
+        Assert.True(results is [>= 0]);
+    }
+
+    private static void RecordCalls(Client client, string function) => client.Run(() =>
+        Scripts.GetLua()!.DoString($"function CsharpBridge.{function}(...) note('{function}', ...) end"));
+
+    private static string GetRecordedCalls(Client client) => client.Get(() => Scripts.TakeNotes());
+
+    private static ScriptHost Scripts => (ScriptHost)ApplicationHost.Instance!;
+}

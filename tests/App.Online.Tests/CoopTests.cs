@@ -1,0 +1,362 @@
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>Two players on a bad network, the second with half the frame rate.</summary>
+public sealed class CoopTests : IDisposable
+{
+    private const string DuoSetup = "CausewayDuo";
+    private const int PlaySeconds = 600;
+
+    private readonly TestSession _session = new(new()
+    {
+        ["Config/Server/GateDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!.Replace("\"startRoomId\": 10001", "\"startRoomId\": 10003"),
+    });
+    private readonly Client _first, _second;
+
+    public CoopTests()
+    {
+        (_first, _second) = (_session.ConnectClient(), _session.ConnectClient());
+        _second.TurnsPerFrame = 2;
+        foreach (var network in (NetworkProxy[])[_first.Network, _second.Network])
+            (network.LossRate, network.JitterMs) = (0.1, 80);
+    }
+
+    public void Dispose() => _session.Dispose();
+
+    [Fact]
+    public void PlayersStayInSyncThroughReconnects()
+    {
+        _session.StartBattle(DuoSetup, _first, _second);
+        AssertBothCanWalk();
+
+        _second.Network.BlocksNewConnections = true;
+        _second.Network.LossRate = 1;
+        _second.Network.CloseBattleConnection();
+        _first.SetStick(0, 1);
+        _session.RunSteps(100, _first);
+        (_second.Network.BlocksNewConnections, _second.Network.LossRate) = (false, 0.1);
+        AssertBothCanWalk();
+
+        _first.Network.RefusesDatagrams = true;
+        _session.RunSteps(100, _second);
+        _first.Network.RefusesDatagrams = false;
+        AssertBothCanWalk();
+        Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
+
+        // Sessions that ended took their last checksums with them, and so does the finish.
+        var battle = _session.Battle;
+        Assert.Null(battle.Checksums.FirstMismatch);
+        Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
+        Assert.Equal(GetFirstFrames(_first), GetFirstFrames(_second));
+
+        _first.Network.CloseBattleConnection();
+        foreach (var client in (Client[])[_first, _second])
+            client.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.Win));
+        _session.RunUntil(() => battle.Results.Count == 2);
+        Assert.All(battle.Results.Values, result => Assert.Equal((battle.Uid, FinishType.Win), (result.BattleUid, result.FinishType)));
+        Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AutoFightingPlayersWinWithEqualChecksums(bool disconnects)
+    {
+        Client[] clients = [_first, _second];
+        _session.StartBattle(DuoSetup, clients);
+        _session.RunUntil(() => clients.All(client => GetFlow(client) == "Battle"));
+        foreach (var client in clients)
+        {
+            client.Run(() => ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString("CsharpBridge.PickUpItem = note"));
+            client.Run(() => BattleManager.Instance.SetAutoFight(true));
+        }
+        var battle = _session.Battle;
+
+        if (disconnects)
+        {
+            _session.RunSteps(150, clients);
+            _second.Network.CloseBattleConnection();
+            _session.RunSteps(300, clients);
+            _first.Network.RefusesDatagrams = true;
+            _session.RunSteps(60, _second);
+            _first.Network.RefusesDatagrams = false;
+            PlayUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Exists(IsNearlyBeatenBoss)));
+            _first.Network.CloseBattleConnection();
+        }
+        PlayUntil(() => battle.Results.Count == 2 && clients.All(client => GetFlow(client) == "Finish"));
+
+        Assert.All(battle.Results.Values, result => Assert.Equal(FinishType.Win, result.FinishType));
+        Assert.Null(battle.Checksums.FirstMismatch);
+        var (step, checksum) = GetFinish(_first);
+        Assert.Equal((step, checksum), GetFinish(_second));
+        Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue); // ended sessions take some with them
+
+        // The slow motion at the end holds up the display, but not the battle.
+        _session.RunUntil(() => clients.All(client => client.Get(() => Clock.TimeScale == 1)));
+        long later = _session.NowMs + 2400;
+        _session.RunUntil(() => _session.NowMs >= later);
+        foreach (var client in clients)
+        {
+            string found = client.Get(() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes());
+            var counted = battle.Results[client == _first ? 0 : 1].DeathEntityList;
+            var left = battle.Info.DropList.Where(listed => counted.Contains(listed.Uid)).SelectMany(listed => listed.Drops);
+            Assert.Equal(left.Select(drop => $"{drop.Type} {drop.Id} {drop.Count}").Order(), found.Split(", ").Order());
+        }
+        Assert.All(_first.Errors.Concat(_second.Errors), error => Assert.Matches("^UDP connect fail:|- Disconnect", error));
+    }
+
+    [Theory]
+    [InlineData(CSMsgId.ScHeartBeat)] // the first comes as the loading begins
+    [InlineData(CSMsgId.ScEndLoading)]
+    [InlineData(CSMsgId.ScReconnectBattle)]
+    public void DisconnectDuringServerResponseDoesNotPreventStart(CSMsgId lostMessage)
+    {
+        bool isLost = false;
+        _second.Network.FilterMessage = message =>
+        {
+            bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_second.Network.Requests.Contains(CSMsgId.CsReconnectBattle)
+                && message.Id == (int)CSMsgId.ScEndLoading;
+            if (!isFirstCut && (isLost || message.Id != (int)lostMessage))
+                return message;
+            isLost = !isFirstCut;
+            _second.Network.CloseBattleConnection();
+            return null;
+        };
+        _session.StartBattle(DuoSetup, _first, _second);
+        AssertBothCanWalk();
+        Assert.True(isLost);
+        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+    }
+
+    [Fact]
+    public void BossActivatesWhenPlayersFinishDialogueAtDifferentTimes()
+    {
+        Client[] clients = [_first, _second];
+        _session.StartBattle("GateDuo", clients);
+        _second.Network.LossRate = 1;
+        _session.RunUntil(() => GetFlow(_first) == "Talking");
+        _session.RunSteps(30, _first);
+        _first.Run(() => BattleManager.Instance.FinishDialog(1));
+        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        Assert.NotEqual("Battle", GetFlow(_second));
+        _second.Network.LossRate = 0;
+        _session.RunSteps(150, clients);
+        Assert.All(clients, client => Assert.True(client.Get(() => Assert.Single(BattleMain.Instance.BattleScene!.GetAllMonster()).AIEnable)));
+        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+    }
+
+    [Fact]
+    public void StickInputDuringDisconnectIsAppliedAfterReconnect()
+    {
+        _session.StartBattle(DuoSetup, _first, _second);
+        foreach (int direction in (int[])[1, 0])
+        {
+            (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (true, 1);
+            _first.Network.CloseBattleConnection();
+            _session.RunSteps(5, _second);
+            _first.SetStick(direction, 0);
+            _session.RunSteps(30, _second);
+            (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (false, 0.1);
+            _session.RunUntil(() => _second.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (direction == 1), seconds: 10);
+        }
+    }
+
+    [Fact]
+    public void ItemIsConsumedOnceDespiteDisconnect()
+    {
+        const int itemId = 1, uses = 4;
+        _session.StartBattle(DuoSetup, _first, _second);
+        int before = _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(itemId)!.Count);
+        for (int use = 0; use < uses; use++)
+        {
+            _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = itemId, Count = 1 }));
+            for (int turns = 4 * use; turns > 0; turns--)
+                _session.RunTurn();
+            _first.Network.LossRate = 1;
+            _first.Network.CloseBattleConnection();
+            _session.RunSteps(5, _second);
+            _first.Network.LossRate = 0.1;
+            _session.RunSteps(60, _first, _second);
+        }
+        foreach (var client in (Client[])[_first, _second])
+            Assert.Equal(before - uses, client.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetItem(itemId)!.Count));
+    }
+
+    [Fact]
+    public void HeldStickIsSentOnceAndResentWhenServerDropsIt()
+    {
+        const int chaosBuffId = 1015;
+        _session.StartBattle(DuoSetup, _first, _second);
+        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        _first.SetStick(1, 0);
+        _session.RunUntil(() => IsMovingTowards(1));
+        var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = chaosBuffId, Count = 1 } } };
+        _session.Battle.Relay(new FrameSyncPackage { Id = Netprotocol.FRAMESYNC_CMD_ID.SystemAddBuff, Body = confusion.ToByteString() });
+        _session.RunUntil(() => IsMovingTowards(-1));
+        _session.RunUntil(() => IsMovingTowards(1));
+        Assert.Equal(3, CountMoveCommands());
+
+        // Nothing else of him may be on its way now, nor come back later: the next sign of life is due in ten seconds.
+        (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
+        _first.Run(() => BattleUdpNetwork.Instance.RequestKeepAlive());
+        _session.RunSteps(30, _first);
+        _first.Run(() =>
+        {
+            // Together they leave no room for the shortest command.
+            foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
+                FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
+        });
+        _first.RunFrame(0.002);
+        _first.SetStick(0, 0);
+        _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
+        // The server's time stands still until it has heard all that: each frame would make room.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _first.Network.Transfer(_session.NowMs);
+            _session.Server.Poll(_session.NowMs);
+            return _session.ServerLog.Exists(line => line.Text.Contains("may not give"));
+        }, 10_000));
+        long dropped = _session.NowMs;
+        _session.RunUntil(() => !_second.Get(() => GetWalkingHero().IsWillMove()), seconds: 8);
+        Assert.InRange(_session.NowMs - dropped, 4900, 6000);
+
+        static BattleHero GetWalkingHero() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
+
+        bool IsMovingTowards(int side) => _second.Get(() => GetWalkingHero().IsWillMove() && GetWalkingHero().GetFaceDirection() == side);
+
+        int CountMoveCommands() => _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
+            .Count(command => command.Id == Netprotocol.FRAMESYNC_CMD_ID.Move));
+    }
+
+    [Fact]
+    public void SkillButtonReleasedDuringDisconnectIsReleasedOnServer()
+    {
+        _session.StartBattle(DuoSetup, _first, _second);
+        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
+        _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
+        (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (true, 1);
+        _first.Network.CloseBattleConnection();
+        _session.RunSteps(5, _second);
+        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
+        _session.RunSteps(30, _second);
+        (_first.Network.BlocksNewConnections, _first.Network.LossRate) = (false, 0.1);
+        _session.RunUntil(() => !IsAttackButtonHeld(_second), seconds: 10);
+    }
+
+    [Fact]
+    public void ConfirmedReleaseIsNotResentAfterReconnect()
+    {
+        (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
+        _session.StartBattle(DuoSetup, _first, _second);
+        _session.RunUntil(() => GetFlow(_first) == "Battle");
+        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
+        _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
+        _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
+        _session.RunTurn();
+        _first.Network.LossRate = 1;
+        _session.RunUntil(() => !IsAttackButtonHeld(_second), seconds: 2);
+        Assert.True(IsAttackButtonHeld(_first));
+
+        _first.Network.CloseBattleConnection();
+        _session.RunUntil(() => _first.Network.Requests.Contains(CSMsgId.CsReconnectBattle));
+        _first.Network.LossRate = 0;
+        _session.RunUntil(() => !IsAttackButtonHeld(_first));
+        _session.RunSteps(30, _first, _second);
+        Assert.Equal(1, _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package).Count(IsRelease)));
+
+        static bool IsRelease(FrameSyncPackage command) =>
+            command.Id == Netprotocol.FRAMESYNC_CMD_ID.FreeSkill && FrameSyncFreeSkillNet.Parser.ParseFrom(command.Body).Action == (int)FREE_SKILL_ACTION.Up;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void RemainingPlayerContinuesWhenPartnerLeaves(bool givesUp)
+    {
+        _session.StartBattle(DuoSetup, _first, _second);
+        long left = _session.NowMs;
+        _second.Network.BlocksNewConnections = true;
+        if (givesUp)
+            _second.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
+        else
+            _second.Network.CloseBattleConnection();
+
+        _session.RunUntil(() => _first.Get(() => BattlePlayerManager.Instance.GetPlayerCount()) == 1);
+        Assert.InRange(_session.NowMs - left, givesUp ? 0 : 10_000, givesUp ? 2000 : 12_000);
+        _session.RunSteps(30, _first);
+        Assert.Empty(_first.Errors);
+    }
+
+    [Fact]
+    public void ServerPauseStopsBothPlayers()
+    {
+        _session.StartBattle(DuoSetup, _first, _second);
+        _session.RunUntil(() => ((Client[])[_first, _second]).All(client => GetFlow(client) == "Battle"));
+        foreach (int pause in (int[])[1, 0])
+        {
+            _session.Battle.Relay(new BattlePauseFrame { IsPaused = pause == 1 }.ToPackage(0, 0));
+            _session.RunUntil(() => GetFlow(_first) == "Pause" == (pause == 1) && GetFlow(_second) == GetFlow(_first));
+            var (step, later) = (_first.Step, _session.NowMs + 15_000 * pause);
+            _session.RunUntil(() => _session.NowMs >= later);
+            Assert.Equal(step, _first.Step);
+        }
+        _session.RunSteps(500, _first, _second); // they hurry through the frames that came meanwhile
+        AssertBothCanWalk();
+        Assert.Null(_session.Battle.Checksums.FirstMismatch);
+    }
+
+    [Fact]
+    public void ServerReportsFirstStepWithDifferentChecksums()
+    {
+        _session.StartBattle(DuoSetup, _first, _second);
+        uint step = _second.Step;
+        _second.Run(() => BattleMain.Instance.BattleScene!.MainActor!.Attr.SetHp(7));
+        _session.RunSteps(60, _first, _second);
+        Assert.Equal(step + 1, _session.Battle.Checksums.FirstMismatch);
+    }
+
+    private static bool IsAttackButtonHeld(Client client) =>
+        client.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.GetComboSkill((int)SKILL_SLOT.Normal)!.IsPressing);
+
+    private static string GetFlow(Client client) => client.Get(() => BattleMain.Instance.Battle!.GetBattleFlow().ToString());
+
+    private static bool IsNearlyBeatenBoss(BattleMonster monster) => monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
+
+    private static (uint Step, string? Checksum) GetFinish(Client client) =>
+        client.Get(() => (FrameSyncMgr.Instance.FinishFrame!.Value, (string?)FrameSyncMgr.Instance.FinishChecksum));
+
+    private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
+
+    /// <summary>Both walk there and half the way back; each must see the other do it.</summary>
+    private void AssertBothCanWalk()
+    {
+        const int nearGate = -28_000;
+        _session.RunSteps(30, _first, _second);
+        var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
+        int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGate ? -1 : 1;
+        // Monsters may hold a hero for a while.
+        _session.RunUntil(() =>
+        {
+            _first.SetStick(direction, 0);
+            _second.SetStick(direction, 0);
+            return direction * (_second.GetHeroPosition(0).X - before.Item1.X) > 10_000 && direction * (_first.GetHeroPosition(1).X - before.Item2.X) > 10_000;
+        }, seconds: 20);
+        foreach (var (x, steps) in ((float, int)[])[(-direction, 10), (0, 30)])
+        {
+            _first.SetStick(x, 0);
+            _second.SetStick(x, 0);
+            _session.RunSteps(steps, _first, _second);
+        }
+    }
+
+    /// <summary>The first player clicks dialogues away, which ends them for both.</summary>
+    private void PlayUntil(Func<bool> condition) => _session.RunUntil(() =>
+    {
+        if (GetFlow(_first) == "Talking")
+            _first.Run(() => BattleManager.Instance.FinishDialog(1));
+        return condition();
+    }, PlaySeconds);
+}

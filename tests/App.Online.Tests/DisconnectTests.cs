@@ -1,0 +1,212 @@
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>Whole games with their scripts, whose links break or fall silent in the middle of a battle.</summary>
+public sealed class DisconnectTests
+{
+    private const int MaxSecondsToEnd = 30;
+
+    private static readonly CSMsgId[] MessageIds =
+    [
+        CSMsgId.CsEnterBattle, CSMsgId.ScEnterBattle, CSMsgId.CsEnterLevel, CSMsgId.ScEnterLevel, CSMsgId.CsLoadingLevel, CSMsgId.ScLoadingLevel,
+        CSMsgId.CsEndLoading, CSMsgId.ScEndLoading, CSMsgId.CsReconnectBattle, CSMsgId.ScReconnectBattle, CSMsgId.CsFinishBattle, CSMsgId.ScFinishBattle,
+    ];
+
+    private static string _log = "";
+
+    [Theory]
+    [InlineData("Duel", 1, false)]
+    [InlineData("Duel", 1, true)]
+    [InlineData("DuelDuo", 2, false)]
+    [InlineData("DuelDuo", 2, true)]
+    public void BattleFinishesWhenEachMessageTypeDisconnectsOnce(string setup, int players, bool isDelivered)
+    {
+        using var session = new TestSession();
+        var games = LaunchGames(session, setup, players, isDelivered);
+        foreach (var game in games)
+            game.Network.DisconnectOnMessages.UnionWith(MessageIds);
+        session.RunUntil(() =>
+        {
+            foreach (var game in games)
+                game.Run(WinBattle);
+            return games.All(HasEnded);
+        });
+        Assert.All(games, game => Assert.Equal((0, "Win"), (game.Network.DisconnectOnMessages.Count, GetOutcome(game))));
+    }
+
+    [Fact]
+    public void PlayerCanLeaveWhenResultIsNeverConfirmed()
+    {
+        using var session = new TestSession();
+        var game = LaunchGames(session, "Duel", 1, false)[0];
+        bool isSilent = false;
+        game.Network.FilterMessage = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
+        session.RunUntil(() =>
+        {
+            game.Run(WinBattle);
+            return isSilent;
+        });
+        session.RunUntil(() => HasEnded(game), MaxSecondsToEnd);
+        Assert.Null(GetOutcome(game));
+    }
+
+    /// <summary>A silent network closes no link.</summary>
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(MaxSecondsToEnd, false)]
+    public void BattleSurvivesShortNetworkSilenceAndEndsAfterLongOne(int seconds, bool isContinued)
+    {
+        using var session = new TestSession();
+        var games = LaunchGames(session, "CausewayDuo", 2, false);
+        session.RunUntil(() => games.All(game => game.Get(IsFighting)));
+        var network = games[0].Network;
+        BlockNetwork(network);
+        long reconnectTime = session.NowMs + 1000 * seconds;
+        session.RunUntil(() => session.NowMs >= reconnectTime || HasEnded(games[0]));
+        Assert.Equal(isContinued, !HasEnded(games[0]));
+
+        (network.BlocksNewConnections, network.LossRate, network.FilterMessage) = (false, 0, message => message);
+        session.RunSteps(100, isContinued ? games : games[1..]);
+        Assert.Null(session.Battle.Checksums.FirstMismatch);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PlayerIsNotifiedWhenNetworkFailsBeforeBattle(bool onlyUdp)
+    {
+        using var session = new TestSession();
+        var games = LaunchGames(session, "DuelDuo", 2, false);
+        games[0].Network.LossRate = 1;
+        session.RunUntil(() => games[0].Network.Requests.Contains(CSMsgId.CsLoadingLevel));
+        if (!onlyUdp)
+            BlockNetwork(games[0].Network);
+        session.RunUntil(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Get(IsFighting)), MaxSecondsToEnd);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(100, true)]
+    [InlineData(4800, true)]
+    public void WaitingPlayerIsMatchedAfterReconnect(int wait, bool changesAddress)
+    {
+        using var session = new TestSession();
+        var first = session.LaunchWholeGame("DuelDuo");
+        session.RunUntil(() => first.Network.Requests.Contains(CSMsgId.CsEnterLevel));
+        long disconnectTime = session.NowMs + wait;
+        session.RunUntil(() => session.NowMs >= disconnectTime);
+        if (changesAddress)
+            first.Network.AbandonConnections();
+        else
+            first.Network.CloseBattleConnection();
+        long later = session.NowMs + 15_000;
+        session.RunUntil(() => session.NowMs >= later);
+        var second = session.LaunchWholeGame("DuelDuo");
+        session.RunUntil(() => first.Get(IsFighting) && second.Get(IsFighting));
+    }
+
+    [Theory]
+    [InlineData("Nowhere", CSMsgId.CsNone, "has refused it")]
+    [InlineData("Duel", CSMsgId.ScEnterBattle, "does not answer")]
+    [InlineData("Duel", CSMsgId.ScEnterLevel, "connection to the battle was lost")]
+    public void FailedBattleEntryShowsReason(string setup, CSMsgId lostMessage, string expectedText)
+    {
+        using var session = new TestSession();
+        var game = session.LaunchWholeGame(setup);
+        game.Run(() =>
+        {
+            _log = "";
+            Log.Received += line => _log += line.Text;
+        });
+        game.Network.FilterMessage = message => message.Id == (int)lostMessage ? null : message;
+        session.RunUntil(() => HasEnded(game), MaxSecondsToEnd);
+        Assert.Contains(expectedText, game.Get(() => _log));
+    }
+
+    [Theory]
+    [InlineData("Causeway", 1)]
+    [InlineData("CausewayDuo", 2)]
+    public void ItemsCanBeUsedAfterAddressChange(string setup, int players)
+    {
+        using var session = new TestSession();
+        var games = LaunchGames(session, setup, players, false);
+        session.RunUntil(() => games.All(game => game.Get(IsFighting)));
+        int itemCount = games[0].Get(() => MedicineCount);
+        games[0].Network.AbandonConnections();
+        session.RunUntil(() =>
+        {
+            games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+            return games[0].Get(() => MedicineCount) < itemCount;
+        }, MaxSecondsToEnd);
+    }
+
+    [Fact]
+    public void ItemsCanBeUsedAfterLateGameReconnect()
+    {
+        using var session = new TestSession();
+        var game = session.StartWholeGameBattle("Causeway");
+        game.Network.RefusesConnections = true;
+        game.Network.CloseGameConnection();
+        long reconnectTime = session.NowMs + 15_000;
+        session.RunUntil(() => session.NowMs >= reconnectTime);
+        int itemCount = game.Get(() => MedicineCount);
+        game.Network.RefusesConnections = false;
+        session.RunUntil(() =>
+        {
+            game.Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
+            return game.Get(() => MedicineCount) < itemCount;
+        });
+    }
+
+    /// <summary>Fights to the end as often as a battle has messages, which takes minutes.</summary>
+    [Theory(Explicit = true)]
+    [InlineData("Duel", 1)]
+    [InlineData("DuelDuo", 2)]
+    public void BattleFinishesWhicheverMessageDisconnects(string setup, int players)
+    {
+        int limit = 600;
+        var uninterrupted = Fight(0, false);
+        limit = uninterrupted.Seconds + MaxSecondsToEnd;
+        for (int message = 1; message <= uninterrupted.Messages; message++)
+        {
+            Fight(message, false);
+            Fight(message, true);
+        }
+
+        (int Messages, int Seconds) Fight(int message, bool isDelivered)
+        {
+            using var session = new TestSession();
+            var games = LaunchGames(session, setup, players, isDelivered);
+            games[^1].Network.DisconnectAtMessage = message;
+            session.RunUntil(() => games.All(HasEnded), limit, $"{setup} ends, cut at message {message}, {isDelivered}");
+            Assert.All(games, game => Assert.NotNull(GetOutcome(game)));
+            Assert.Null(session.Server.Battles.SingleOrDefault()?.Checksums.FirstMismatch);
+            return (games[^1].Network.MessageCount, (int)(session.NowMs / 1000));
+        }
+    }
+
+    private static Client[] LaunchGames(TestSession session, string setup, int players, bool isDelivered)
+    {
+        Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.LaunchWholeGame(setup))];
+        foreach (var game in games)
+            game.Network.DeliversBeforeDisconnect = isDelivered;
+        return games;
+    }
+
+    private static int MedicineCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
+
+    private static void BlockNetwork(NetworkProxy network) => (network.BlocksNewConnections, network.LossRate, network.FilterMessage) = (true, 1, _ => null);
+
+    private static bool IsFighting() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    private static bool HasEnded(Client game) => game.Get(() => Application.IsQuitting);
+
+    private static string? GetOutcome(Client game) => game.Get(() => ClientSetup.Outcome);
+
+    private static void WinBattle()
+    {
+        if (IsFighting())
+            BattleManager.Instance.ReqWinBattle();
+    }
+}

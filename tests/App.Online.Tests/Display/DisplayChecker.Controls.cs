@@ -1,0 +1,101 @@
+namespace Frameward.App.Tests.Display;
+
+// The player's side of the screen: health, icons and buttons, and the way back into the fight.
+internal sealed partial class DisplayChecker
+{
+    private static readonly (int Slot, string Name)[] SkillButtons =
+        [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
+
+    /// <summary>What may be gone with the next frame: a blow ends a protection, a press what the button offers, and a halo what it has just given.</summary>
+    private static readonly string[] BriefParts = ["Guard", "Glow", "Break", "Buff"];
+
+    /// <summary>What is shown of the controls, and since which frame.</summary>
+    private readonly Dictionary<SceneObject, int> _firstFramesByPart = [];
+
+    private readonly HashSet<SceneObject> _visibleParts = [];
+    private int _frame;
+
+    /// <summary>Nothing else at the controls comes and is gone with the next frame.</summary>
+    private void CheckForFlickering(bool isCatchingUp)
+    {
+        _frame++;
+        _visibleParts.Clear();
+        if (World.Find("UI/UIRoot/BattleView") is { } view)
+            AddVisiblePart(view);
+        foreach (var (part, since) in _firstFramesByPart)
+        {
+            if (_visibleParts.Contains(part))
+                continue;
+            _firstFramesByPart.Remove(part);
+            if (_frame == since + 1 && !isCatchingUp && !BriefParts.Contains(part.Name) && part.Parent is { } parent && _visibleParts.Contains(parent))
+                ReportError($"{parent.Name}/{part.Name} flashes for a frame");
+        }
+
+        void AddVisiblePart(SceneObject part)
+        {
+            if (!part.Active)
+                return;
+            _visibleParts.Add(part);
+            _firstFramesByPart.TryAdd(part, isCatchingUp ? 0 : _frame);
+            foreach (var child in part.Children)
+                AddVisiblePart(child);
+        }
+    }
+
+    private void CheckControls(BattleHero localHero, SceneObject view)
+    {
+        var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
+        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "own health", numbers: Format(GetFillAmount(hero, "Hp/Fill")));
+        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "own shield");
+        Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "glow of rage");
+        Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
+        CheckBuffIcons(localHero, hero.Find("Buffs")!);
+        if (IsShow)
+            return;
+        var manager = BattleManager.Instance;
+        Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the light of auto-fight");
+        bool canRevive = !ClientPlayer.IsPvp && manager.GetRebirthCoinNum() > 0 && manager.GetLevelRebornLeftCount() > 0;
+        if (canRevive && !_scene.GetAllHeros().Exists(one => one.IsAlive()))
+            Check(World.Find("UI/UIRoot/Rebirth") != null, "all have fallen, and whoever could rise is not asked", 3000);
+        if (localHero.IsAlive() && BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) // a lesson shows the buttons one by one
+            foreach (var (slot, name) in SkillButtons)
+                CheckSkillButton(localHero, slot, view.Find(name)!);
+    }
+
+    private void CheckBuffIcons(BattleHero localHero, SceneObject row)
+    {
+        var expected = Content.GetBuffIcons(localHero.EntityIndex).Where(buff => Content.LoadBuffIcon(buff[0], buff[1]) != null).GroupBy(buff => buff[0])
+            .Select(buffs => $"{Content.LoadBuffIcon(buffs.Key, buffs.First()[1])!.Name} {buffs.Sum(buff => buff[2])}").Order();
+        var shown = row.Children.Where(icon => icon.Active)
+            .Select(icon => (icon.Find("Icon")!.Get<Image>()!.Sprite, Count: icon.Find("Count")!.Get<Label>()!.Text))
+            .Where(icon => icon.Sprite != null).Select(icon => $"{icon.Sprite!.Name} {(icon.Count == "" ? "1" : icon.Count)}").Order();
+        Check(expected.SequenceEqual(shown), "icons of buffs", numbers: $"{string.Join(", ", shown)} for {string.Join(", ", expected)}");
+    }
+
+    private void CheckSkillButton(BattleHero localHero, int number, SceneObject button)
+    {
+        string name = $"button {number} of hero {localHero.UnitData.JobId}";
+        var slot = localHero.GetComboSkill(number);
+        Check(button.Active == (slot != null), $"{name} {(button.Active ? "is" : "is not")} there", 3000);
+        if (slot == null || !button.Active)
+            return;
+        // The skill before a follow-up may show a time of its own.
+        if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
+        {
+            float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime) : 0, shown = GetFillAmount(button, "Plate/Wait");
+            bool isTrue = IsNear(shown, left, 0.04f + 100f / Math.Max(slot.m_RealCdTime, 1000));
+            Check(isTrue, $"{name}: time left", numbers: $"{Format(shown)} for {Format(left)}");
+            Check(isTrue || shown > 0, $"{name} looks ready", 0, Format(left));
+        }
+        if (GetRestTime(localHero) <= RestMs)
+            return;
+        var icon = button.Find("Plate/Icon")!.Get<Image>()!;
+        Check(icon.Color.A == 1 || localHero.SkillController.m_SlotDisableIconList.Contains(number), $"{name} is dim");
+        Check(!button.Find("Break")!.Active && (button.Get<UiGroup>()?.Alpha ?? 1) == 1, $"{name} is faded or offers a break");
+        if (slot.FreePhase >= 0)
+            return;
+        var expected = slot.GetSkillByPhase(0) is { } skill ? Content.LoadSkillIcon(skill.RealSkillId) : null;
+        Check(expected == null || icon.Sprite == expected, $"{name}: icon", numbers: icon.Sprite?.Name ?? "");
+        Check(GetFillAmount(button, "Window") <= 0.01f && !button.Find("Glow")!.Active, $"{name}: window or glow");
+    }
+}

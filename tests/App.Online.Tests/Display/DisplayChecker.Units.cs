@@ -1,0 +1,77 @@
+namespace Frameward.App.Tests.Display;
+
+// Figures, and what hangs on them and floats over them.
+internal sealed partial class DisplayChecker
+{
+    /// <summary>The ms after which nothing of the last skill is to be seen.</summary>
+    private const int RestMs = 1000;
+
+    /// <summary>What may float over somebody who stands about. The last two are the signs of who waits in a door, and whose link is lost.</summary>
+    private static readonly HUD_TYPE[] IdleHudTypes =
+        [HUD_TYPE.HP, HUD_TYPE.Name, HUD_TYPE.Word, HUD_TYPE.BuffIcon, HUD_TYPE.Transform, HUD_TYPE.Reconnect];
+
+    private readonly Dictionary<BattleActor, (int Hp, int Since)> _restStates = [];
+
+    private static string Describe(BattleActor actor) => actor switch
+    {
+        BattleHero hero => (hero.IsMainActor() ? "own hero " : "other hero ") + hero.UnitData.JobId,
+        BattleMonster monster => monster.monsterData.config.name ?? "",
+        _ => "pet",
+    };
+
+    /// <summary>For how long it has neither done nor suffered anything.</summary>
+    private int GetRestTime(BattleActor actor) => _restStates.TryGetValue(actor, out var rest) ? StepTime - rest.Since : 0;
+
+    private bool IsHidden(BattleActor actor) => !_scene.IsInSight(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
+    {
+        BattleMonster monster => monster.monsterType == MONSTER_TYPE.Invisible || !BattleQualitySetting.JobSummonDisEnable(monster),
+        BattlePet pet => !BattleQualitySetting.PetDisplayEnable(pet.Master) || !pet.Master.IsAlive() || !_scene.IsInSight(pet.Master),
+        _ => false,
+    };
+
+    private void CheckActor(BattleActor actor)
+    {
+        int hp = actor is BattlePet ? 0 : actor.UnitData.Attr!.HP;
+        bool isResting = actor.IsAlive() && actor.GetCurActionStateId() == ACTION_STATE.Idle && !actor.SkillController.IsInSkillAction();
+        var (lastHp, since) = _restStates.GetValueOrDefault(actor, (hp, StepTime));
+        _restStates[actor] = (hp, !isResting || hp < lastHp ? StepTime : since);
+
+        var (kind, huds) = (Describe(actor), actor.HudManager);
+        if (huds.HudRoot is { ActiveInScene: true } plate)
+        {
+            Check(plate.Get<FollowTarget>() != null, $"{kind}: name and bar in the middle of the screen", 0);
+            if (huds.HudDic.GetValueOrDefault(HUD_TYPE.HP) is { IsActive: true } && plate.Find("HP/Fill")?.Get<Image>()?.FillAmount is { } shown)
+                Check(IsNear(shown, GetFraction(hp, actor.UnitData.Attr!.GetMaxHp())), $"{kind}: health over its head", numbers: Format(shown));
+        }
+        if (actor.IsAlive() && GetRestTime(actor) <= RestMs || actor.Avatar.m_RootTransform is not { } root)
+            return;
+        string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !IdleHudTypes.Contains(hud.Key)).Select(hud => hud.Key).Order());
+        Check(signs == "", $"{kind}: {signs} over somebody who {(actor.IsAlive() ? "rests" : "is dead")}", 2500);
+        if (actor.IsAlive())
+            CheckModel(actor, kind, root);
+    }
+
+    private void CheckModel(BattleActor actor, string kind, SceneObject root)
+    {
+        bool isHidden = IsHidden(actor);
+        int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900; // it stays until its master has fallen
+        var model = actor.Avatar.m_ModelObj;
+        Check(model?.ActiveInScene == !isHidden, $"{kind}: {(isHidden ? "seen" : "not seen")}", toleranceMs);
+        if (actor is not BattleMonster { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible })
+        {
+            bool isShadowVisible = actor.m_Shadow is { ActiveInScene: true } shadow && MathF.Abs(shadow.WorldScale.X) > 0.1f
+                && (shadow.WorldPosition - root.WorldPosition) is { X: > -0.15f and < 0.15f, Z: > -0.15f and < 0.15f };
+            Check(isShadowVisible == !isHidden, $"{kind}: shadow {(isShadowVisible ? "seen" : "not seen")}", toleranceMs);
+        }
+        if (isHidden || model?.Get<ModelInstance>() is not { } view)
+            return;
+        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: stands elsewhere");
+        bool isUpright = model.Position.Length < 0.02f && model.EulerAngles.Length < 0.1f;
+        Check(isUpright && IsNear(model.Scale.Y, 1) && IsNear(MathF.Abs(root.Scale.Y), actor.GetScale().fy), $"{kind}: turned, or of another size");
+        bool isColoured = actor is BattleMonster { monsterData.config.customShaderEffect.Length: > 0 }
+            || actor.BuffController.GetAllBuffs().Exists(buff => !string.IsNullOrEmpty(buff.config.shaderEffect));
+        bool isPlain = (view.GetEffect(ModelEffect.Flash).A == 0 || isColoured) && (view.GetEffect(ModelEffect.Fade).A == 0 || actor.IsRebirthProtect);
+        Check(view.Visible && isPlain, $"{kind}: paint", 2500); // the end of an awakening shines on
+        Check(actor is not BattleHero || actor.Avatar.Model.MainWeapon is { ActiveInScene: true }, $"{kind}: no weapon");
+    }
+}

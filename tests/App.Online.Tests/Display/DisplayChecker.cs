@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Frameward.App.Tests.Display;
+
+/// <summary>Compares what the player sees and hears with what the simulation says. A difference counts when it has lasted for a while.</summary>
+/// <param name="errors">Gets each fault once.</param>
+internal sealed partial class DisplayChecker(List<string> errors)
+{
+    /// <summary>The steps of a frame in which a client hurries after what it has missed: what it shows cannot keep up.</summary>
+    private const int MaxStepsPerFrame = 4;
+
+    private const int MaxStillFrames = 150;
+
+    /// <summary>Since when each doubt has lasted, and the last step that had it.</summary>
+    private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
+
+    private readonly HashSet<string> _reportedErrors = [];
+    private BattleScene _scene = null!;
+    private Camera _camera = null!;
+    private int _step, _roomId, _stillFrameCount;
+
+    /// <summary>The battle is replayed or watched.</summary>
+    public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
+
+    private static int StepTime => Content.GetStepTime();
+
+    /// <summary>Whenever a frame is drawn.</summary>
+    public void CheckFrame()
+    {
+        int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
+        bool isCatchingUp = step < _step || step > _step + MaxStepsPerFrame;
+        CheckForFlickering(isCatchingUp);
+        if (BattleMain.Instance is not { Battle: { } battle, BattleScene: { } scene, BattleLevel.IsSceneTransfer: false }
+            || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleView.Camera.MainCamera is not { } camera)
+            return;
+        _stillFrameCount = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _stillFrameCount + 1 : 0;
+        if (_stillFrameCount > MaxStillFrames && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
+            ReportError("the fight stands still without a word");
+        if (step == _step)
+            return;
+        if (isCatchingUp || scene.ID != _roomId || Clock.TimeScale > 1)
+        {
+            _pendingErrors.Clear();
+            _restStates.Clear();
+        }
+        (_scene, _camera, _roomId, _step) = (scene, camera, scene.ID, step);
+        CheckCameraAndMusic();
+        foreach (var actor in GetActors())
+            CheckActor(actor);
+        if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
+            CheckOrnament(top);
+        // In a team the corner passes on.
+        if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
+            && World.Find("UI/UIRoot/BattleView") is { } view)
+            CheckControls(localHero, view);
+        foreach (var (error, _) in _pendingErrors.Where(pendingError => pendingError.Value.Step != step).ToList())
+            _pendingErrors.Remove(error);
+    }
+
+    private static string Format(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+    private static bool IsNear(float a, float b, float tolerance = 0.03f) => MathF.Abs(a - b) <= tolerance;
+    private static float GetFraction(double part, double parent) => parent < 1 ? 0 : (float)Math.Clamp(part / parent, 0, 1);
+    private static float GetFillAmount(SceneObject part, string path) => Math.Clamp(part.Find(path)!.Get<Image>()!.FillAmount, 0, 1);
+
+    private IEnumerable<BattleActor> GetActors() => _scene.GetAllHeros().Concat<BattleActor>(_scene.GetAllMonster())
+        .Concat(_scene.GetAllHeros().Select(hero => hero.BattlePet).OfType<BattleActor>());
+
+    /// <param name="error">The same text each time; the numbers may change.</param>
+    /// <param name="toleranceMs">The ms for which it may be otherwise.</param>
+    private void Check(bool isCorrect, string error, int toleranceMs = 700, string numbers = "")
+    {
+        if (isCorrect)
+            return;
+        int since = _pendingErrors.TryGetValue(error, out var pendingError) ? pendingError.Since : StepTime;
+        _pendingErrors[error] = (since, _step);
+        if (StepTime - since >= toleranceMs)
+            ReportError(error, numbers);
+    }
+
+    private void ReportError(string error, string numbers = "")
+    {
+        if (_reportedErrors.Add(error))
+            errors.Add($"Step {_step}: {error} {numbers}");
+    }
+}

@@ -1,0 +1,91 @@
+using Frameward.Presentation.Tests.Battle;
+
+namespace Frameward.App.Tests.Display;
+
+/// <summary>
+/// Somebody before the window of a whole game that can play by itself. Now it lets the hero fight, now it takes over, by random keys,
+/// and now it rests: only then can be seen what a fight has left.
+/// </summary>
+internal sealed class RandomInputWindow : HeadlessWindow
+{
+    /// <summary>From this step on the hero is left to itself, so that the level comes to its end.</summary>
+    private const int LastRandomStep = 4000;
+
+    private static readonly string[] MoveKeys = ["A", "D", "D", "W", "S"], SkillKeys = ["J", "J", "J", "U", "I", "O", "L", "K", "K", "H"];
+
+    private static readonly string[] OptionNames =
+    [
+        "IsShowSelf2Awake2dAnimation", "IsShowSelfBattleEff", "IsShowSelfPet", "IsShowSelfSummons", "IsShowSelfCameraShake",
+        "IsShowFriendBattleEff", "IsShowFriendPet", "IsShowFriendSummons",
+    ];
+
+    private readonly Random _random;
+    private readonly DisplayChecker _checker = new(Errors);
+
+    private RandomInputWindow(int seed)
+    {
+        _random = new Random(seed);
+        Size = (_random.Next(600, 1600), _random.Next(600, 900));
+    }
+
+    public static List<string> Errors { get; } = [];
+
+    /// <summary>The last step that was seen.</summary>
+    public static int LastStep { get; private set; }
+
+    public static bool IsInBattle => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
+    public static void Attach(int seed)
+    {
+        Errors.Clear();
+        MainLoop.Attach(new RandomInputWindow(seed));
+    }
+
+    public static void RunScript(string script) => GameMain.Instance!.GetLua()!.DoString(script);
+
+    public override void Draw()
+    {
+        base.Draw(); // poses the figures, and so moves what hangs on them
+        _checker.CheckFrame();
+        if (!IsInBattle || DisplayChecker.IsShow || Input.Script is { IsDone: false })
+            return;
+        LastStep = (int)FrameSyncMgr.Instance.GetCurRunFrame;
+        if (_random.Next(3) == 0)
+            RunScript($"require('App.Options').set('{PickRandom(OptionNames)}', {_random.Next(2)})");
+        Input.Script = InputScript.Parse("keys", string.Join('\n', CreateInputLines(usesAutoFight: LastStep > LastRandomStep)));
+    }
+
+    private string PickRandom(string[] choices) => choices[_random.Next(choices.Length)];
+
+    /// <summary>What the hands do for the next seconds.</summary>
+    private IEnumerable<string> CreateInputLines(bool usesAutoFight)
+    {
+        if (World.Find("UI/UIRoot/Rebirth/Panel/Refuse") is { } refuse && _random.Next(2) == 0)
+            yield return CreateClickLine(refuse);
+        bool isAuto = usesAutoFight || _random.Next(3) == 0;
+        if (BattleManager.Instance.IsAutoFight != isAuto && World.Find("UI/UIRoot/BattleView/BtnAuto") is { } auto)
+            yield return CreateClickLine(auto);
+        if (isAuto || _random.Next(4) == 0)
+        {
+            yield return $"+{_random.Next(100, 400)} tap F12"; // which does nothing
+            yield break;
+        }
+        string moveKey = PickRandom(MoveKeys);
+        yield return "+1 down " + moveKey;
+        for (int remainingPresses = _random.Next(12); remainingPresses > 0; remainingPresses--)
+        {
+            string skill = PickRandom(SkillKeys);
+            yield return $"+{_random.Next(1, 20)} down {skill}";
+            yield return $"+{(_random.Next(3) == 0 ? _random.Next(10, 90) : 3)} up {skill}";
+        }
+        yield return $"+{_random.Next(30)} up {moveKey}";
+        if (_random.Next(20) == 0 && !BattleManager.Instance.IsSelfTrain()) // who closes the choice of a training is not asked again
+            yield return "+1 tap Escape"; // the game goes on by itself
+    }
+
+    private static string CreateClickLine(SceneObject button)
+    {
+        var at = button.Get<LayoutBox>()!.ScreenRect.Center;
+        return FormattableString.Invariant($"+9 click {at.X} {at.Y}");
+    }
+}

@@ -1,0 +1,171 @@
+using Frameward.App.Tests.Online;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Records;
+
+/// <summary>Battles of two players, as a watcher and a replay see them.</summary>
+public sealed class SpectatorTests : IDisposable
+{
+    private const string RecordBridgeCalls = """
+        for name in ("UpdateWatchNum SetLoadFinished EnterGameCity"):gmatch("%S+") do
+          CsharpBridge[name] = function(...) note(name, ...) end
+        end
+        """;
+
+    private readonly TestSession _session = new();
+    private readonly Client _spectator;
+
+    public SpectatorTests()
+    {
+        _spectator = _session.ConnectClient();
+        _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(RecordBridgeCalls));
+    }
+
+    private string RecordedCalls => _spectator.Get(() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes());
+
+    public void Dispose() => _session.Dispose();
+
+    [Theory]
+    [InlineData("CausewayDuo:Veteran", 1001)]
+    [InlineData("DuelDuo", 2001)]
+    [InlineData("TeamDuo", 2002)]
+    [InlineData("TavernDuo", 2003)]
+    public void LateSpectatorAndReplayMatchPlayersAfterReconnect(string token, int level)
+    {
+        Client[] players = StartBattle(token, level);
+        var battle = _session.Battle;
+        PlayUntil(players, () => players[0].Step > 300);
+        _spectator.Run(Recording.Enable);
+        StartSpectating("0");
+        PlayUntil(players, () => _spectator.Step + 40 > players[0].Step && _spectator.Get(() => Clock.TimeScale) == 1);
+        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", RecordedCalls);
+
+        _spectator.Network.BlocksNewConnections = true;
+        _spectator.Network.CloseBattleConnection();
+        uint disconnectStep = players[0].Step;
+        PlayUntil(players, () => players[0].Step > disconnectStep + 100);
+        _spectator.Network.BlocksNewConnections = false;
+        _session.RunUntil(() => _spectator.Step + 40 > players[0].Step, seconds: 5);
+        PlayUntil(players, () => battle.Results.Count == 2 && _spectator.Get(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish));
+
+        Assert.EndsWith("EnterGameCity", RecordedCalls);
+        Recording.AssertSameSteps(players[1].Get(() => Recording.Latest.LogPath), _spectator.Get(() => Recording.Latest.LogPath), mayOtherBeLonger: true);
+        Assert.False(_spectator.Get(() => File.Exists(Recording.Latest.RecordPath)));
+        uint[] reported = _spectator.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());
+        Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
+        Assert.Empty(_spectator.Network.Requests.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
+
+        // The second player's record, seen from the side of the first
+        players[1].Run(() => Recording.Latest.AssertReplayMatches());
+        Assert.Empty(players.SelectMany(player => player.Errors));
+        Assert.All(_spectator.Errors, error => Assert.Contains("- Disconnect", error));
+        Assert.DoesNotContain(_session.ServerLog, line => line.Kind >= LogKind.Warning);
+    }
+
+    [Fact]
+    public void SpectatorCatchesUpWithoutConfiguredSpeed()
+    {
+        Client[] players = StartBattle("DuelDuo", 2001);
+        PlayUntil(players, () => players[0].Step > 100);
+        _spectator.Run(() =>
+        {
+            var constants = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+            constants.LoadingFrameChasingSpeed = constants.InBattleFrameChasingSpeed = 0;
+        });
+        StartSpectating("0");
+        _session.RunUntil(() => _spectator.Step > 20);
+    }
+
+    [Fact]
+    public void EarlySpectatorWaitsForStartAndReceivesSpectatorCount()
+    {
+        Client first = _session.ConnectClient();
+        using var second = new ProtocolClient(_session);
+        second.EnterBattle("CausewayDuo:Lamplighter");
+        _session.EnterBattle("CausewayDuo", 1001, first);
+        StartSpectating(_session.Battle.Uid.ToString());
+        _session.RunUntil(() => _spectator.Get(() => FrameSyncMgr.Instance.IsFrameUpdating));
+
+        using var other = new ProtocolClient(_session);
+        other.Connection.Send(CSMsgId.CsObEnterRoom, new OBEnterRoomReqNet());
+        Assert.Equal(2, other.WaitFor<OBUpdateNotifyNet>(CSMsgId.ScObUpdate).Count);
+        other.Connection.Send(CSMsgId.CsObLeaveRoom, new OBLeaveRoomReqNet());
+        second.FinishLoading();
+        second.StartFrameSync();
+        _session.RunUntil(() => first.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true }));
+        first.SetStick(1, 0);
+        _session.RunSteps(20, first, _spectator);
+        first.SetStick(0, 0);
+        _session.RunSteps(20, first, _spectator);
+        Assert.Equal(first.GetHeroPosition(1), _spectator.GetHeroPosition(1));
+        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", RecordedCalls);
+
+        // An end without a last frame sends the watcher off at once.
+        _spectator.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
+        _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
+        Assert.EndsWith("EnterGameCity", RecordedCalls);
+        Assert.Empty(_spectator.Errors);
+    }
+
+    [Theory]
+    [InlineData("Causeway", "0", false, null)]
+    [InlineData("CausewayDuo", "99", false, null)]
+    [InlineData("CausewayDuo", "0", true, "no levelInfo or players")]
+    public void SpectatingUnavailableBattleFails(string token, string uid, bool isDamaged, string? error)
+    {
+        using ProtocolClient player = new(_session), partner = new(_session);
+        player.EnterBattle(token);
+        if (token.EndsWith("Duo"))
+            partner.EnterBattle(token);
+        _session.RunTurn();
+        if (isDamaged)
+            _spectator.Network.FilterMessage = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
+        StartSpectating(uid);
+        _session.RunUntil(() => !_spectator.IsEntering, seconds: 1);
+        Assert.False(_spectator.Get(() => FrameSyncMgr.Instance.WatchBattle || ClientPlayer.IsInBattle()));
+        Assert.Equal(error == null ? [] : ["ScObEnterRoom, " + error], _spectator.Errors);
+    }
+
+    [Theory]
+    [InlineData("::1:7000")]
+    [InlineData("127.0.0.1:70000")]
+    public void SpectatingWithInvalidServerAddressFails(string address)
+    {
+        _spectator.Network.FilterMessage = message => new PackageNet { Id = message.Id, Body = new OBEnterRspNet { TcpAddr = address }.ToByteString() };
+        StartSpectating("0");
+        _session.RunUntil(() => !_spectator.IsEntering, seconds: 1);
+        Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);
+    }
+
+    private static void ControlHero()
+    {
+        var manager = BattleManager.Instance;
+        if (BattleMain.Instance.Battle?.OpenDialogIds is [var dialog, ..])
+            manager.FinishDialog(dialog);
+        if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)
+            return;
+        manager.SetAutoFight(true);
+        manager.SetAutoUseHpItem(true, 40);
+        if (manager.Is3v3Level() && !manager.GetSelfInBattle())
+            manager.GroupPvpSupport();
+    }
+
+    private void StartSpectating(string uid) => _spectator.Run(() => BattleManager.Instance.EnterWatchBattleReq(uid, 0, null));
+
+    private Client[] StartBattle(string token, int level)
+    {
+        Client[] players = [_session.ConnectClient(), _session.ConnectClient()];
+        players[1].Run(Recording.Enable);
+        _session.EnterBattle(token, level, players);
+        return players;
+    }
+
+    private void PlayUntil(Client[] players, Func<bool> condition) => _session.RunUntil(() =>
+    {
+        if (_session.NowMs % 500 != 0)
+            return false;
+        Array.ForEach(players, player => player.Run(ControlHero));
+        return condition();
+    }, seconds: 600);
+}

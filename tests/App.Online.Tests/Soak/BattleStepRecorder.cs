@@ -1,0 +1,102 @@
+using System.Text;
+
+namespace Frameward.App.Tests.Soak;
+
+/// <summary>Stands between frame sync and a battle: takes down every step before the request to finish, and logs an error when something is stuck.</summary>
+public sealed class BattleStepRecorder : IBattleLogic
+{
+    private const int MaxBusySteps = 30_000 / Arena.Step, MaxStepsWithoutDamage = 90_000 / Arena.Step, MaxSleepSteps = 5_000 / Arena.Step;
+
+    /// <summary>A long run keeps only checksums. The battle that differs is then played again, to see where.</summary>
+    private static readonly bool KeepsOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
+
+    private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
+    private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
+    private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
+    private readonly Dictionary<BattleMonster, int> _sleepSteps = [];
+    private readonly IdleDetector _idlers;
+    private readonly RandomPlayer? _player;
+    private readonly MovementChecker _strides;
+
+    private int _lastDamageStep;
+
+    /// <param name="player">Null for a replay.</param>
+    /// <param name="maxDelayMs">How long an order of a player may take to the server and back, when his line is slow.</param>
+    public BattleStepRecorder(RandomPlayer? player, int maxDelayMs = 0)
+    {
+        Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
+        (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
+        int delayMs = 3 * maxDelayMs; // much has to be sent again
+        _idlers = new() { MaxIdleMs = 5_000 + delayMs };
+        _strides = new()
+        {
+            MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps, // also over a line that loses much
+            MaxStepDistance = 8000, // of the sample's fastest dash
+        };
+    }
+
+    public BattleTrace Trace { get; init; } = new();
+
+    /// <summary>The step after which nothing is taken down.</summary>
+    public int LastStep { get; init; } = int.MaxValue;
+
+    public bool IsOver => _frameSync.FinishFrame != null || Trace.Count == LastStep;
+
+    public void UpdateGraphic(int delta, float lerpValue) => _battle.UpdateGraphic(delta, lerpValue);
+    public void UpdateLateGraphic(int delta) => _battle.UpdateLateGraphic(delta);
+    public void Dispose() => _battle.Dispose();
+
+    public void UpdateLogic(int delta)
+    {
+        _battle.UpdateLogic(delta);
+        if (IsOver)
+            return;
+
+        var scene = BattleMain.Instance.BattleScene!;
+        if (KeepsOnlyChecksums)
+            Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishChecksum}}"}"""));
+        else
+            Trace.Add(scene);
+        if (_player == null)
+            return;
+        foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
+            CheckActor(actor);
+        foreach (var monster in scene.GetAllMonster())
+            CheckSleep(monster);
+        foreach (string error in _strides.FindErrors(scene))
+            Log.Error($"Step {Trace.Count}: {error}");
+        if (_idlers.FindIdleActor(scene) is { } idler)
+            Log.Error($"Step {Trace.Count}: {idler}");
+        if (!_player.UsesOnlyAutoFight)
+            _lastDamageStep = Trace.Count;
+        if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
+            Log.Error($"Step {Trace.Count}: room {scene.ID} does not end: {string.Join(", ", _actors.Keys.Where(actor => actor.IsExist()).Select(Describe))}");
+    }
+
+    private static string Describe(BattleActor actor) =>
+        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
+
+    /// <summary>A level may let a monster sleep from its birth on. Once it has been awake, or has heard a dialogue, nothing in the sample puts it to sleep for long.</summary>
+    private void CheckSleep(BattleMonster monster)
+    {
+        var flow = BattleMain.Instance.Battle!.GetBattleFlow();
+        if (monster.AIEnable || flow == BATTLE_FLOW_TYPE.Talking)
+            _sleepSteps[monster] = 0;
+        else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _sleepSteps.TryGetValue(monster, out int steps)
+            && (_sleepSteps[monster] = steps + 1) == MaxSleepSteps)
+            Log.Error($"Step {Trace.Count}: asleep, though nobody talks: {Describe(monster)}");
+    }
+
+    private void CheckActor(BattleActor actor)
+    {
+        var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
+        var (lastState, lastHp, since) = _actors.GetValueOrDefault(actor);
+        if (hp < lastHp)
+            _lastDamageStep = Trace.Count;
+        if (state != lastState || state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Dead)
+            since = Trace.Count;
+        if (Trace.Count - since == MaxBusySteps)
+            Log.Error($"Step {Trace.Count}: stuck since step {since}: {Describe(actor)}");
+        _actors[actor] = (state, hp, since);
+    }
+}

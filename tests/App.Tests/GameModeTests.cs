@@ -1,0 +1,118 @@
+namespace Frameward.App.Tests;
+
+/// <summary>The training yard and the endless battle, as the sample's scripts lead them.</summary>
+public class GameModeTests : AppTest
+{
+    private static BattleScene Scene => BattleMain.Instance.BattleScene!;
+
+    [Theory]
+    [InlineData("Training", "GiveUp", "TrainingReport")]
+    [InlineData("Endless:Lamplighter", "Win", "NextSteps")]
+    public void AutoPlayFinishesBattle(string token, string outcome, string view)
+    {
+        StartGame("--battle", token, "--auto");
+        RunUntil(() => Find(view) != null, maxFrames: 5000);
+        RunUntil(BattleManager.Instance.IsSendFinishBattle, maxFrames: 5000);
+        Assert.Contains(LogLines, line => line.Contains("finishResult:" + outcome));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void HitTrialIgnoresCountdownHitsAndReportsTheRest()
+    {
+        StartGame("--battle", "Training");
+        PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap D", "+2 tap D", "+2 tap W", "+2 tap W", "+2 tap Return", "+1 down J", "+220 up J");
+        var partner = Assert.Single(Scene.GetAllMonster());
+        Assert.Equal(partner.Attr.GetMaxHp(), partner.Attr.HP);
+
+        BattleManager.Instance.SetAutoFight(BattleManager.Instance.IsAutoFight = true);
+        PlayInput("until TrainingReport");
+        Assert.Equal("HIT TRIAL", Text("TrainingReport/Panel/Heading"));
+        string[] counters = [.. Find("TrainingReport/Panel/Counters")!.Children.Skip(1).Select(counter => counter.Find("Value")!.Get<Label>()!.Text)];
+        Assert.InRange(int.Parse(counters[0]), 5, 200);
+        Assert.Equal(["15.0 s", Text("Training/Slate/Total"), Text("Training/Slate/Rate")], counters[1..]);
+        Assert.Null(Find("HitCount"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void FreePracticeAddsPartnersUntilStopped()
+    {
+        StartGame("--battle", "Training");
+        PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice", "+5 tap X", "+5 tap Return");
+        Assert.Equal(2, Scene.GetAllMonster().Count);
+        PlayInput("+5 tap R", "until TrainingReport", "+2 tap Escape", "+5 tap X", "until TrainingChoice");
+        Assert.DoesNotContain(Scene.GetAllMonster(), monster => monster.IsAlive());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void DefeatInEndlessBattleRewardsHalfTheGreed()
+    {
+        StartGame("--battle", "Endless");
+        for (int depth = 1; depth <= 2; depth++)
+        {
+            RunUntil(() => KillAllMonsters() && Find("NextSteps") != null, maxFrames: 2000);
+            PlayInput("until NextSteps", "+2 tap Return", "+10 tap F12");
+        }
+        Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
+        Assert.Equal(90, BattleManager.Instance.GetGreedIntervalTime());
+
+        Scene.MainActor!.ForceKill();
+        PlayInput("until Result", "+120 tap F12");
+        Assert.Equal(("DEFEAT", "Paper\u00A0coin\u00A0<color=gold>×10</color>"), (Text("Result/Panel/Heading"), Text("Result/Panel/Drops")));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void SoulPartnersShowNameAndHealthBar()
+    {
+        StartGame("--battle", "Cindral");
+        PlayInput("until BattleView");
+        var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Scene.MainActor);
+        Assert.Equal(2, partners.Count);
+        Assert.All(partners, partner => Assert.Equal(["Name", "HP"], partner.HudManager.HudRoot!.Children.Where(part => part.Active).Select(part => part.Name)));
+    }
+
+    [Fact]
+    public void AutoButtonWorksWhileBattleIsPaused()
+    {
+        StartGame("--battle", "Causeway:Blade");
+        RunUntil(() => Flow() == BATTLE_FLOW_TYPE.Battle);
+        BattleManager.Instance.Pause(true);
+        GameLuaBridge.ShowGuideTip(true, 2);
+        PressAuto(BATTLE_FLOW_TYPE.Pause);
+        BattleManager.Instance.Pause(false);
+        AssertAuto(true);
+
+        RunUntil(() => Flow() == BATTLE_FLOW_TYPE.Transition, maxFrames: 5000);
+        PressAuto(BATTLE_FLOW_TYPE.Transition);
+        RunUntil(() => Flow() == BATTLE_FLOW_TYPE.Battle);
+        AssertAuto(false);
+        Assert.Empty(Errors);
+
+        static BATTLE_FLOW_TYPE? Flow() => BattleMain.Instance.Battle?.GetBattleFlow();
+
+        void PressAuto(BATTLE_FLOW_TYPE expectedFlow)
+        {
+            PlayInput("+2 press BattleView/BtnAuto");
+            Assert.Equal(expectedFlow, Flow());
+        }
+
+        void AssertAuto(bool isOn)
+        {
+            PlayInput("+4 tap F12");
+            Assert.Equal((isOn, isOn, isOn), (Find("BattleView/BtnAuto/On") != null, Scene.MainActor!.AIToggle, Scene.MainActor.AIEnable));
+        }
+    }
+
+    private static bool KillAllMonsters()
+    {
+        BattleMain.Instance.BattleScene?.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
+        return true;
+    }
+
+    private static SceneObject? Find(string path) => World.Find("UI/UIRoot/" + path);
+
+    private static string Text(string path) => Find(path)!.Get<Label>()!.Text;
+}

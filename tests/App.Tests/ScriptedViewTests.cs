@@ -1,0 +1,368 @@
+using System.Text.RegularExpressions;
+
+namespace Frameward.App.Tests;
+
+/// <summary>The sample's scripts, played by keys.</summary>
+public class ScriptedViewTests : AppTest
+{
+    private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
+
+    private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
+
+    [Fact]
+    public void BattleCanBePlayedByKeyboardAndLeavesNoObjects()
+    {
+        StartGame();
+        PlayInput("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
+        string[] atTitle = GetAllNames(World.Roots);
+        PlayInput("+2 tap Return", "+12 tap Return"); // the second by an impatient player
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        string chosen = Preferences.GetString("TitleHero");
+        Assert.NotEqual("Blade", chosen);
+        Assert.Equal(HeroRecords.Load(chosen)!.RoleBaseInfo.Name, Hero.PlayerData!.RoleName);
+
+        int start = Hero.GetPosition().x;
+        PlayInput("+1 down LeftArrow", "+10 up LeftArrow", "+5 tap U", "+60 tap Escape");
+        Assert.True(Hero.GetPosition().x < start);
+        Assert.InRange(FindUiObject("BattleView/BtnSkill1/Plate/Wait").Get<Image>()!.FillAmount, 0.1, 0.99);
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+
+        PlayInput("until Pause", "+2 tap W", "+2 tap Return", "+12 tap Return", "+2 tap F12"); // the second does not answer whether to give up
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+        PlayInput("+12 tap Return", "until Result");
+        Assert.Equal("WITHDRAWN", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);
+        PlayInput("until Result", "+2 tap Return", "+12 tap Return", "+30 tap F12"); // the second does not set out anew
+        Assert.Equal(atTitle, GetAllNames(World.Roots));
+        Assert.Null(Flow);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void KeyReleasedDuringPauseIsNotHeldAfterwards()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 down J", "+1 down A", "+10 tap Escape", "+5 up J", "+1 up A", "until Pause", "+5 tap Escape", "+90 tap F12");
+        Assert.False(Hero.SkillController.IsInSkillAction());
+        Assert.False(Hero.IsWillMove());
+    }
+
+    [Fact]
+    public void MoveKeysControlSkillCursorOnlyWhileAiming()
+    {
+        const int frost = 3;
+        StartGame("--battle", "Causeway:Lamplighter");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        int start = Hero.GetPosition().x;
+        PlayInput("+1 down O", "+5 down D", "+20 tap F12");
+        Assert.True(Hero.GetComboSkill(frost)!.CursorPosition.x > Hero.GetComboSkill(frost)!.GetInitPos().x);
+        Assert.Equal(start, Hero.GetPosition().x);
+
+        RunUntil(() => !Hero.SkillController.IsInSkillAction());
+        PlayInput("+20 tap F12");
+        Assert.True(Hero.GetPosition().x > start);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void RageHintIsHiddenByDialoguesAndShownOnlyOnce()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        const string rage = "require('Ui.Views').tell('Battle_StartAngry', Content.GetLocalRoleId())";
+        Do(rage);
+        Assert.Contains("GuideTip", GetViewNames());
+        Do("require('CsharpBridge').ShowDialogView(1)");
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+
+        PlayInput("until Dialogue", "+2 tap Return", "+20 tap Return", "+20 tap F12");
+        Do(rage);
+        Assert.Contains("GuideTip", GetViewNames());
+        GameLuaBridge.ShowPvpWait(0);
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+
+        Do(rage);
+        PlayInput("+450 tap F12");
+        Do(rage);
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+
+        void Do(string script)
+        {
+            GameMain.Instance!.GetLua()!.DoString(script);
+            PlayInput("+2 tap F12");
+        }
+    }
+
+    [Fact]
+    public void DialogueAndGuideTipPauseBattleUntilConfirmed()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("""
+            require("Language.Dialogues")[-1] = { { who = "Warden", text = "Halt." }, { who = "Hero", text = "No." } }
+            require("Language.GuideTips")[-1] = { text = "Press {dodge}.", ends = "dodge" }
+            require("CsharpBridge").ShowDialogView(-1)
+            BattleManager.Instance:SetTalk(true)
+            """);
+        PlayInput("until Dialogue", "+2 tap Return");
+        Assert.Equal(("Ren", BATTLE_FLOW_TYPE.Talking), (FindUiObject("Dialogue/Panel/Name").Get<Label>()!.Text, Flow));
+        PlayInput("+2 tap Return", "+4 tap F12");
+        Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
+
+        BattleManager.Instance.Pause(true);
+        GameLuaBridge.ShowGuideTip(true, -1);
+        PlayInput("+5 tap J", "+2 tap Escape", "until Pause", "+2 tap Escape");
+        Assert.Equal(BATTLE_FLOW_TYPE.Pause, Flow);
+        PlayInput("+2 tap K", "+4 tap F12");
+        Assert.True(Hero.SkillController.IsInSkillAction());
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void QueuedDialoguesAndTipsAreShownOneAfterAnother()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        GameMain.Instance!.GetLua()!.DoString("""
+            for id, text in ipairs { "One", "Two", "Three" } do
+              require("Language.Dialogues")[-id] = { { who = "Warden", text = text } }
+              require("Language.GuideTips")[-id] = { text = text, ends = id == 3 and "dodge" or nil }
+            end
+            """);
+        foreach (int id in (int[])[-1, -2, -3])
+        {
+            GameLuaBridge.ShowDialogView(id);
+            GameLuaBridge.ShowGuideTip(true, id);
+        }
+        Assert.Equal(("One", "Three"), (Text("Dialogue"), Text("GuideTip")));
+        GameLuaBridge.HideDialogView(-2);
+        GameLuaBridge.ShowGuideTip(false, -2);
+        Assert.Equal(("One", "Three"), (Text("Dialogue"), Text("GuideTip")));
+
+        PlayInput("until Dialogue", "+2 tap Return", "+2 tap F12");
+        Assert.Equal("Three", Text("Dialogue"));
+        GameLuaBridge.HideDialogView(-3);
+        Assert.DoesNotContain("Dialogue", GetViewNames());
+        PlayInput("+2 tap K", "+4 tap F12");
+        Assert.Equal("One", Text("GuideTip"));
+        GameLuaBridge.ShowGuideTip(false, -1);
+        Assert.DoesNotContain("GuideTip", GetViewNames());
+        Assert.Empty(Errors);
+
+        static string Text(string view) => FindUiObject(view + "/Panel/Text").Get<Label>()!.Text;
+    }
+
+    [Fact]
+    public void SkillButtonsBrightenAfterChannelEnds()
+    {
+        StartGame("--battle", "Causeway:Blade");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+20 tap I");
+        RunUntil(() => !IsBright());
+        RunUntil(() => Hero.GetCurActionStateId() == ACTION_STATE.GuideSpellSkill);
+        RunUntil(() => !Hero.SkillController.IsInSkillState());
+        Assert.True(IsBright());
+
+        bool IsBright() => FindUiObject("BattleView/BtnSkill1/Plate/Icon").Get<Image>()!.Color == new Color(1, 1, 1);
+    }
+
+    [Fact]
+    public void FollowUpButtonIsLockedFromFirstFrame()
+    {
+        StartGame("--battle", "Causeway:Blade");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+20 tap L");
+        var button = FindUiObject("BattleView/BtnSkill4");
+        RunUntil(() => button.Find("Glow")!.Active);
+        Assert.True(button.Find("Plate/Barred")!.Active);
+        Assert.Equal(1, button.Find("Window")!.Get<Image>()!.FillAmount);
+    }
+
+    [Fact]
+    public void DefeatedHeroInTrainingShowsOneHp()
+    {
+        StartGame("--battle", "Training");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
+        Assert.StartsWith("1 ", FindUiObject("BattleView/Hero/Hp/Text").Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void NoticesShowPlayerNamesAsPlainText()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+2 tap H");
+        GameLuaBridge.SendLuaLogicEvent("Battle_HeroLeave", 2, "{Ash}");
+        Assert.Equal(
+            ["You are unhurt. Keep the tea for later.", "{Ash} has left the battle."],
+            FindUiObject("Notices/Tips").Children.Skip(1).Select(tip => tip.Find("Text")!.Get<Label>()!.Text));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void SettingsDefaultToOnAndApplyImmediately()
+    {
+        StartGame();
+        PlayInput("until Title", "+2 press Title/Menu/Settings", "+20 tap D");
+        Assert.True(BattleQualitySetting.IsShowSelfJumpFont);
+        PlayInput("+2 press Settings/Panel/Rows/IsShowSelfJumpFont", "+2 press Settings/Panel/Done");
+        Assert.False(BattleQualitySetting.IsShowSelfJumpFont);
+        Assert.DoesNotContain("Settings", GetViewNames());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void SpectatingPlayerCanStillReviveAndIsAskedWhenTeamIsDead()
+    {
+        const string refuse = "Rebirth/Panel/Refuse";
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        BattlePlayerManager.Instance.SetIsMultiply(true);
+        Hero.ForceKill();
+        PlayInput("until Rebirth", "+20 tap F12");
+        Assert.False(IsShown(refuse));
+
+        GameLuaBridge.TeamAllDeadCountdown(0); // as if a friend had come back
+        PlayInput($"until {refuse}", $"+2 press {refuse}", "+20 tap F12");
+        Assert.Equal((false, false), (IsShown(refuse), IsShown("BattleView/Stick")));
+        PlayInput("until Watching/Rise", "+2 tap Return", $"until {refuse}", "+2 tap S", "+2 tap Return", "until Watching/Rise", "+2 tap F12");
+
+        GameLuaBridge.TeamAllDeadCountdown(10);
+        PlayInput("until Rebirth", "+2 press Rebirth/Panel/Rise");
+        RunUntil(() => Hero.IsAlive() && IsShown("BattleView/Stick"));
+        Assert.DoesNotContain("Rebirth", GetViewNames());
+        Assert.Empty(Errors);
+
+        static bool IsShown(string path) => UIRoot.Instance!.Trans.Find(path) is { ActiveInScene: true };
+    }
+
+    [Fact]
+    public void HeroRevivesWithItemAndRefusalLosesBattle()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.ForceKill();
+        PlayInput("until Rebirth", "+2 tap Return");
+        RunUntil(() => Hero.IsAlive() && !GetViewNames().Contains("Rebirth"));
+        PlayInput("+240 tap F12"); // until it can be hurt again
+        Hero.ForceKill();
+        PlayInput("until Rebirth", "+2 tap S", "+2 tap Return", "until Result");
+        Assert.Equal("DEFEAT", FindUiObject("Result/Panel/Heading").Get<Label>()!.Text);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void LessonResultCountsDropsThatStillLayOnTheGround()
+    {
+        StartGame("--battle", "Lesson");
+        PlayInput("until Dialogue", "+12 tap Return");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle && BattleMain.Instance.BattleScene!.GetAllMonster().Count > 0);
+        BattleMain.Instance.BattleScene!.GetAllMonster()[0].ForceKill();
+        PlayInput("+60 tap F12");
+        BattleManager.Instance.ReqWinBattle();
+        PlayInput("until Result", "+2 tap F12");
+        Assert.Equal("Paper\u00A0coin\u00A0<color=gold>×2</color>", FindUiObject("Result/Panel/Drops").Get<Label>()!.Text);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void TeaHealsEvenIfTheDrinkIsInterruptedAtOnce()
+    {
+        StartGame("--battle", "Causeway:Blade");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        Hero.Attr.ChangeHp(-Hero.Attr.HP / 2, 0, default, true, true, false);
+        var hurt = Hero.Attr.HP;
+        PlayInput("+20 tap H");
+        RunUntil(Hero.SkillController.IsInSkillAction);
+        Hero.SkillController.ForceBreak();
+        PlayInput("+60 tap F12");
+        Assert.True(Hero.Attr.HP > hurt);
+    }
+
+    [Fact]
+    public void InteractionMarkIsJustAboveTheHeadOfTheGivenModel()
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        SceneObject model = Hero.Avatar.m_ModelObj!, head = model.Find("Node_Head")!;
+        foreach (SceneObject given in new[] { model, head })
+        {
+            GameLuaBridge.BattleViewShowInteractionKeyTip(given, 0);
+            PlayInput("+2 tap F12");
+            Assert.InRange(FindUiObject("BattleView/Near").Get<LayoutBox>()!.ScreenRect.Y - World.MainCamera!.WorldToScreen(head.WorldPosition).Y, 20, 60);
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void RejectedBattleShowsMessageAndReturnsToTitle()
+    {
+        StartGame("--battle", "Causeway:Nobody");
+        RunUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("could not be entered") == true);
+        PlayInput("until Loading", "+2 tap Return", "until Title");
+    }
+
+    [Fact]
+    public void RecordedBattleIsListedAndIgnoresInputDuringReplay()
+    {
+        StartGame();
+        PlayInput("until Title", "+2 press Title/Menu/Settings", "+20 press Settings/Panel/Rows/SyncWriteRecord", "+2 tap Escape", "+2 press Title/Menu/Play");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 down A", "+20 up A", "+10 tap Escape");
+        var place = Hero.GetPosition();
+        PlayInput("+20 press Pause/Panel/GiveUp", "+2 press Pause/Panel/GiveUp", "until Result", "+2 tap Escape", "until Title");
+        File.WriteAllText(GameUtil.GetRecordPath() + "/19990101000000.record.log", "{\"roleId\":1}\n{");
+
+        PlayInput("+2 press Title/Menu/Look/Records", "until Records");
+        Assert.Equal(
+            [("Lantern Causeway", "Ren"), ("Damaged record", "")],
+            FindUiObject("Records/Panel/Rows").Children.Skip(1).Select(row => (row.Find("Text")!.Get<Label>()!.Text, row.Find("Players")!.Get<Label>()!.Text)));
+        PlayInput("+2 tap Return");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        PlayInput("+1 down W", "+20 up W", "+10 tap Escape");
+        Assert.Equal((place, BATTLE_FLOW_TYPE.Pause), (Hero.GetPosition(), Flow));
+        PlayInput("+20 press Pause/Panel/GiveUp", "until Title", "+2 press Title/Menu/Look/Watch");
+        RunUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("nothing to watch") == true);
+        PlayInput("until Loading", "+2 tap Return", "until Title");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void LoadingCanBeCancelledAnyTime()
+    {
+        StartGame();
+        foreach (int frames in new[] { 1, 4, 30, 90, 130 })
+            PlayInput("until Title", "+2 tap Return", $"+{frames} tap Escape", "+5 tap F12");
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("Causeway:Lamplighter", null)]
+    [InlineData("Nowhere", "These are known: ")]
+    [InlineData("Causeway:Nobody", "Nobody")]
+    public void UnknownBattleIsReportedBeforeStart(string token, string? expectedError)
+    {
+        Assert.Equal(expectedError == null, Startup.CanCreateBattle(CommandLineOptions.Parse(["--battle", token])));
+        Assert.Contains(expectedError ?? "", string.Concat(Errors));
+    }
+
+    [Fact]
+    public void BridgeDefinesEveryFunctionCalledByGame()
+    {
+        string folder = $"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost/Bridge";
+        string sources = string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText));
+        string[] names = [.. Regex.Matches(sources, """(?:Notify|Send|Ask<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
+        Assert.True(names.Length > 100);
+        StartGame();
+        PlayInput("until Title");
+        Assert.All(names, name => Assert.True(LuaFunctionCaller.Instance.GetLuaTable(GameLuaBridge.TableName)!.ContainsKey(name)));
+    }
+
+    private static SceneObject FindUiObject(string path) => World.Find("UI/UIRoot/" + path)!;
+
+    private static string[] GetViewNames() => [.. UIRoot.Instance!.Trans.Children.Select(view => view.Name)];
+
+    private static string[] GetAllNames(IEnumerable<SceneObject> objects) => [.. objects.SelectMany(one => GetAllNames(one.Children).Append(one.Name)).Order()];
+}

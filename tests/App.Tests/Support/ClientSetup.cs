@@ -1,0 +1,64 @@
+namespace Frameward.App.Tests.Online;
+
+/// <summary>Runs inside a <see cref="Client"/>: brings the game to where its menus would enter a battle, without a window and with checksums on.</summary>
+internal static class ClientSetup
+{
+    private const string ReconnectScript = "function CsharpBridge.BattleTcpReconnectTimeout() BattleManager.Instance:ReconnectBattleTcp() end";
+
+    public static List<string> Errors { get; } = [];
+
+    /// <summary>The verdict with which a whole game has ended.</summary>
+    public static string? Outcome { get; private set; }
+
+    public static void StartConnected(string home, string server)
+    {
+        StartOffline(home);
+        var address = NetAddress.Parse(server)!.Value;
+        NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
+        ((ScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReconnectScript);
+    }
+
+    public static void StartOffline(string home)
+    {
+        Application.Start(home, null);
+        CollectErrors();
+        new SceneObject("Application").Add<ScriptHost>();
+        Arena.LoadContent(null);
+        ((ScriptHost)ApplicationHost.Instance!).CreateLua();
+        SceneFile.RegisterComponent<PostProcessing>();
+        SceneFile.RegisterComponent<PostProcessingVolume>();
+        FrameSyncMgr.IsCheckSync = true;
+    }
+
+    /// <summary>The game as it is shipped, with its database, scripts and presentation. It plays a battle by itself, logs every step, and ends.</summary>
+    public static void StartWholeGame(string home, string package, string server, string battle)
+    {
+        Application.Start(home, package);
+        CollectErrors();
+        Outcome = null;
+        MainLoop.Timing = FrameTiming.FixedStep(60);
+        Preferences.Set("WriteSyncLog", 1);
+        Startup.Begin(CommandLineOptions.Parse(["--headless", "--auto", "--battle", battle, "--server", server]));
+        new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<BattleCleanup>();
+    }
+
+    private static void CollectErrors()
+    {
+        Errors.Clear();
+        Log.Received += line =>
+        {
+            if (line.Kind is LogKind.Error or LogKind.Exception)
+                Errors.Add(line.Text);
+        };
+    }
+
+    /// <summary>A program that ends leaves its battle standing, and that cannot be cleared once the tables are gone.</summary>
+    internal sealed class BattleCleanup : Component
+    {
+        protected override void OnQuit()
+        {
+            Outcome = GameMain.Instance!.Launch.Outcome;
+            BattleManager.Instance.ClearBattle();
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using System.Runtime;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>The longest frames of a run and the memory that it took, told at its end.</summary>
+public sealed class FrameCostReport(string programName)
+{
+    private const string ThreadTimeFile = "/proc/thread-self/schedstat";
+
+    private readonly List<(double Ms, string What)> _longestFrames = [];
+    private readonly long _memoryAtStart = GC.GetTotalMemory(forceFullCollection: true);
+    private long _maxMemoryGrowth, _lastMemoryGrowth;
+
+    public static double MeasureMs(Action frame)
+    {
+        double start = NowMs();
+        frame();
+        return NowMs() - start;
+    }
+
+    public void Add(double ms, Func<string> describe)
+    {
+        if (_longestFrames.Count == 5 && ms <= _longestFrames[^1].Ms)
+            return;
+        _longestFrames.Add((ms, describe()));
+        _longestFrames.Sort((a, b) => b.Ms.CompareTo(a.Ms));
+        _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
+    }
+
+    // The time of this thread on its processor, where the system tells it: so a busy machine changes the figures less.
+    // What it spent on compiling does not count, since the programs are published compiled.
+    private static double NowMs()
+    {
+        double threadMs = File.Exists(ThreadTimeFile)
+            ? long.Parse(File.ReadAllText(ThreadTimeFile).Split(' ')[0]) / 1e6
+            : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+        return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+    }
+
+    /// <summary>Looks at the memory, best while a battle still stands.</summary>
+    public void MeasureMemory()
+    {
+        _lastMemoryGrowth = GC.GetTotalMemory(forceFullCollection: true) - _memoryAtStart;
+        _maxMemoryGrowth = Math.Max(_maxMemoryGrowth, _lastMemoryGrowth);
+    }
+
+    public void Print(string workload)
+    {
+        string text = $"{programName}: {workload}; the longest frame took {_longestFrames[0].Ms:F0} ms, and memory grew by up to {_maxMemoryGrowth / 1e6:F0} MB, {_lastMemoryGrowth / 1e6:F0} MB at the end\n"
+            + string.Concat(_longestFrames.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
+        if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
+            File.AppendAllText(file, text);
+        else
+            Console.Error.Write(text);
+    }
+}

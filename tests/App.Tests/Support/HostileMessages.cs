@@ -1,0 +1,160 @@
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>Well-formed messages that ask for too much, or for nonsense: what a peer says who knows the protocol and means harm.</summary>
+public sealed class HostileMessages(int seed)
+{
+    private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
+
+    /// <summary>As many as a verifier plays in one frame of its own. The last of these also clears the battle away, and is not measured.</summary>
+    private const int StepsPerFrame = 55;
+
+    private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, HaloBuffId];
+    private static readonly int[] ScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
+    private static readonly string[] ArgumentParts = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
+
+    private readonly Random _random = new(seed);
+
+    public FrameSyncPackage CreateCommand() => (_random.Next(8) switch
+    {
+        0 => (FrameSyncCmd)new MoveFrame { Degree = GetRandomNumber(), IsRun = IsOneIn(2) },
+        1 or 2 => new FreeSkillFrame
+        {
+            SkillSlotId = GetRandomNumber(),
+            Action = (FREE_SKILL_ACTION)(IsOneIn(3) ? GetRandomNumber() : _random.Next(4)),
+            Angle = GetRandomNumber(),
+            JoyDir = new JoyVec(GetRandomNumber(), GetRandomNumber()),
+        },
+        3 => new UseItemFrame { ConfigId = GetRandomNumber(), Count = GetRandomNumber() },
+        4 => new PlayerRebornFrame { TargetUid = (ulong)_random.Next(10000, 10004) },
+        5 => new ToggleAIFrame { IsToggle = IsOneIn(2) },
+        6 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs() },
+        _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
+    }).ToPackage((uint)_random.Next(3), 0);
+
+    /// <summary>Also what only a server may give, as it can stand in a forged record.</summary>
+    public FrameSyncPackage CreateServerCommand() => _random.Next(20) switch
+    {
+        0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
+        1 => new FrameSyncPackage
+        {
+            Id = FRAMESYNC_CMD_ID.SystemAddBuff,
+            Body = new FrameSyncAddBuffNet { BuffList = { CreateRandomBuffs() }, UniBuffList = { CreateRandomBuffs() } }.ToByteString(),
+        },
+        2 => new FrameSyncPackage { Id = (FRAMESYNC_CMD_ID)GetRandomNumber(), SeatPos = (uint)GetRandomNumber(), Body = ByteString.CopyFromUtf8(GetRandomText()) },
+        _ => CreateCommand(),
+    };
+
+    /// <summary>Mostly a few commands, sometimes as many as a datagram holds.</summary>
+    public FrameSyncRspNet CreateFrame(uint id, Func<FrameSyncPackage> command)
+    {
+        var frame = new FrameSyncRspNet { Id = id };
+        int maxCommands = IsOneIn(50) ? 5000 : _random.Next(1, 6);
+        for (int bytes = 0; frame.Package.Count < maxCommands && command() is var next && (bytes += next.CalculateSize() + 3) < 2 * MaxBytes;)
+            frame.Package.Add(next);
+        return frame;
+    }
+
+    public byte[] CreateResponse(uint lastFrame) => _random.Next(8) switch
+    {
+        0 or 1 => Envelope.ToBytes(CSMsgId.ScReconnectBattle,
+            new ReconnectBattleRspNet { RetCode = IsOneIn(9) ? GetRandomNumber() : 0, SessionId = GetRandomNumber(), MaxFrameId = lastFrame + (uint)_random.Next(33_000) }),
+        2 => Envelope.ToBytes(CSMsgId.ScEndLoading, new EndLoadingRspNet { AllFinished = true }),
+        3 => Envelope.ToBytes(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { AllFinished = true }),
+        4 => Envelope.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = GetRandomNumber(), Count = GetRandomNumber() }),
+        5 => Envelope.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = (ulong)GetRandomNumber(), IsRequire = true }),
+        6 => Envelope.ToBytes(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = 10001, Progress = GetRandomNumber() }),
+        _ => Envelope.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
+    };
+
+    /// <summary>A job that has been changed in a few places, each to its worst.</summary>
+    public BattleVerifyReqNet CreateVerifyJob(BattleVerifyReqNet validJob)
+    {
+        var job = validJob.Clone();
+        var (record, level) = (job.RecordInfo, job.RecordInfo.BattleInfo.LevelInfo);
+        uint lastCommand = (uint)_random.Next(1, 100);
+        record.MaxFrameId = lastCommand + StepsPerFrame;
+        record.FrameList.Clear();
+        for (uint id = 1; id < lastCommand && record.CalculateSize() < 400 << 10; id += (uint)_random.Next(1, 60))
+            record.FrameList.Add(CreateFrame(id, CreateServerCommand));
+        switch (_random.Next(12))
+        {
+            case 0:
+                record.MaxFrameId = IsOneIn(10) ? PeerLimits.MaxLogicSteps : (uint)GetRandomNumber();
+                break;
+            case 1:
+                level.BuffList.Add(CreateRandomBuffs());
+                break;
+            case 2:
+                (level.MonsterAtkFactor, level.MonsterHpFactor, level.StartHp, level.GuildActBufferId, level.GuildActBuffLv) =
+                    (GetRandomNumber(), GetRandomNumber(), GetRandomNumber(), PickRandom(BuffIds), GetRandomNumber());
+                break;
+            case 3:
+                AddMonsters(level, _random.Next(2000));
+                break;
+            case 4:
+                record.BattleInfo.PlayerList.Add(Enumerable.Repeat(record.BattleInfo.PlayerList[0], _random.Next(100)));
+                break;
+            case 5:
+                record.FrameList.Insert(0, new FrameSyncRspNet
+                {
+                    Id = 1,
+                    Package = { new CustomMsgFrame
+                { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = CreateBuffArgs(400 << 10) }.ToPackage(0, 0) }
+                });
+                break;
+            case 6 when IsOneIn(5): // it takes as long as a hundred others
+                AddMonsters(level, PeerLimits.MaxMonstersPerPhase * 9 / 10);
+                level.BuffList.Add(new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllMonster, BuffId = HaloBuffId, Count = PeerLimits.MaxServerBuffs });
+                break;
+        }
+        return job;
+    }
+
+    private static void AddMonsters(BattleLevelInfo level, int count)
+    {
+        var phases = level.RoomInfos.Select(room => room.SceneInfo).SelectMany(scene => scene.NormalList.Concat(scene.BossList));
+        var groups = phases.SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList);
+        if (groups.FirstOrDefault(group => group.MonsterList.Count > 0) is { } monsterGroup)
+            monsterGroup.MonsterList.Add(Enumerable.Repeat(monsterGroup.MonsterList[0], count));
+    }
+
+    /// <summary>As many buffs and scripts as the text holds, for all heroes or one unit.</summary>
+    private string CreateBuffArgs(int bytes = 0)
+    {
+        if (bytes == 0)
+            bytes = IsOneIn(5) ? MaxBytes - 100 : _random.Next(200);
+        string entry = IsOneIn(3) ? "pandora:" + PickRandom(ScriptIds) : "buff:" + PickRandom(BuffIds);
+        return (IsOneIn(2) ? "a:1|" : $"a:0:{int.MinValue + _random.Next(60)}|") + string.Join(',', Enumerable.Repeat(entry, bytes / (entry.Length + 1)));
+    }
+
+    private IEnumerable<BattleBuffInfo> CreateRandomBuffs() => Enumerable.Range(0, _random.Next(40)).Select(_ => new BattleBuffInfo
+    {
+        AttachType = _random.Next(6),
+        BuffId = PickRandom(BuffIds),
+        BuffUid = _random.Next(9),
+        Count = IsOneIn(3) ? GetRandomNumber() : _random.Next(30),
+    });
+
+    private FRAME_CUSTOM_TYPE GetRandomMessageType() => (FRAME_CUSTOM_TYPE)_random.Next(-1, (int)FRAME_CUSTOM_TYPE.Tb80BreakTower);
+
+    private string GetRandomText() => string.Concat(Enumerable.Range(0, _random.Next(12)).Select(_ => PickRandom(ArgumentParts) + ":|,=:"[_random.Next(5)]));
+
+    private int GetRandomNumber() => _random.Next(8) switch
+    {
+        0 => int.MinValue,
+        1 => int.MaxValue,
+        2 => -1,
+        3 => 0,
+        4 => _random.Next(-20, 100),
+        5 => 360_001,
+        6 => _random.Next(),
+        _ => _random.Next(1, 9),
+    };
+
+    private bool IsOneIn(int cases) => _random.Next(cases) == 0;
+
+    private T PickRandom<T>(T[] choices) => choices[_random.Next(choices.Length)];
+}

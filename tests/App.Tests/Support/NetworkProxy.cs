@@ -1,0 +1,212 @@
+using System.Net;
+using System.Net.Sockets;
+using Frameward.LocalServer;
+using Google.Protobuf;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Online;
+
+/// <summary>The network between one client and the server, which a test can make bad. It puts its own addresses into the server's answers.</summary>
+public sealed class NetworkProxy : IDisposable
+{
+    private readonly Server _server;
+    private readonly Random _random;
+    private readonly EndPoint _endPoint;
+    private readonly Socket _udpToServer = CreateUdpSocket(0);
+    private readonly int _udpPort;
+
+    /// <summary>The first is the game link.</summary>
+    private readonly List<(FrameSocket Client, FrameSocket Server)> _connections = [];
+
+    private readonly List<(FrameSocket Client, FrameSocket Server)> _abandonedConnections = [];
+    private readonly System.Collections.Generic.PriorityQueue<(bool ToServer, byte[] Bytes), (long Due, long Number)> _datagrams = new();
+    private readonly byte[] _buffer = new byte[2000];
+    private Socket? _listener = CreateListener(new IPEndPoint(IPAddress.Loopback, 0));
+    private Socket? _udpToClient = CreateUdpSocket(0);
+    private EndPoint _clientEndPoint = new IPEndPoint(IPAddress.Loopback, 9);
+    private long _datagramCount;
+
+    public NetworkProxy(Server server, int seed)
+    {
+        (_server, _random) = (server, new Random(seed));
+        _endPoint = _listener.LocalEndPoint!;
+        _udpPort = ((IPEndPoint)_udpToClient.LocalEndPoint!).Port;
+        _udpToServer.Connect(IPEndPoint.Parse(server.UdpAddress));
+    }
+
+    public string Address => _endPoint.ToString()!;
+
+    /// <summary>The share of datagrams that are lost, each way.</summary>
+    public double LossRate { get; set; }
+
+    /// <summary>Each datagram takes up to so long, so that they overtake each other.</summary>
+    public int JitterMs { get; set; }
+
+    /// <summary>New TCP links get no further than this wire.</summary>
+    public bool BlocksNewConnections { get; set; }
+
+    /// <summary>The TCP port is closed; links that stand are not.</summary>
+    public bool RefusesConnections
+    {
+        get => _listener == null;
+        set
+        {
+            _listener?.Dispose();
+            _listener = value ? null : CreateListener(_endPoint);
+        }
+    }
+
+    /// <summary>The UDP port is closed, which fails a client's session with its next datagram.</summary>
+    public bool RefusesDatagrams
+    {
+        get => _udpToClient == null;
+        set
+        {
+            _udpToClient?.Dispose();
+            _udpToClient = value ? null : CreateUdpSocket(_udpPort);
+        }
+    }
+
+    /// <summary>May change a message of the server on its way; null loses it.</summary>
+    public Func<PackageNet, PackageNet?> FilterMessage { get; set; } = message => message;
+
+    /// <summary>The next message of each of these kinds takes all TCP links with it.</summary>
+    public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
+
+    /// <summary>So does the message of this number, counted both ways from 1.</summary>
+    public int DisconnectAtMessage { get; set; }
+
+    /// <summary>How many messages have gone over TCP, both ways.</summary>
+    public int MessageCount { get; private set; }
+
+    /// <summary>Such a message still arrives itself.</summary>
+    public bool DeliversBeforeDisconnect { get; set; }
+
+    /// <summary>The ids of what the client has sent by TCP.</summary>
+    public List<CSMsgId> Requests { get; } = [];
+
+    /// <summary>The last datagram for the client.</summary>
+    public byte[] LastDatagram { get; private set; } = [];
+
+    public void CloseGameConnection() => CloseConnections(_connections.Take(1));
+
+    public void CloseBattleConnection() => CloseConnections(_connections.Skip(1));
+
+    /// <summary>The client has another address: what stands carries nothing any more, but does not close.</summary>
+    public void AbandonConnections()
+    {
+        _abandonedConnections.AddRange(_connections);
+        _connections.Clear();
+    }
+
+    public void SendFrameToClient(byte[] frame) => _connections[^1].Client.Send(frame);
+
+    public void SendDatagramToClient(byte[] datagram) => _udpToClient?.SendTo(datagram, _clientEndPoint);
+
+    public void Transfer(long nowMs)
+    {
+        while (!BlocksNewConnections && _listener?.Poll(0, SelectMode.SelectRead) == true)
+            _connections.Add((new FrameSocket(_listener.Accept()), FrameSocket.Connect(_server.Address)));
+        foreach (var (client, server) in _connections)
+            TransferFrames(client, server);
+        TransferDatagrams(nowMs);
+    }
+
+    public void Dispose()
+    {
+        foreach (IDisposable? disposable in _connections.Concat(_abandonedConnections).SelectMany(connection => (IDisposable?[])[connection.Client, connection.Server]).Concat([_listener, _udpToServer, _udpToClient]))
+            disposable?.Dispose();
+    }
+
+    private static void CloseConnections(IEnumerable<(FrameSocket Client, FrameSocket Server)> connections)
+    {
+        foreach (var (client, server) in connections)
+        {
+            client.Dispose();
+            server.Dispose();
+        }
+    }
+
+    private static Socket CreateListener(EndPoint endPoint)
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        socket.Bind(endPoint);
+        socket.Listen();
+        return socket;
+    }
+
+    private static Socket CreateUdpSocket(int port)
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
+        return socket;
+    }
+
+    private void TransferFrames(FrameSocket client, FrameSocket server)
+    {
+        while (client.Receive() is { } request)
+        {
+            var id = (CSMsgId)PackageNet.Parser.ParseFrom(request).Id;
+            Requests.Add(id);
+            Transfer(id, () => server.Send(request));
+        }
+        while (server.Receive() is { } response)
+            if (FilterMessage(ReplaceAddresses(PackageNet.Parser.ParseFrom(response))) is { } message)
+                Transfer((CSMsgId)message.Id, () => client.Send(message.ToByteArray()));
+        if (client.IsOpen && server.IsOpen)
+            return;
+        client.Dispose();
+        server.Dispose();
+    }
+
+    private void Transfer(CSMsgId id, Action send)
+    {
+        bool disconnects = DisconnectOnMessages.Remove(id) | ++MessageCount == DisconnectAtMessage;
+        if (!disconnects || DeliversBeforeDisconnect)
+            send();
+        if (disconnects)
+            CloseConnections(_connections);
+    }
+
+    private PackageNet ReplaceAddresses(PackageNet message)
+    {
+        if (message.Id == (int)CSMsgId.ScEnterBattle && EnterBattleRspNet.Parser.ParseFrom(message.Body) is { Token: not 0 } battle)
+        {
+            battle.BattleServer.Addr = Address;
+            message.Body = battle.ToByteString();
+        }
+        else if (message.Id == (int)CSMsgId.ScObEnter && !message.Body.IsEmpty)
+        {
+            message.Body = new OBEnterRspNet { TcpAddr = Address }.ToByteString();
+        }
+        else if (message.Id == (int)CSMsgId.ScEnterLevel)
+        {
+            var level = EnterLevelRspNet.Parser.ParseFrom(message.Body);
+            level.UdpAddr = $"{IPAddress.Loopback}:{_udpPort}";
+            message.Body = level.ToByteString();
+        }
+        return message;
+    }
+
+    private void TransferDatagrams(long nowMs)
+    {
+        while (_udpToClient?.Poll(0, SelectMode.SelectRead) == true)
+            QueueDatagram(true, _udpToClient.ReceiveFrom(_buffer, ref _clientEndPoint), nowMs);
+        while (_udpToServer.Poll(0, SelectMode.SelectRead))
+            QueueDatagram(false, _udpToServer.Receive(_buffer), nowMs);
+        while (_datagrams.TryPeek(out _, out var deliveryTime) && deliveryTime.Due <= nowMs)
+        {
+            var (toServer, bytes) = _datagrams.Dequeue();
+            if (toServer)
+                _udpToServer.Send(bytes);
+            else
+                SendDatagramToClient(LastDatagram = bytes);
+        }
+    }
+
+    private void QueueDatagram(bool toServer, int length, long nowMs)
+    {
+        if (_random.NextDouble() >= LossRate)
+            _datagrams.Enqueue((toServer, _buffer[..length]), (nowMs + _random.Next(JitterMs + 1), _datagramCount++));
+    }
+}

@@ -1,0 +1,155 @@
+using System.Runtime.CompilerServices;
+using Frameward.App.Tests.Online;
+using Frameward.LocalServer;
+using Netprotocol;
+
+namespace Frameward.App.Tests.Levels;
+
+/// <summary>One player and the local server, a logic step for each frame. It answers the level in the place of the scripted views.</summary>
+public sealed class SoloTestGame : IDisposable
+{
+    private const int FramesPerResponse = 8;
+
+    private const string RecordBridgeCalls = """
+        for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowBossTip1 GiveUpBattle]]):gmatch("%S+") do
+          CsharpBridge[name] = function(...) note(name, ...) end
+        end
+        """;
+
+    private readonly string _homeFolder = Directory.CreateTempSubdirectory("solo").FullName;
+    private readonly Server _server;
+    private readonly ScriptHost _scripts;
+    private HostedBattle? _hostedBattle;
+    private long _nowMs;
+
+    /// <param name="serverFiles">Stand before the sample's for the server, by their path without ending.</param>
+    public SoloTestGame(Dictionary<string, string>? serverFiles = null)
+    {
+        _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
+        ClientSetup.StartConnected(_homeFolder, _server.Address);
+        _scripts = (ScriptHost)ApplicationHost.Instance!;
+        _scripts.GetLua()!.DoString(RecordBridgeCalls);
+        RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.LinkName)!.IsConnected());
+    }
+
+    public static BattleManager Manager => BattleManager.Instance;
+    public static BattleScene Scene => BattleMain.Instance.BattleScene!;
+    public static BattleHero Hero => Scene.MainActor!;
+    public static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
+    public static List<string> Errors => ClientSetup.Errors;
+
+    /// <summary>The hero fights, drinks and finds its way by itself.</summary>
+    public bool IsAuto { get; set; }
+
+    /// <summary>A fallen hero takes an ember of return, while it has one.</summary>
+    public bool RevivesHero { get; set; } = true;
+
+    /// <summary>The calls that the views would have got in this battle, each as its name and arguments.</summary>
+    public List<string> BridgeCalls { get; } = [];
+
+    /// <summary>The rooms in the order in which they were entered.</summary>
+    public IEnumerable<int> VisitedRooms => GetCallArguments("EnterBattleScene").Select(call => call[1]);
+
+    public BattleInfo Info => _hostedBattle!.Info;
+
+    /// <summary>Called after each frame of a running battle.</summary>
+    public Action? OnFrame { get; set; }
+
+    public IEnumerable<int[]> GetCallArguments(string function) =>
+        BridgeCalls.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
+
+    /// <summary>Asks for a battle and waits until it runs. False when the entry has failed.</summary>
+    public bool TryEnter(string token)
+    {
+        Manager.Dispose();
+        _scripts.TakeNotes();
+        BridgeCalls.Clear();
+        Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], SampleFiles.Read).LevelInfo.LevelId, token);
+        for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
+        {
+            Assert.True(frame < 10_000, "The entry neither succeeds nor fails");
+            RunFrame();
+        }
+        _hostedBattle = _server.Battles.LastOrDefault();
+        RespondToBridgeCalls();
+        return Flow != null;
+    }
+
+    public void EnterBattle(string token, bool isAuto = true)
+    {
+        IsAuto = isAuto;
+        Assert.True(TryEnter(token), string.Join('\n', Errors));
+    }
+
+    /// <summary>Plays on to the server's verdict, and answers what the client has reported.</summary>
+    public FinishBattleReqNet FinishBattle()
+    {
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
+        RespondToBridgeCalls();
+        return _hostedBattle!.Results[0];
+    }
+
+    public void RunFrames(int count) => RunUntil(() => count-- == 0);
+
+    public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")
+    {
+        for (int frame = 1; !condition(); frame++)
+        {
+            if (frame == 20_000)
+                Assert.Fail($"Never: {description}\n{string.Join('\n', BridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
+            RunFrame();
+            if (Flow == null)
+                continue;
+            OnFrame?.Invoke();
+            if (frame % FramesPerResponse == 0)
+                RespondToBridgeCalls();
+        }
+    }
+
+    public void Dispose()
+    {
+        ProcessState.Reset();
+        _server.Dispose();
+        Directory.Delete(_homeFolder, recursive: true);
+    }
+
+    private void RunFrame()
+    {
+        _server.Poll(_nowMs += Arena.Step);
+        MainLoop.RunFrame(Arena.Step / 1000.0);
+    }
+
+    private void RespondToBridgeCalls()
+    {
+        foreach (string call in _scripts.TakeNotes().Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            BridgeCalls.Add(call);
+            RespondToBridgeCalls(call.Split(' '));
+        }
+        // A level that moves the hero takes it from its agent.
+        if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (IsAuto, IsAuto))
+            return;
+        Manager.SetAutoFight(IsAuto);
+        Manager.SetAutoUseHpItem(IsAuto, 40);
+    }
+
+    private void RespondToBridgeCalls(string[] call)
+    {
+        switch (call)
+        {
+            case ["ShowDialogView", var id]:
+                Manager.FinishDialog(int.Parse(id));
+                break;
+            case ["ShowGuideTip", "true", var id]:
+                Manager.Pause(false);
+                Manager.FinishGuideTip(int.Parse(id));
+                var lua = _scripts.GetLua()!;
+                if (lua.Read<string>(lua.DoString($"return require('Language.GuideTips')[{id}].event or ''")) is { Length: > 0 } name)
+                    Manager.SendPhaseCustomPreEvent(name);
+                break;
+            case [_, "ShowRevivePopView", ..] when RevivesHero:
+                Manager.RebirthPlayer(ClientPlayer.PlayerId);
+                break;
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Runtime.CompilerServices;
+using Frameward.App.Tests.Online;
+using Frameward.VerifyServer;
+using Google.Protobuf;
+using Netprotocol;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.App.Tests.Verification;
+
+/// <summary>The verification server on the packed sample game, and a port at which the test is its replay server.</summary>
+public sealed class TestVerificationServer : IDisposable
+{
+    public const long Uid = 77;
+    public const int ReplayServerId = 5;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("verifier").FullName;
+    private readonly Socket _listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly TextWriter _console = Console.Error;
+    private readonly StringWriter _errorOutput = new();
+    private readonly TestSession? _party;
+    private FrameSocket? _connection;
+
+    /// <param name="settings">Stand before the usual ones.</param>
+    /// <param name="party">Whose server is the replay server, instead of the test.</param>
+    public TestVerificationServer(object? settings = null, TestSession? party = null)
+    {
+        _party = party;
+        _listener.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        _listener.Listen();
+        int port = IPEndPoint.Parse(party?.Server.Address ?? _listener.LocalEndPoint!.ToString()!).Port;
+        var all = JObject.FromObject(new { serverKey = "sesame", replayServerIp = "127.0.0.1", replayServerPort = port, logEnable = true });
+        all.Merge(JObject.FromObject(settings ?? new { }));
+        Directory.CreateDirectory(_folder + "/config");
+        File.WriteAllText(SettingsFile, all.ToString());
+        File.Copy(AppTest.PackagePath, _folder + "/content.zip");
+        Application.Start(Home, _folder + "/content.zip");
+        Console.SetError(_errorOutput);
+        Log.Received += line => LogLines.Add(line.Text);
+        Server = VerifyMain.Create();
+    }
+
+    public VerifyMain Server { get; }
+    public string Home => _folder + "/home";
+    public string SettingsFile => _folder + "/config/appConfig.json";
+    public List<string> LogLines { get; } = [];
+
+    /// <summary>What it has written on standard error.</summary>
+    public string ErrorOutput => _errorOutput.ToString();
+
+    public FrameSocket Connection => _connection!;
+
+    /// <summary>Runs one frame of the server; false when it ends.</summary>
+    public Func<double, bool> RunFrame { get; init; } = MainLoop.RunFrame;
+
+    /// <summary>Waits until it asks for a job, over a new link if there is none, and lets it in.</summary>
+    public RegisterVerifyReqNet AcceptRegistration(int retCode = 0)
+    {
+        if (_connection is not { IsOpen: true })
+        {
+            RunUntil(() => _listener.Poll(0, SelectMode.SelectRead));
+            _connection = new FrameSocket(_listener.Accept());
+        }
+        var request = RegisterVerifyReqNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.CsRegisterVerify));
+        Connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { RetCode = retCode, ReplayServerId = ReplayServerId, Id = Uid });
+        return request;
+    }
+
+    public BattleVerifyRspNet Verify(BattleVerifyReqNet job) => Verify(job.ToByteString());
+
+    public BattleVerifyRspNet Verify(ByteString job)
+    {
+        AcceptRegistration();
+        Connection.Send(new PackageNet { Id = (int)CSMsgId.CsVerifyBattle, Body = job }.ToByteArray());
+        return ReceiveResult();
+    }
+
+    public BattleVerifyRspNet ReceiveResult() => BattleVerifyRspNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.ScVerifyBattle));
+
+    /// <summary>Runs frames until it has ended, and answers its exit code.</summary>
+    public static int RunToEnd() => MainLoop.Run(FrameTiming.FixedStep(60, frames: 100));
+
+    public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")
+    {
+        for (int frame = 0; !condition(); frame++)
+        {
+            _party?.RunTurn();
+            if (frame == 20_000 || !RunFrame(1.0 / 60))
+                Assert.Fail($"Never: {description}\n{string.Join('\n', LogLines.TakeLast(10))}\n{ErrorOutput}");
+        }
+    }
+
+    public void Dispose()
+    {
+        ProcessState.Reset();
+        Console.SetError(_console);
+        _connection?.Dispose();
+        _listener.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private ByteString ReceiveMessage(CSMsgId id)
+    {
+        byte[]? frame = null;
+        RunUntil(() => (frame = Connection.Receive()) != null, id.ToString());
+        var message = PackageNet.Parser.ParseFrom(frame);
+        Assert.Equal(id, (CSMsgId)message.Id);
+        return message.Body;
+    }
+}

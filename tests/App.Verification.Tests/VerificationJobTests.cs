@@ -1,0 +1,226 @@
+using Frameward.App.Tests.Online;
+using Google.Protobuf;
+using Netprotocol;
+using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
+
+namespace Frameward.App.Tests.Verification;
+
+/// <summary>What the verification server makes of a true win, of forgeries of it, and of jobs that are no battle.</summary>
+public sealed class VerificationJobTests
+{
+    private const ulong PlayerRoleId = 10001, AllyRoleId = 10002, UnknownUid = 4711;
+
+    private static BattleVerifyReqNet? _wonJob;
+
+    /// <summary>The Undercroft, as the local server hands it out. Its level ranks the damage.</summary>
+    private static BattleVerifyReqNet WonJob => (_wonJob ??= PlayWonBattle()).Clone();
+
+    [Fact]
+    public void OnlyForgedDeathOrExcessDamageIsCheat()
+    {
+        (string What, Action<BattleVerifyReqNet> Forge, VerifyResultType Verdict)[] cases =
+        [
+            ("a death", job => GetClaim(job).DeathEntityList.Add(UnknownUid), VerifyResultType.MemoryCheat),
+            ("nothing", _ => { }, VerifyResultType.Valid),
+            ("6 % more", job => ScaleDamage(job, 106), VerifyResultType.MemoryCheat),
+            ("4 % more", job => ScaleDamage(job, 104), VerifyResultType.Valid),
+            ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
+            ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
+            ("other tables", job => (GetClaim(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
+            ("one who has quit", job => AddPlayerQuit(job, seat: 0), VerifyResultType.Valid),
+            ("one whose ally has quit", job => AddPlayerQuit(job, seat: 1), VerifyResultType.MemoryCheat),
+        ];
+        var win = WonJob;
+        using var verifier = new TestVerificationServer();
+        foreach (var (what, forge, verdict) in cases)
+        {
+            var job = win.Clone();
+            forge(job);
+            verifier.LogLines.Clear();
+            Assert.Equal((what, $"role {PlayerRoleId} {verdict}"), (what, Describe(verifier.Verify(job))));
+            Assert.Equal(verdict == VerifyResultType.MemoryCheat ? 2 : 1, verifier.LogLines.Count(line => line.StartsWith("start verify battle")));
+            Assert.Empty(Directory.GetFiles(verifier.Home + "/gameres/record/localSample"));
+        }
+    }
+
+    [Fact]
+    public void ResultEchoesRequestFields()
+    {
+        var job = ShortenJob(WonJob);
+        job.VerifyType = 3;
+        var claim = new FinishBattleReqNet { ConfigVersion = "old" };
+        job.ResultInfos.Insert(0,
+            new BattleSubmitResultInfo { RoleId = AllyRoleId, StartBattleMs = 1, EndBattleMs = 2, VerifyBack = true, GameServerId = 4, SubmitInfo = claim });
+        using var verifier = new TestVerificationServer();
+
+        var answer = verifier.Verify(job);
+
+        Assert.Equal((0, 1L, 1003, 3, job), (answer.RetCode, answer.BattleUid, answer.LevelId, answer.VerifyType, answer.SourceInfo));
+        Assert.Equal((TestVerificationServer.Uid, TestVerificationServer.ReplayServerId, "sample"), (answer.VerifyId, answer.ReplayServerId, answer.VerifyVersion));
+        Assert.Equal([AllyRoleId, PlayerRoleId], answer.ResultInfos.Select(result => result.RoleId));
+        Assert.Equal(new()
+        {
+            RoleId = AllyRoleId,
+            StartBattleMs = 1,
+            EndBattleMs = 2,
+            VerifyBack = true,
+            GameServerId = 4,
+            SubmitInfo = claim,
+            ClientVersion = "old"
+        },
+            answer.ResultInfos[0]);
+    }
+
+    [Fact]
+    public void DamagedJobDoesNotAffectLaterJobs()
+    {
+        (string What, Action<BattleVerifyReqNet> Damage)[] cases =
+        [
+            ("no record", job => job.RecordInfo = null),
+            ("no level", job => job.RecordInfo.BattleInfo.LevelInfo = null),
+            ("an unknown level", job => job.RecordInfo.BattleInfo.LevelInfo.LevelId = -1),
+            ("rooms outside the content", job => job.RecordInfo.BattleInfo.LevelInfo.RoomConfig = "../../../config/appConfig"),
+            ("no players", job => job.RecordInfo.BattleInfo.PlayerList.Clear()),
+            ("no role", job => job.RecordInfo.BattleInfo.PlayerList[1].RoleBaseInfo = null),
+            ("buffs without end", job => job.RecordInfo.BattleInfo.LevelInfo.BuffList[0].Count = int.MaxValue),
+            ("a crowd", job => AddThousandMonsters(job.RecordInfo.BattleInfo)),
+            ("no end", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
+            ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
+        ];
+        var win = WonJob;
+        using var verifier = new TestVerificationServer(new { syncLogEnable = true });
+        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(win)));
+
+        foreach (var (what, damage) in cases)
+        {
+            var job = win.Clone();
+            damage(job);
+            Assert.Equal((what, "no verdict (Failed)"), (what, Describe(verifier.Verify(job))));
+        }
+        Assert.Equal("no verdict (Failed)", Describe(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
+
+        // A command of 400 KB is left out, as every client would do.
+        var largeCommandJob = win.Clone();
+        largeCommandJob.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
+        {
+            Id = 1,
+            Package = { new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame,
+                Args = "a:1|" + string.Join(',', Enumerable.Repeat("buff:1005", 40_000)) }.ToPackage(0, 0) },
+        });
+        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(largeCommandJob)));
+
+        // Its time runs out in the middle of the fight.
+        verifier.AcceptRegistration();
+        verifier.Connection.Send(CSMsgId.CsVerifyBattle, win);
+        verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
+        var limit = verifier.Server.MaxJobTime;
+        verifier.Server.MaxJobTime = TimeSpan.Zero;
+        Assert.True(verifier.ReceiveResult() is { RetCode: (int)VerifyRetCode.TimedOut, BattleUid: 1 });
+        verifier.Server.MaxJobTime = limit;
+
+        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(win)));
+        var logs = new DirectoryInfo(verifier.Home + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
+        Assert.Equal(4, logs.Length);
+        Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[2].FullName).Skip(1));
+        Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[3].FullName).Skip(1));
+    }
+
+    [Fact]
+    public void DatabaseCheckComparesTablesWithoutChangingResults()
+    {
+        var job = ShortenJob(WonJob);
+        using var verifier = new TestVerificationServer();
+        verifier.RunUntil(() => verifier.LogLines.Contains("connect replay server success..."));
+        verifier.Server.CheckDB();
+        verifier.RunUntil(() => verifier.LogLines.Contains("Total number of files checked " + DataManager.InitList.Count));
+        Assert.Contains("JobsConfig, OK", verifier.LogLines);
+        Assert.DoesNotContain(verifier.LogLines, line => line.EndsWith(", Error"));
+        Assert.Equal($"role {PlayerRoleId} Valid", Describe(verifier.Verify(job)));
+        Assert.DoesNotContain(verifier.LogLines, line => line.Contains("version not match"));
+    }
+
+    [Fact]
+    public void ConcurrentJobIsRefusedAndFirstExceptionIsSaved()
+    {
+        var job = ShortenJob(WonJob);
+        using var verifier = new TestVerificationServer(new { logEnable = false, isStopSendResult = true });
+        for (int run = 0; run < 2; run++)
+        {
+            verifier.AcceptRegistration(); // and no answer has come before
+            verifier.Connection.Send(CSMsgId.CsVerifyBattle, job);
+            verifier.Connection.Send(CSMsgId.CsVerifyBattle, job);
+            Assert.Equal(new() { RetCode = 1, VerifyId = TestVerificationServer.Uid }, verifier.ReceiveResult());
+            Log.Exception(new InvalidOperationException("first"));
+            Log.Exception(new InvalidOperationException("second"));
+        }
+        Assert.Equal(["Exception：InvalidOperationException: first", "Exception：InvalidOperationException: first"],
+            File.ReadLines($"{verifier.Home}/gameres/syncLog/Error_{PlayerRoleId}_1.err").Where(line => line.StartsWith("Exception")));
+        Assert.Equal("", verifier.ErrorOutput);
+    }
+
+    [Theory]
+    [InlineData("", false, "battle 3: role 10001 Valid|battle 0: no verdict (Failed)|battle 1: role 10001 MemoryCheat|No Local Record Run")]
+    [InlineData("", true, "battle 3: role 10001 Valid|battle 0: no verdict (Failed)|battle 1: role 10001 MemoryCheat|battle 3: role 10001 Valid")]
+    [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
+    public void LocalModeVerifiesOldestFileFirst(string localFileName, bool isLocalLoopRunRecord, string expected)
+    {
+        BattleVerifyReqNet honest = ShortenJob(WonJob), forged = ShortenJob(WonJob);
+        honest.RecordInfo.BattleUid = 3;
+        GetClaim(forged).DeathEntityList.Add(UnknownUid);
+        using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
+        string folder = verifier.Home + "/gameres/record/otherSavedRecord";
+        var createdAt = DateTime.UtcNow.AddDays(-1);
+        foreach (var (name, text) in new[] { ("c", honest.ToString()), ("b", honest.ToString()[..^9]), ("a", forged.ToString()) })
+        {
+            WriteVerifyRecord(folder, name, text);
+            File.SetCreationTimeUtc($"{folder}/{name}.log", createdAt = createdAt.AddMinutes(1));
+        }
+        var resultLines = verifier.LogLines.Where(line => line.StartsWith("battle ") || line.StartsWith("No Local"));
+
+        verifier.RunUntil(() => resultLines.Count() == expected.Split('|').Length);
+
+        Assert.Equal(expected, string.Join('|', resultLines));
+        Assert.NotEmpty(Directory.GetFiles(verifier.Home + "/gameres/record", "*.record.log"));
+    }
+
+    private static void AddThousandMonsters(BattleInfo info)
+    {
+        var phases = info.LevelInfo.RoomInfos.SelectMany(room => room.SceneInfo.NormalList);
+        var group = phases.SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList).First(one => one.MonsterList.Count > 0);
+        group.MonsterList.Add(Enumerable.Repeat(group.MonsterList[0], 1000));
+    }
+
+    private static FinishBattleReqNet GetClaim(BattleVerifyReqNet job) => job.ResultInfos[0].SubmitInfo;
+
+    private static void ScaleDamage(BattleVerifyReqNet job, int percent)
+    {
+        var damage = GetClaim(job).RankConditions.Single(rank => rank.RankType == (int)RANK_CONDITION.SelfTotalHurtAmount);
+        damage.RankValue = damage.RankValue * percent / 100;
+    }
+
+    /// <summary>The battle ends early, so that what is claimed has not happened.</summary>
+    private static void AddPlayerQuit(BattleVerifyReqNet job, uint seat)
+    {
+        job.RecordInfo.MaxFrameId = 10;
+        job.RecordInfo.FrameList.Insert(0,
+            new FrameSyncRspNet { Id = 1, Package = { new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.PlayerQuit, SeatPos = seat } } });
+    }
+
+    /// <summary>The first steps of a battle, with nothing claimed.</summary>
+    private static BattleVerifyReqNet ShortenJob(BattleVerifyReqNet job)
+    {
+        job.RecordInfo.MaxFrameId = 10;
+        job.ResultInfos[0].SubmitInfo = new FinishBattleReqNet { ConfigVersion = GetClaim(job).ConfigVersion };
+        return job;
+    }
+
+    private static BattleVerifyReqNet PlayWonBattle()
+    {
+        using var party = new TestSession();
+        party.StartWholeGameBattle("Undercroft");
+        party.RunUntil(() => party.Server.HasPendingVerifications, seconds: 600);
+        using var caller = new ProtocolClient(party);
+        caller.Connection.Send(CSMsgId.CsRegisterVerify, new RegisterVerifyReqNet());
+        return caller.WaitFor<BattleVerifyReqNet>(CSMsgId.CsVerifyBattle);
+    }
+}

@@ -1,0 +1,280 @@
+namespace Frameward.Game.Tests.Battle.Ai;
+
+public class BehaviorTreeAgentTests
+{
+    private const int BarklingId = 1001;
+
+    private readonly MemorySource _files = new();
+    private readonly Arena _arena;
+    private readonly BattleMonster _monster;
+
+    public BehaviorTreeAgentTests()
+    {
+        _arena = new Arena(new ArenaSetup { Files = _files });
+        _monster = _arena.CreateMonster(BarklingId, 15);
+        _arena.RunSteps(30);
+    }
+
+    private MainAgent Agent => _monster.Agent!;
+
+    [Fact]
+    public void SequenceResumesAfterWaitAndFinishedTreeStopsAgent()
+    {
+        RunTree($"""<sequence>{IncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{IncrementFieldXml("b")}</sequence>""");
+        _arena.RunSteps(10);
+        Assert.Equal((1, 0), GetFields());
+        _arena.RunSteps(20);
+        Assert.Equal((1, 1), GetFields());
+    }
+
+    [Fact]
+    public void TreeRestartsAfterEventHandler()
+    {
+        RunTree($"""<loop><sequence>{IncrementFieldXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{IncrementFieldXml("b")}</on>""");
+        _arena.RunSteps(3);
+        Agent.FireEvent("unknown");
+        _arena.RunSteps(3);
+        Agent.FireEvent("alarm");
+        _arena.RunSteps();
+        Assert.Equal((1, 1), GetFields());
+        _arena.RunSteps(3);
+        Assert.Equal((2, 1), GetFields());
+    }
+
+    [Fact]
+    public void ResetActionEndsTick()
+    {
+        RunTree($"""<sequence>{IncrementFieldXml("a")}<action call="Action_ResetAction()"/>{IncrementFieldXml("b")}</sequence>""");
+        _arena.RunSteps(3);
+        Assert.Equal((3, 0), GetFields());
+    }
+
+    [Theory]
+    [InlineData("""<action call="Action_Fly()"/>""", "there is no action Action_Fly")]
+    [InlineData("""<action call="Action_Rest(1)"/>""", "Action_Rest takes (min, max)")]
+    [InlineData("""<action call="Action_SearchTarget(Far, 0, true, true)"/>""", "\"Far\" is no SearchTargetType")]
+    [InlineData("""<condition call="Condition_HasTarget()" below="true"/>""", "cannot be tested by \"below\"")]
+    [InlineData("""<set call="Condition_HasTarget()"/>""", "gives no whole number")]
+    [InlineData("<loop/>", "needs exactly one child")]
+    [InlineData("<loop>", "does not match")]
+    public void TreeErrorIsLoggedWithLineNumber(string body, string expected)
+    {
+        RunTree("\n" + body);
+        _arena.RunSteps(3);
+        Assert.Matches(@"^Ai/Test\.xml\(2\): ", Assert.Single(_arena.Errors));
+        Assert.Contains(expected, _arena.Errors[0]);
+    }
+
+    // The monster stands at (15, 0) and looks along -x, the hero at (5, 0).
+    [Theory]
+    [InlineData("Near(5000, 5000, false, 20000, 0, 0)", 5.8, 8.2, null)]
+    [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 5.3, 8.2, null)]
+    [InlineData("Near(0, 0, false, 20000, 0, 0)", 13.8, 14.1, -1)] // gives up after 400 ms
+    [InlineData("Escape(9000, 9000, 30000, Back, XFirst)", 16.5, 19.5, -1)]
+    [InlineData("Escape(9000, 9000, 30000, Forward, XZFirst)", 10.5, 13.5, -1)]
+    [InlineData("GotoFixPoint(200000, 0, 20000, true)", 19.5, 20.5, null)]
+    [InlineData("GotoFixPoint(250000, 0, 0, false)", 24.5, 25.5, 1)]
+    [InlineData("Rest(0, 0)", 15, 15, -1)]
+    [InlineData("OT()", 15, 15, -1)]
+    [InlineData("GoToDoor()", 15, 15, -1)]
+    public void ActionNodeReachesExpectedPositionAndEnds(string action, double minX, double maxX, int? face)
+    {
+        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{IncrementFieldXml("a")}</sequence>""");
+        Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 250));
+        Assert.InRange(_monster.GetPosition().x / 10000.0, minX, maxX);
+        if (face != null)
+            Assert.Equal(face, _monster.GetFaceDirection());
+    }
+
+    [Theory]
+    [InlineData("GotoFixPoint(250000, 0, 0, true)", 1)]
+    [InlineData("GotoFixPoint(250000, 0, 0, true)", 1, true)]
+    [InlineData("GotoFixPoint(250000, 0, 0, true)", 20)]
+    [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 1)]
+    [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
+    public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int heldAtStep, bool isStunned = false)
+    {
+        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{IncrementFieldXml("a")}</sequence>""");
+        var setFree = (bool isFree) =>
+        {
+            _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isFree);
+            if (isStunned)
+                _monster.ActionStateController.EnterState(isFree ? ACTION_STATE.Idle : ACTION_STATE.Stun, [], true);
+        };
+        if (heldAtStep == 1)
+            setFree(false);
+        _arena.RunSteps(heldAtStep);
+        if (heldAtStep > 1)
+            setFree(false);
+        _arena.RunSteps(10);
+        setFree(true);
+        Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 200));
+        Assert.NotInRange(_monster.GetPosition().x, 90_000, 240_000);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)] // and was told to line up while it was held
+    public void AutoHeroAttacksStationaryTargetAfterStun(int heldSteps)
+    {
+        const int stunBuffId = 1011;
+        Punch.CreateDummy(_arena, 6.5f, 0.9f);
+        _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        _arena.Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        _arena.RunSteps(heldSteps);
+        BuffControl.TryAddBuff(stunBuffId, 0, 0, _monster, _arena.Hero, false, null);
+        _arena.Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+        Assert.True(_arena.RunStepsUntil(_arena.Hero.IsOnFreeSkill, 100));
+    }
+
+    [Theory]
+    [InlineData(0.75f, 1)] // a flower bed between the two
+    [InlineData(1.25f, 3)] // the target stands in it
+    public void AutoHeroAttacksWhenWallPreventsAlignment(float z, int depth)
+    {
+        Punch.CreateDummy(_arena, 6.5f, 1.15f);
+        _arena.Scene.BlockData.SetBlock(new FVector3(6.25f, 0, z), 9, depth, true);
+        _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.RunStepsUntil(_arena.Hero.IsOnFreeSkill, 100), $"{_arena.Hero.GetPosition()}");
+    }
+
+    [Fact]
+    public void EscapingMonsterWalksAroundWall()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(16.25f, 0, 0.25f), 1, 5, true);
+        RunTree("""<loop><sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_FaceTarget()"/><action call="Action_Escape(700, 700, 30000, Back, XFirst)"/><wait/></sequence></loop>""");
+        Assert.True(_arena.RunStepsUntil(() => _monster.GetPosition().x > 170_000, 150), $"{_monster.GetPosition()}");
+    }
+
+    /// <summary>The way leads round the far end of a wall at x = 20.</summary>
+    [Theory]
+    [InlineData(0, 0f, 0f)]
+    [InlineData(10, 17f, -4f)]
+    [InlineData(40, 17f, -4f)]
+    [InlineData(60, 15f, 4f)]
+    public void DisplacedMonsterStillReachesDestination(int displacedAtStep, float x, float z)
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, -1.25f), 3, 15, true);
+        RunTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{IncrementFieldXml("a")}</sequence>""");
+        _arena.RunSteps(displacedAtStep);
+        if (displacedAtStep > 0)
+            _monster.SetPosition(new FVector3(x, 0, z), true);
+        Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 600), $"{_monster.GetPosition()}");
+    }
+
+    [Theory]
+    [InlineData(9.95f, 4.95f)] // a flower bed between the two
+    [InlineData(10f, -5.45f)] // the last bit of floor before the near edge
+    public void MonsterHitsHeroAtGridEdgeOrBehindObstacle(float x, float z)
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(11.25f, 0, 4.75f), 5, 3, true);
+        _monster.SetAiEnable(true);
+        Assert.True(_arena.RunStepsUntil(() =>
+        {
+            _arena.Hero.SetPosition(new FVector3(x, 0, z), true);
+            return _arena.Hero.Attr.HP < _arena.Hero.Attr.GetMaxHp();
+        }, 600));
+    }
+
+    [Fact]
+    public void AutoHeroPrefersTargetsWithHp()
+    {
+        var nearerMonster = _arena.CreateMonster(BarklingId, 8);
+        _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        _arena.RunSteps(2);
+        Assert.Same(nearerMonster, _arena.Hero.Agent!.Target);
+        nearerMonster.Attr.SetHp(0);
+        _arena.Hero.Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
+        Assert.Same(_monster, _arena.Hero.Agent.Target);
+        _monster.Attr.SetHp(0);
+        _arena.Hero.Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
+        Assert.Same(nearerMonster, _arena.Hero.Agent.Target);
+    }
+
+    [Fact]
+    public void AutoHeroStandsStillDuringDialogue()
+    {
+        _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        _arena.RunSteps(10);
+        BattleManager.Instance.SetTalk(true);
+        _arena.RunSteps(2);
+        var position = _arena.Hero.GetPosition();
+        _arena.RunSteps(30);
+        Assert.Equal(position, _arena.Hero.GetPosition());
+        BattleManager.Instance.SetTalk(false);
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetPosition() != position, 20));
+    }
+
+    [Fact]
+    public void TargetChangesOnlyOnForcedSearchOrOutOfSight()
+    {
+        Agent.Action_SearchTarget(SearchTargetType.EnemyBoss, 0, false, false);
+        Assert.Same(_arena.Hero, Agent.Target);
+        var nearerMonster = _arena.CreateMonster(BarklingId, 14);
+        nearerMonster.SetCamp(UNIT_CAMP.Hero);
+        Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, false, false);
+        Assert.Same(_arena.Hero, Agent.Target);
+        Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, true, false);
+        Assert.Same(nearerMonster, Agent.Target);
+        nearerMonster.SetPosition(new FVector3(2f, 0, 0), true);
+        _monster.SetPosition(new FVector3(29f, 0, 0), true);
+        Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, false, false);
+        Assert.Null(Agent.Target);
+    }
+
+    [Theory]
+    [InlineData(1001)]
+    [InlineData(1002)]
+    [InlineData(1003)]
+    [InlineData(1004)]
+    [InlineData(1005)]
+    [InlineData(1006)]
+    [InlineData(1101)]
+    public void EverySampleMonsterDamagesStationaryHero(int monsterId)
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(11.75f, 0, 2.25f), 1, 3, true); // such as an urn
+        _arena.CreateMonster(monsterId, 13, 2, isAiEnabled: true);
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.Attr.HP < _arena.Hero.Attr.GetMaxHp(), 600));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Fact]
+    public void MonsterGroupPassesWallAndAtMostTwoAttackAtOnce()
+    {
+        _arena.Scene.BlockData.SetBlock(new FVector3(8f, 0, 0), 3, 9, true);
+        var pack = Enumerable.Range(0, 6).Select(i => _arena.CreateMonster(BarklingId, 12 + i * 0.5f, 0, isAiEnabled: true)).ToList();
+        var strikers = new HashSet<BattleMonster>();
+        for (int step = 0; step < 900 && _arena.Hero.IsAlive(); step++)
+        {
+            _arena.RunSteps();
+            var casting = pack.FindAll(monster => monster.IsOnFreeSkill());
+            Assert.InRange(casting.Count, 0, 2);
+            strikers.UnionWith(casting);
+        }
+        Assert.InRange(strikers.Count, 4, 6);
+    }
+
+    [Fact]
+    public void AutoHeroUsesSkillSlots()
+    {
+        var usedSlots = new HashSet<int>();
+        _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
+        Assert.True(_arena.RunStepsUntil(() =>
+        {
+            usedSlots.Add(_arena.Hero.Agent?.CurHeroSkillSlotId ?? -1);
+            return _monster.IsDead();
+        }));
+        Assert.Contains(usedSlots, slot => slot > 0);
+    }
+
+    private static string IncrementFieldXml(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
+
+    private (int A, int B) GetFields() => (Agent.Condition_GetCustomField("a"), Agent.Condition_GetCustomField("b"));
+
+    private void RunTree(string body)
+    {
+        _files["Ai/Test.xml"] = $"<tree>{body}</tree>";
+        Agent.Action_ChangeBT("Test");
+        _monster.SetAiEnable(true);
+    }
+}

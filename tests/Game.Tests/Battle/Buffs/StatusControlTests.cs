@@ -1,0 +1,181 @@
+using static Frameward.Game.Tests.Battle.Buffs.BuffFixture;
+
+namespace Frameward.Game.Tests.Battle.Buffs;
+
+public class StatusControlTests
+{
+    [Theory]
+    [InlineData(50, false, 20)]
+    [InlineData(50, true, 30)]
+    [InlineData(-20, false, 44)]
+    [InlineData(200, false, 0)]
+    public void BleedingDamageDependsOnDefenceAndMovement(int defence, bool isRunning, int damagePerHeartbeat)
+    {
+        var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.BleedingDamRate, defence);
+        if (isRunning)
+            fixture.Owner.Move(new FFactor(0), true, false);
+        fixture.RunSteps(31);
+        Assert.Equal(0, fixture.LostHp);
+        fixture.RunSteps();
+        Assert.Equal(damagePerHeartbeat, fixture.LostHp);
+        fixture.RunSteps(200);
+        Assert.Empty(fixture.Owner.AbnormalControl.EffList);
+    }
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(19, 3)]
+    public void ElectricityDischargesOnHitWithCooldown(int stepsBetween, int discharges)
+    {
+        var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.ElectricityDamRate, 0);
+        for (int i = 0; i < 4; i++)
+        {
+            fixture.Owner.AbnormalControl.ActorBeHit(fixture.Arena.Hero);
+            fixture.RunSteps(stepsBetween);
+        }
+        Assert.Equal(discharges * 66, fixture.LostHp);
+    }
+
+    [Fact]
+    public void ZeroAbnormalIntervalIsLoggedOnceAndDealsNoDamage()
+    {
+        var fixture = CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR.BleedingDamRate, 0, interval: 0);
+        fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
+        fixture.RunSteps(40);
+        Assert.Equal((0, 1), (fixture.LostHp, fixture.Arena.Errors.Count));
+    }
+
+    [Fact]
+    public void RageStartsWhenMeterIsFullAndCooldownEnds()
+    {
+        var fixture = new BuffFixture();
+        var hero = fixture.Arena.Hero;
+        var rage = hero.AngryControl;
+        hero.PlayerData!.heartSourceBattleInfo = [new()];
+        SetAttributes(hero, BATTLE_ATTR_TYPE.Angry, (BATTLE_ANGRY_ATTR.AngryMaxPointInt, 100), (BATTLE_ANGRY_ATTR.AngryRecoverInt, 600));
+        SetAttributes(hero, BATTLE_ATTR_TYPE.Angry, (BATTLE_ANGRY_ATTR.AngryTimeInt, 5000), (BATTLE_ANGRY_ATTR.AngryCoolDownInt, 9600));
+        int initialId = DataManager.GetContainer<SkillsConfig>().GetData(SlashSkillId)!.initialId;
+        DataManager.GetContainer<JobSkillsConfig>().getData(hero.UnitData.JobId, initialId)!.skillAngryPoint = 45;
+        var receivedEvents = RecordEvents(hero, BATTLE_UNIT_EVENT.OnLuaStartAngrying, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
+
+        fixture.RunSteps(33);
+        foreach (int cast in new[] { 1, 1, 2, 1 })
+            rage.SkillRecoverAngry(SlashSkillId, cast);
+        Assert.Equal((100, AngryControl.AngryState.RECOVER), (rage.CurAngry.integer, rage.state));
+        rage.SkillRecoverAngry(SlashSkillId, 3);
+        fixture.RunSteps(1 + 156);
+        Assert.True(hero.IsAngrying());
+        fixture.RunSteps();
+        Assert.Equal((false, 0), (hero.IsAngrying(), rage.CurAngry.integer));
+
+        rage.ChangeCurAngry(1001, true);
+        fixture.RunSteps(300 - 157 - 1);
+        Assert.False(hero.IsAngrying());
+        fixture.RunSteps();
+        Assert.Equal(["OnLuaStartAngrying", "OnLuaEndAngrying", "OnLuaStartAngrying"], receivedEvents);
+    }
+
+    [Theory]
+    [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
+    [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
+    public void HeroWithoutHeartSourceRagesOnlyInRageLevel(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
+    {
+        var fixture = new BuffFixture();
+        var hero = fixture.Arena.Hero;
+        hero.PlayerData!.heartSourceBattleInfo = [];
+        BattleMain.Instance.GetLevelConfig()!.levelType = (int)type;
+        Global.commFoundation2s = [new() { minType = 2, subType = PhyAtk, type = 2, velue = 40, levelType = (int)BATTLE_LEVEL_TYPE.INSTANCE_85 }];
+        int previousAttack = hero.Attr.GetFixValue(2, PhyAtk).integer;
+        fixture.RunSteps(200);
+        Assert.Equal((isInRage, previousAttack + boost), (hero.IsAngrying(), hero.Attr.GetFixValue(2, PhyAtk).integer));
+    }
+
+    [Fact]
+    public void ChaosGaugeCountsEachAttackerOncePerSecond()
+    {
+        var fixture = new BuffFixture();
+        var chaosControl = fixture.Owner.ChaosControl!;
+        SetAttributes(fixture.Arena.Hero, BATTLE_ATTR_TYPE.Element, (BATTLE_ELEMENT_ATTR.DisorderRate, 1));
+        SetAttributes(fixture.Owner, BATTLE_ATTR_TYPE.Element, (BATTLE_ELEMENT_ATTR.DisorderInt, 100), (BATTLE_ELEMENT_ATTR.DisorderTime, 320));
+        SetAttributes(fixture.Owner, BATTLE_ATTR_TYPE.Element, (BATTLE_ELEMENT_ATTR.DisorderCDTime, 1280));
+        chaosControl.Init();
+        fixture.RunSteps(32);
+        chaosControl.Hit(1, 55);
+        chaosControl.Hit(1, 55);
+        Assert.Equal(55, chaosControl.CurChaos);
+        chaosControl.Hit(2, 55);
+
+        var states = Enumerable.Range(0, 33).Select(_ =>
+        {
+            fixture.RunSteps();
+            return chaosControl.CurState;
+        });
+        Assert.Equal(["Chaos 10", "Cd 21", "Prepare 2"], states.CountBy(state => state).Select(run => $"{run.Key} {run.Value}").ToList());
+        Assert.Equal(0, chaosControl.CurChaos);
+    }
+
+    [Fact]
+    public void MarksAreCountedPerCasterAndClearedWithBuff()
+    {
+        var fixture = new BuffFixture("{ duration: 10 }");
+        var marks = fixture.Owner.MarkControl;
+        foreach (var (caster, cooldown) in new[] { (1, 0), (1, 0), (1, 1000), (2, 1000), (3, 0) })
+            marks.AddMark(7, caster, cooldown);
+        marks.DelMarkByIdAndCasterId(7, 3, 5);
+        Assert.Equal((3, 2), (marks.GetMarkNumById(7), marks.GetMarkNumByIdAndCasterId(7, 1)));
+
+        marks.AddMarkClearByBuff(7, 1);
+        foreach (int remaining in new[] { 0, 1 })
+        {
+            marks.AddMark(7, 1, 0);
+            fixture.AddBuff(1);
+            fixture.RunSteps();
+            Assert.Equal(remaining, marks.GetMarkNumById(7));
+        }
+    }
+
+    [Theory]
+    [InlineData(9, 1)]
+    [InlineData(3, 1)]
+    [InlineData(1, 1)]
+    [InlineData(4, 0)]
+    public void RunesAreSpentOnLastAffordableEntryAndExpire(int added, int remaining)
+    {
+        const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
+        var fixture = new BuffFixture();
+        var runes = fixture.Owner.RuneControl;
+        (Global.runeMaxNum, Global.runeLifeTimes) = (6, [0, 0, 3000, 9000]);
+        runes.TryCreateRune((int)RUNE_TYPE.AttrDark, 1);
+        Assert.Single(fixture.Arena.Errors);
+
+        runes.TryCreateRune(iceRune, 1);
+        runes.TryCreateRune(fireRune, added);
+        runes.ExpendRuneByExpendId(1, 0, 0);
+        fixture.RunSteps(93);
+        Assert.Equal((remaining, 1), (runes.GetRuneCountByType(fireRune), runes.GetRuneCountByType(iceRune)));
+        fixture.RunSteps();
+        Assert.Equal(0, runes.GetRuneCountByType(iceRune));
+    }
+
+    /// <summary>The owner after a hit of 1000 by a caster with a rate of a fifth.</summary>
+    private static BuffFixture CreateFixtureWithWoundedOwner(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
+    {
+        var fixture = new BuffFixture();
+        (Global.AbnormalBleedings, Global.AbnormalElectricitys) = ([5, 5100, 150], [3, 9000]);
+        (Global.AbnormalInterval, Global.AbnormalBeHitCD) = (interval, 500);
+        DataManager.GetContainer<AttributeListingsConfig>().GetData((int)BATTLE_ATTR_TYPE.Abnormal, (int)rate + 1)!.isNegative = true;
+        fixture.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)rate, new FFactor(200));
+        fixture.Owner.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)rate + 1, defence);
+        fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
+        return fixture;
+    }
+
+    private static void SetAttributes(BattleActor actor, BATTLE_ATTR_TYPE main, params (Enum Sub, int Value)[] values)
+    {
+        foreach (var (sub, value) in values)
+        {
+            actor.UnitData.Attr!.ClearAttr((int)main, Convert.ToInt32(sub));
+            actor.UnitData.Attr.OverlayFix(main, Convert.ToInt32(sub), value);
+        }
+    }
+}

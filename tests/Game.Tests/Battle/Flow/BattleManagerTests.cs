@@ -1,0 +1,130 @@
+using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
+
+namespace Frameward.Game.Tests.Battle.Flow;
+
+public class BattleManagerTests
+{
+    private const int Barkling = 1001, RebirthShield = 1028;
+
+    [Fact]
+    public void LoadingReportsProgressForEachResource()
+    {
+        var host = new ScriptedBattle(null, "SetLoadProgress", "SetLoadFinished");
+        host.Arena.LeaveBattle();
+        _ = new Arena();
+
+        string[] told = host.TakeRecordedCalls().Split(", ");
+        int[] percents = [.. told[..^1].Select(call => int.Parse(call.Split(' ')[1]))];
+        Assert.Equal([20, 30, 50], percents[..3]);
+        Assert.Equal([90, 100], percents[^2..]);
+        Assert.Equal(percents.Order(), percents);
+        Assert.InRange(percents[3], 60, 65);
+        Assert.Equal("SetLoadFinished", told[^1]);
+    }
+
+    [Fact]
+    public void PreloadErrorDisposesBattle()
+    {
+        var view = new FailingEffectManager();
+        var nullView = new NoBattleView();
+        BattleView.Install(nullView, nullView, view, nullView, nullView);
+        Assert.Contains("no effects today", Assert.Throws<InvalidOperationException>(() => new Arena()).Message);
+        Assert.Equal((null, 0, false), (BattleMain.Instance.Battle, BattlePlayerManager.Instance.GetPlayerCount(), ClientPlayer.IsInBattle()));
+    }
+
+    [Fact]
+    public void NewEntryReplacesFinishedBattle()
+    {
+        var host = new ScriptedBattle();
+        Manager.GiveUp();
+        host.RunUntilFinished();
+        Manager.EnterTestBattle();
+        Assert.Null(BattleMain.Instance.Battle);
+        for (int frame = 0; frame < 1000 && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle; frame++)
+            MainLoop.RunFrame(0.032);
+
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, false, true), (CurrentFlow, Manager.IsSendFinishBattle(), Manager.CanLocalPause()));
+        Assert.Equal((10001, 1), (host.Arena.Scene.ID, Manager.GetMainActorJobId()));
+        BattleFactory.CreateFriendPlayerData(2, false);
+        Assert.Equal([1, 2], Manager.GetBattleViewPlayersInfo().Select(info => info.jobId));
+    }
+
+    [Fact]
+    public void LevelDialogStopsBattleClockUntilFinishCommandFires()
+    {
+        var arena = new Arena();
+        CurrentBattle.OpenDialogIds.Add(5);
+        Manager.SetTalk(true);
+        arena.RunSteps(10);
+        Manager.FinishDialog(5);
+        Assert.Equal((BATTLE_FLOW_TYPE.Talking, 0), (CurrentFlow, Manager.GetBattleTime()));
+        arena.RunSteps();
+        Assert.Equal((BATTLE_FLOW_TYPE.Battle, Arena.Step), (CurrentFlow, Manager.GetBattleTime()));
+    }
+
+    [Theory]
+    [InlineData(0, "ToSelf", 1, 0)]
+    [InlineData(0, "ToAllHero", 1, 1)]
+    [InlineData(1, "ToAllHero", 0, 0)] // only the first seat sends
+    public void ScriptBuffsAreSentAsFrameCommand(int seat, string targetSuffix, int first, int second)
+    {
+        var host = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
+        host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShield}} }, nil)""");
+        host.Arena.RunSteps();
+        Assert.Equal([first, second], host.Arena.Scene.GetAllHeros().Select(hero => hero.BuffController.GetBuffCount(RebirthShield)));
+    }
+
+    [Fact]
+    public void UnusableItemFromScriptShowsTip()
+    {
+        var host = new ScriptedBattle(null, "ShowNormalTip");
+        int medicine = host.Arena.Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.ConfigId;
+        host.Lua.DoString($"function CsharpBridge.GetLanguage(key) return key end BattleManager.Instance:UseItem({medicine})");
+        Assert.StartsWith("ShowNormalTip", host.TakeRecordedCalls());
+    }
+
+    [Fact]
+    public void UiInfoListsLocalPlayerFirstAndFormatsAttributes()
+    {
+        _ = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"], LocalSeat = 2 });
+        Assert.Equal([2, 0, 1], Manager.GetBattleViewPlayersInfo().Select(info => info.seat));
+
+        Manager.ToolClearAndSetAttr(0, (int)BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseStr, 125);
+        Manager.ToolClearAndSetAttr(0, 2, 2, 200);
+        Manager.ToolClearAndSetAttr(0, 2, 14, 7);
+        Manager.ToolClearAndSetAttr(0, 2, 12, 0.125f);
+        Assert.Equal("307,12.5%,", Manager.GetMainActorAttr("2,2,0|2,2|x,2,0|2,12,1|2,2,5"));
+    }
+
+    [Fact]
+    public void CameraFollowsFriendOnlyAfterMainHeroDies()
+    {
+        var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade"] });
+        Manager.CameraFollowPlayer(arena.GetHero(1).GetUid());
+        Assert.Same(arena.Hero, BattleView.Followed);
+        arena.Hero.SuperKill(false, true);
+        Manager.CameraFollowPlayer(arena.GetHero(1).GetUid());
+        Assert.Same(arena.GetHero(1), BattleView.Followed);
+        Manager.FollowNextPlayer();
+        Assert.Same(arena.Hero, BattleView.Followed);
+    }
+
+    [Fact]
+    public void ToolsKillEnemiesAndAddDelayedBuffs()
+    {
+        var arena = new Arena();
+        var monster = arena.CreateMonster(Barkling, 29);
+        arena.RunSteps(60);
+        Manager.ToolKillAllMonster();
+        Manager.ToolAddBuff(0, 0, RebirthShield, 1000, 500);
+        arena.RunSteps(15);
+        Assert.Equal((true, 0), (Statistics.IsDeath(monster.GetUid()), Manager.GetBuffSurplusTime(RebirthShield, null)));
+        arena.RunSteps();
+        Assert.InRange(Manager.GetBuffSurplusTime(RebirthShield, null), 900, 1000);
+    }
+
+    private sealed class FailingEffectManager : IEffectManager
+    {
+        public void SpawnPreEffects(string name, int count) => throw new InvalidOperationException("no effects today");
+    }
+}

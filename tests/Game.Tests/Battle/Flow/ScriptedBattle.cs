@@ -1,0 +1,45 @@
+namespace Frameward.Game.Tests.Battle.Flow;
+
+/// <summary>An arena whose scripted interface takes down what it is told.</summary>
+public sealed class ScriptedBattle
+{
+    private readonly ScriptHost _scriptHost = new SceneObject("Application").Add<ScriptHost>();
+
+    /// <param name="recordedFunctions">The functions of the bridge whose calls are taken down.</param>
+    public ScriptedBattle(ArenaSetup? setup = null, params string[] recordedFunctions)
+    {
+        Arena = new Arena(setup);
+        Lua = _scriptHost.CreateLua();
+        foreach (string name in recordedFunctions)
+            Lua.DoString($"function CsharpBridge.{name}(...) note('{name}', ...) end");
+    }
+
+    public static BattleManager Manager => BattleManager.Instance;
+    public static BaseBattle CurrentBattle => BattleMain.Instance.Battle!;
+    public static BattleStatistics Statistics => CurrentBattle.GetStatistics()!;
+    public static BATTLE_FLOW_TYPE CurrentFlow => CurrentBattle.GetBattleFlow();
+
+    public Arena Arena { get; }
+    public LuaRuntime Lua { get; }
+
+    public string TakeRecordedCalls() => _scriptHost.TakeNotes();
+
+    /// <summary>Kills a hero and waits until the battle has heard of it.</summary>
+    public void KillHero(BattleHero hero)
+    {
+        bool isReported = false;
+        LogicEventHandler onHeroDead = (_, _) => isReported = true;
+        LogicEventDispatcher.Instance.AddListener(LOGICEVENT_TYPE.HeroDead, onHeroDead);
+        hero.SuperKill(false, true);
+        Assert.True(Arena.RunStepsUntil(() => isReported || Manager.IsSendFinishBattle()));
+        LogicEventDispatcher.Instance.RemoveListener(LOGICEVENT_TYPE.HeroDead, onHeroDead);
+    }
+
+    /// <summary>The steps until the battle is finished.</summary>
+    public int RunUntilFinished()
+    {
+        int before = Arena.StepCount;
+        Assert.True(Arena.RunStepsUntil(() => CurrentFlow == BATTLE_FLOW_TYPE.Finish));
+        return Arena.StepCount - before;
+    }
+}

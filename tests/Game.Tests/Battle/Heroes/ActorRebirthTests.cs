@@ -1,0 +1,131 @@
+using System.Text.RegularExpressions;
+using Frameward.Game.Tests.Battle.Slots;
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Heroes;
+
+/// <summary>A later life begins like the first one. What may differ stands here, and nothing else does.</summary>
+public class ActorRebirthTests
+{
+    private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005, BlessingBuffId = 1003;
+    private const int AwakeningSlot = 1, MonsterId = 9010;
+
+    // What is left of the rebirth has ended by then, and the guild's buff has not.
+    private const int StepsUntilIdle = 100;
+
+    private static readonly (string Fields, string Reason)[] AllowedDifferences =
+    [
+        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(Play|Cast)Number|.*\._gameCalls", "counts through the whole battle"),
+        (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
+        (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|Aim)\b",
+            "tells of the last cast of a skill that keeps its cooldown"),
+        (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
+        (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),
+        (@"TimerController\._spare|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results", "is kept from its first use on"),
+        (@"RuneControl\.", "runes stay with their holder until their time is over"),
+        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
+        (@"monsterData\.(isDead|IsWaveClean)", "a monster's wave counts it once"),
+    ];
+
+    [Theory]
+    [InlineData(LifeStartType.Rebirth, true)]
+    [InlineData(LifeStartType.Rebirth, false)] // scripts revive whom they like
+    [InlineData(LifeStartType.Reset, false)]
+    public void HeroStateIsRestoredAfterRebirthOrReset(LifeStartType startType, bool isKilledFirst)
+    {
+        var arena = CreateArena();
+        var hero = arena.Hero;
+        arena.RunSteps(StepsUntilIdle);
+        var initialState = FieldDump.DumpFields(hero);
+
+        hero.FreeSkillBySlotId(AwakeningSlot, 0, null);
+        arena.RunSteps(30);
+        hero.ChangeWeaponShapeType(2);
+        hero.RecoverWeaponWithTime(100_000);
+        hero.ChangeSkillPlaySpeed(SlotTestBattle.A, 500, true); // this skill keeps its cooldown through a death
+        hero.ChangeSkillRealLevel(SlotTestBattle.A, 1, out _);
+        ApplyTemporaryEffects(hero);
+        arena.RunSteps(5);
+        if (isKilledFirst)
+        {
+            hero.ForceKill();
+            arena.RunSteps(StepsUntilIdle);
+            ApplyTemporaryEffects(hero);
+        }
+        if (startType == LifeStartType.Reset)
+            hero.ResetAllData();
+        else
+            hero.Rebirth();
+        arena.RunSteps(StepsUntilIdle);
+        AssertSameState(initialState, hero);
+    }
+
+    [Fact]
+    public void MonsterStateIsRestoredAfterScriptedRebirth()
+    {
+        var arena = CreateArena();
+        BattleMain.Instance.BattleLevel!.ServerAllMonsterBuffList.Add(BlessingBuffId);
+        var monster = arena.CreateMonster(MonsterId, 20, isAiEnabled: true);
+        arena.RunSteps(StepsUntilIdle);
+        var initialState = FieldDump.DumpFields(monster);
+
+        monster.ChangeDisplay(1001, 100_000, false);
+        ApplyTemporaryEffects(monster);
+        arena.RunSteps(5);
+        monster.SetLockHp(false);
+        monster.Attr.SetHp(1);
+        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // a blow that leaves it a dying phase
+        arena.RunSteps(StepsUntilIdle);
+        PandoraSystem.RebirthUnit(monster.EntityIndex, arena.Hero.EntityIndex);
+        arena.RunSteps(StepsUntilIdle);
+        AssertSameState(initialState, monster);
+    }
+
+    private static void AssertSameState(Dictionary<string, string> initialState, BattleActor actor)
+    {
+        var differences = FieldDump.Compare(initialState, FieldDump.DumpFields(actor));
+        differences.RemoveAll(difference => AllowedDifferences.Any(allowed => Regex.IsMatch(difference, $"^({allowed.Fields})")));
+        Assert.True(differences.Count == 0, string.Join('\n', differences));
+    }
+
+    /// <summary>Leaves traces of all kinds on an actor.</summary>
+    private static void ApplyTemporaryEffects(BattleActor actor)
+    {
+        BuffControl.TryAddBuff(SturdyBuffId, 0, 100_000, actor, actor, false, null);
+        actor.MarkControl.AddMark(7, 1, 0);
+        actor.ShieldController.AddShield(1, 500, 1000, 100_000, 500, default, 0);
+        actor.RuneControl.TryCreateRune(1, 1);
+        actor.StartRepeatAddGravityRate(FFactor.two);
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.AbnormalBleedings = [50, 100_000, 100];
+        ChangeBleedingRate(1);
+        actor.AbnormalControl.AddAbnormal(actor, 50, DAMAGE_TYPE.Physics);
+        ChangeBleedingRate(-1);
+        actor.SetLockHp(true);
+        actor.SetFakeDead(true);
+
+        void ChangeBleedingRate(int change) => actor.UnitData.Attr!.OverlayFix((int)BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, change);
+    }
+
+    private static Arena CreateArena() => new(new ArenaSetup
+    {
+        Heroes = ["Veteran"],
+        Files = new SlotTestBattle()
+            .AddSkill(SlotTestBattle.A, $""" "cdTime": 2000, "notRefreshCD": true, "equipRandIds": [{SkillLevelEffectId}] """)
+            .AddSkill(SlotTestBattle.C, $""" "equipRandIds": [{AttributeEffectId}], "skillType": 2 """)
+            .AddRows("EquipRands", $$"""{ "id": {{SkillLevelEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{SlotTestBattle.A}}, "addLevel": 1 }] }""")
+            .AddRows("EquipRands", $$"""{ "id": {{AttributeEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}] }""")
+            .AddRows("EquipAttrs", $$"""{ "id": {{AttributePackId}}, "attrPropertys": [{ "numType": 1, "mainType": 2, "subType": 0, "value": 0.5 }] }""")
+            .AddRows("Monsters", $$"""{ "id": {{MonsterId}}, "type": 1, "camp": 1, "passiveSkillIDs": [{{PassiveSkillId}}], "deadRemoveTime": -1, {{SkillFixture.MonsterFields}} }""")
+            .AddRows("UnitAttrs", """{ "id": 9001, "maxHp": 100000, "phyAtk": 100, "dexRate": 1, "moveSpeedRate": 1, "attackSpeedRate": 1, "castingSpeedRate": 1 }""")
+            .GetFiles(),
+        ChangeLevel = level => DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s =
+            [new() { minType = 2, subType = (int)BATTLE_HIGH_ATTR.PhyAtk, type = 2, velue = 40, levelType = level.levelType }],
+        ChangeServerInfo = battle =>
+        {
+            (battle.LevelInfo.GuildActBufferId, battle.LevelInfo.GuildActBuffLv) = (BlessingBuffId, 1);
+            var button = battle.PlayerList[0].Combos.First(combo => combo.SlotId == AwakeningSlot);
+            button.SkillIds.Clear();
+            button.SkillIds.Add(SlotTestBattle.A + 1);
+        },
+    });
+}

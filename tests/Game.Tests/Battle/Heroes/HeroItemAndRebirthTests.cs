@@ -1,0 +1,197 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Heroes;
+
+/// <summary>A hero's items, its death and rebirth, its weapon and its pet.</summary>
+public class HeroItemAndRebirthTests
+{
+    private const int TeaItemId = 1, EmberItemId = 2;
+
+    private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
+
+    private BattleHero Hero => _arena.Hero;
+    private BattleHero Ally => _arena.GetHero(1);
+
+    [Fact]
+    public void MedicineIsRefusedAtFullHpAndCoolsDownAfterUse()
+    {
+        _arena.RunSteps();
+        var tea = Hero.GetItem(TeaItemId)!;
+        Assert.False(tea.CanUse(out string tip, out _));
+        Assert.Equal("MaxHpNow", tip);
+
+        Hero.Attr.SetHp(1000);
+        tea.IsNetLock = true;
+        Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = TeaItemId, Ret = 1 });
+        Assert.True(tea.CanUse(out _, out _));
+
+        Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = TeaItemId });
+        Assert.True(_arena.RunStepsUntil(() => tea.Count == 4, 5));
+        Assert.True(Hero.SkillController.IsInSkillAction());
+        Assert.False(tea.CanUse(out _, out _));
+        Assert.True(_arena.RunStepsUntil(() => tea.CanUse(out _, out _), 15000 / Arena.Step));
+
+        tea.Count = 0;
+        Assert.False(tea.CanUse(out _, out var reason));
+        Assert.Equal(BATTLEITEM_USE_FAIL_REASON.Count, reason);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(0, -1, 1)]
+    [InlineData(1, -1, 0)]
+    public void MainHeroRequestsMedicineBelowConfiguredHp(int seat, int hpAboveThreshold, int expectedRequests)
+    {
+        var hero = _arena.GetHero(seat);
+        hero.PlayerData!.IsAutoUseHp = true;
+        int requestCount = 0;
+        Log.Received += line => requestCount += line.Text.Contains($"req use item: {TeaItemId}") ? 1 : 0;
+
+        int hp = hero.Attr.GetMaxHp() * 30 / 100 + hpAboveThreshold;
+        hero.Attr.ChangeHp(hp - hero.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+        Assert.Equal(expectedRequests, requestCount);
+    }
+
+    [Fact]
+    public void RebornCoinRevivesAllyWithTemporaryProtection()
+    {
+        var ember = Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
+        Assert.False(ember.CanUse(out string tip, out _, Ally.GetUid()));
+        Assert.Equal("CantRebirth", tip);
+
+        Ally.ForceKill();
+        Assert.True(_arena.RunStepsUntil(() => !Ally.BattlePet!.Avatar.IsShow, 200));
+        Assert.True(ember.CanUse(out _, out _, Ally.GetUid()));
+        ember.m_AffectTargets.Add(Ally);
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = EmberItemId });
+        Assert.True(_arena.RunStepsUntil(Ally.IsAlive, 5));
+        Assert.Equal((2, 2, true), (ember.Count, BattleMain.Instance.LevelData!.GetLevelRebornNumLeft(), Ally.BattlePet!.Avatar.IsShow));
+        Assert.Empty(ember.m_AffectTargets);
+
+        Ally.SuperKill(true, false);
+        Assert.Equal(Ally.Attr.GetMaxHp(), Ally.Attr.HP);
+        Assert.Equal(Ally.EntityIndex, Assert.Single(_arena.Scene.GetAllMonster()).MasterId);
+        _arena.RunSteps(3000 / Arena.Step + 1);
+        Assert.False(Ally.IsRebirthProtect);
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void RebornCoinWithoutTargetIsSpentOnlyIfHeroIsDead(bool isAnyHeroDead)
+    {
+        DataManager.GetContainer<ItemsConfig>().GetData(EmberItemId)!.triggerSkillId = 51000;
+        _arena.RunSteps();
+        if (isAnyHeroDead)
+            Hero.ForceKill();
+
+        _arena.SendCommand(1, new UseItemFrame { ConfigId = EmberItemId });
+        _arena.RunSteps(3);
+        Assert.Equal((isAnyHeroDead, isAnyHeroDead, isAnyHeroDead ? 2 : 3),
+            (Ally.SkillController.IsInSkillAction(), Hero.IsDead(), Ally.GetItem(EmberItemId)!.Count));
+    }
+
+    [Fact]
+    public void MedicineIsNotSpentIfHeroDiesBeforeUse()
+    {
+        var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
+        int count = tea.Count;
+        tea.IsNetLock = true;
+        Hero.ForceKill();
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = tea.ConfigId });
+        _arena.RunSteps();
+        Assert.Equal((count, 0, false), (tea.Count, tea.m_CurCd, tea.IsNetLock));
+    }
+
+    [Fact]
+    public void RebirthProtectionEndsIfHelperMonsterIsMissing()
+    {
+        DataManager.GetContainer<BattleGlobalsConfig>().Global.heroRebirthMonster = 77;
+        Hero.ForceKill();
+        Hero.Rebirth();
+        Assert.True(_arena.RunStepsUntil(() => !Hero.IsRebirthProtect, 100));
+        Assert.Equal(["Summon nonexistent Monster: 77"], _arena.Errors);
+    }
+
+    [Fact]
+    public void ResetRestoresHpAndPositionButLayerChangeKeepsHp()
+    {
+        var startPosition = Hero.GetPosition();
+        Hero.SetPosition(new FVector3(9f, 0, 2), true);
+        Hero.Attr.SetHp(1234);
+
+        Hero.TransferSceneLayerRefresh();
+        Assert.Equal(1234, Hero.Attr.HP);
+        Hero.ResetAllData();
+        Assert.Equal((Hero.Attr.GetMaxHp(), startPosition, false), (Hero.Attr.HP, Hero.GetPosition(), Hero.IsRebirthProtect));
+    }
+
+    [Fact]
+    public void SkillCostsAreTakenFromSkillItemStacks()
+    {
+        var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
+        (global.skillCostItems, global.cultivateItems, global.itemspecial01s) = ([4, 5], [5], [new() { id = 6, type = 1 }]);
+        var player = new PlayerData(HeroRecords.Load("Blade")!) { m_ItemList = [new(4, 3, 0, 3), new(TeaItemId, 1, 0, 1), new(4, 2, 0, 2)] };
+        var hero = _arena.Scene.CreateHero(player, false);
+        var reportedCosts = new List<(int, int)>();
+        hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, (_, args) => reportedCosts.Add((args[0].Int, args[1].Int)));
+
+        Assert.False(hero.SpendSkillItem(4, 4));
+        Assert.True(hero.SpendSkillItem(4, 1) && hero.SpendSkillItem(6, 9) && hero.SpendSkillItemTrain(4, 9) && hero.SpendSkillItemTrain(5, 9));
+        hero.SpendExtraSkillItem(4, 2);
+
+        Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2)], reportedCosts);
+        Assert.Equal([0, 1], hero.SkillCostItems.Select(stack => stack.Count));
+        Assert.Equal(TeaItemId, Assert.Single(hero.Items).ConfigId);
+    }
+
+    [Fact]
+    public void HeroWithoutWeaponGetsJobWeaponAndCanChangeItsShape()
+    {
+        var record = HeroRecords.Load("Blade")!;
+        record.Equips.Clear();
+        var shapes = DataManager.GetContainer<WeaponShapeTypesConfig>();
+        shapes.GetData(2)!.m_runAnis = ["dash"];
+        var hero = _arena.Scene.CreateHero(new PlayerData(record), false);
+        hero.ResetAllData();
+        Assert.Equal((1, false), (Assert.Single(hero.Equips).EquipConfig.id, hero.Weapon!.IsAttrInvoke));
+
+        hero.ChangeWeaponShapeType(2);
+        hero.RecoverWeaponWithTime(64);
+        Assert.Equal((2, "humanoid/dash"), (hero.Weapon.DisplayEquipConfig.id, hero.GetBaseAnimClipName("action_run")));
+        _arena.RunSteps(3);
+        Assert.Equal((false, "humanoid/run"), (hero.IsContainsWeaponTimeChange(), hero.GetBaseAnimClipName("action_run")));
+    }
+
+    [Fact]
+    public void RunningHeroWithPetDoesNotAllocate()
+    {
+        Run(90_000);
+        Run(-90_000);
+        Assert.Equal(0, AllocationCounter.CountBytes(() => Run(90_000)));
+
+        void Run(int degree)
+        {
+            Hero.OnMoveCommand(degree, true);
+            _arena.RunSteps(60);
+            Hero.OnStopCommand();
+            _arena.RunSteps(60);
+        }
+    }
+
+    [Fact]
+    public void PetStopsDuringSkillAndThenFollowsMaster()
+    {
+        var pet = Hero.BattlePet!;
+        Assert.True(_arena.RunStepsUntil(() => pet.IsFollow) && _arena.RunStepsUntil(() => !pet.IsFollow));
+        var place = pet.GetPosition();
+        Hero.SetPosition(new FVector3(15f, 0, 0), true);
+
+        pet.FreeSkill();
+        _arena.RunSteps(5);
+        Assert.Equal(place, pet.GetPosition());
+        Assert.True(_arena.RunStepsUntil(() => pet.GetPosition().fx > 13.9f && !pet.IsFollow, 200));
+        Assert.Equal(SKILL_STEP.None, pet.SkillController.Step);
+    }
+}

@@ -1,0 +1,286 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Heroes;
+
+/// <summary>What becomes of a hero's run when something takes control away, while its player holds the stick or a key.</summary>
+public class HeroMoveInputTests
+{
+    private const int NextRoomId = 2;
+
+    private readonly Arena _arena = new(new ArenaSetup
+    {
+        ChangeServerInfo = battle => battle.LevelInfo.RoomInfos.Add(
+            new BattleRoomInfo { RoomId = NextRoomId, SceneInfo = new() { SceneConfig = "Arena", NormalList = { new BattlePhaseInfo() } } }),
+        Files = new MemorySource
+        {
+            ["Config/LevelRoom/Arena.json"] = """{ "Rooms": [{ "GlobalId": 1, "RightDestGlobalId": 2 }, { "GlobalId": 2, "Pos": [100, 0, 0] }] }""",
+        },
+    });
+
+    private BattleHero Hero => _arena.Hero;
+    private bool IsRunning => Hero.GetCurActionStateId() == ACTION_STATE.Run;
+
+    /// <summary>How often this client has told the hero to run or to stop, or its agent to leave.</summary>
+    private static int SentCommandCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
+        .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.SendCustomMsg);
+
+    [Theory]
+    [InlineData(BUFF_TYPE.Stun)]
+    [InlineData(BUFF_TYPE.Stone)]
+    [InlineData(BUFF_TYPE.Frozen)]
+    [InlineData(BUFF_TYPE.Sleep)]
+    [InlineData(BUFF_TYPE.Constraint)]
+    public void HeroObeysHeldStickAfterControlBuffEnds(BUFF_TYPE type) => AssertRunResumes(() => AddBuff(type));
+
+    [Fact]
+    public void HeroObeysHeldStickAfterGrabEnds() => AssertRunResumes(
+        () => Hero.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true),
+        () => Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true));
+
+    [Fact]
+    public void HeroObeysHeldStickAfterLaunch() => AssertRunResumes(() => Punch.CreateLauncher(1, 5000).Strike(Punch.CreateDummy(_arena, 20), Hero));
+
+    [Fact]
+    public void HeroObeysHeldStickAfterRebirth() => AssertRunResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
+
+    [Fact]
+    public void HeroObeysHeldStickAfterAutoFightEnds() => AssertRunResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
+
+    [Fact]
+    public void HeroObeysHeldStickAfterRoomChange()
+    {
+        AssertRunResumes(() => BattleMain.Instance.BattleLevel!.SetCurScene(NextRoomId));
+        Assert.Equal(NextRoomId, _arena.Scene.ID);
+    }
+
+    [Fact]
+    public void HeroReturnsToStickDirectionAfterInterruption()
+    {
+        var hero = Hero;
+        (Action What, int Side)[] cases =
+        [
+            (hero.ChangeFaceDirection, 1),
+            (() => hero.ActionStateController.EnterState(ACTION_STATE.Walk, [], true), 1),
+            (() => hero.SetMovePositive(false), -1),
+            (() => hero.SetMovePositive(true), 1),
+            (GrabAndDrop, 1),
+        ];
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        foreach (var (action, side) in cases)
+        {
+            action();
+            _arena.RunSteps(3);
+            int x = hero.GetPosition().x, previousCommandCount = SentCommandCount;
+            _arena.RunSteps(10);
+            Assert.Equal((true, side, side, previousCommandCount), (IsRunning, hero.GetFaceDirection(), Math.Sign(hero.GetPosition().x - x), SentCommandCount));
+        }
+
+        void GrabAndDrop()
+        {
+            hero.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
+            hero.ForceSetPosition(hero.GetPosition() + new FVector3(0, 1500, 0), false);
+            hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+            Assert.True(_arena.RunStepsUntil(() => !hero.IsAboveBirthY()));
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MovingStickDisablesAutoFightAgent(bool isCasting)
+    {
+        SetStickDirection(1);
+        _arena.RunSteps(3);
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.RunSteps(10);
+        Assert.True(Hero.AIEnable, "a stick that was only held is no news");
+
+        if (isCasting)
+            Punch.CreateDummy(_arena, 12);
+        Assert.True(!isCasting || _arena.RunStepsUntil(() => !Hero.StateController.CanMove() && !Hero.StateController.CanChangeDirection()));
+        SetStickDirection(-1);
+        Assert.True(_arena.RunStepsUntil(() => IsRunning && Hero.GetFaceDirection() == -1, 60));
+        _arena.RunSteps(40);
+        Assert.Equal((true, -1, false), (IsRunning, Hero.GetFaceDirection(), Hero.AIEnable));
+    }
+
+    [Fact]
+    public void LastPlayerInputAppliesAfterStunEnds()
+    {
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.RunSteps(2);
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        SetStickDirection(0);
+        _arena.RunSteps(2);
+        Assert.False(Hero.AIEnable);
+
+        SetStunned(true);
+        SetStickDirection(-1);
+        int previousCommandCount = SentCommandCount;
+        _arena.RunSteps(50);
+        Assert.Equal(previousCommandCount, SentCommandCount);
+        _arena.RunSteps(50); // the agent takes a hero back that has stood for so long
+        SetStunned(false);
+        _arena.RunSteps(10);
+        Assert.Equal((true, -1, false), (IsRunning, Hero.GetFaceDirection(), Hero.AIEnable));
+
+        SetStunned(true);
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        SetStunned(false);
+        BattleManager.Instance.SetAutoFight(false); // the button turns it off first
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.RunSteps(10);
+        Assert.True(Hero.AIEnable);
+
+        void SetStunned(bool isStunned)
+        {
+            Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, !isStunned);
+            Hero.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.ChangeDirection, !isStunned);
+        }
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void LastPlayerInputDuringDialogueAppliesAfterwards(bool isSwitchLast, bool isRepeated)
+    {
+        BattleManager.Instance.SetTalk(true);
+        _arena.RunSteps(2);
+        Action[] inputs = [() => BattleManager.Instance.SetAutoFight(true), () => SetStickDirection(1)];
+        foreach (var input in isSwitchLast ? inputs.Reverse() : inputs)
+            input();
+        BattleManager.Instance.SetTalk(false);
+        if (isRepeated)
+            BattleManager.Instance.SetAutoFight(true); // by the views, as soon as a dialogue is over
+        _arena.RunSteps(10);
+        Assert.Equal((true, isSwitchLast), (Hero.AIToggle, Hero.AIEnable));
+    }
+
+    [Fact]
+    public void RestartingAutoFightInDialogueReenablesAgent()
+    {
+        BattleManager.Instance.SetAutoFight(true);
+        _arena.RunSteps(2);
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        BattleManager.Instance.SetTalk(true);
+        _arena.RunSteps(2);
+        BattleManager.Instance.SetAutoFight(false);
+        BattleManager.Instance.SetAutoFight(true);
+        BattleManager.Instance.SetTalk(false);
+        _arena.RunSteps(10);
+        Assert.True(Hero.AIEnable);
+    }
+
+    [Fact]
+    public void HeroKeepsRunDirectionAfterHitWithoutNewCommand()
+    {
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        new Punch(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnsTarget = true }.Strike(Punch.CreateDummy(_arena, 2), Hero);
+        Assert.Equal((ACTION_STATE.Hurt, -1), (Hero.GetCurActionStateId(), Hero.GetFaceDirection()));
+        Assert.True(_arena.RunStepsUntil(() => IsRunning));
+        _arena.RunSteps(5);
+        Assert.Equal((1, 1), (Hero.GetFaceDirection(), SentCommandCount));
+    }
+
+    [Fact]
+    public void HeldStickDoesNotInterruptSkill()
+    {
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 1, Action = FREE_SKILL_ACTION.Press });
+        _arena.RunSteps();
+        Hero.StopMove(); // as a skill may do that allows only some directions
+        Assert.True(_arena.RunStepsUntil(() => !Hero.SkillController.IsInSkillAction()));
+        Assert.Equal((false, 1), (IsRunning, SentCommandCount));
+        _arena.RunSteps(2);
+        Assert.Equal((true, 2), (IsRunning, SentCommandCount));
+    }
+
+    [Fact]
+    public void KeyReleasedDuringInterruptionStopsHero()
+    {
+        (Action Lose, Action Regain)[] interruptions =
+        [
+            (FallAndRunOn, () => { }),
+            (() => Hero.ForceKill(), () => Hero.Rebirth()),
+            (() => InputManager.Instance.Active = false, () => InputManager.Instance.Active = true),
+        ];
+        foreach (var (interrupt, resume) in interruptions)
+        {
+            Press(InputStatus.Down);
+            _arena.RunSteps(3);
+            int previousCommandCount = SentCommandCount;
+            Press(InputStatus.LongPress);
+            _arena.RunSteps();
+            Assert.Equal((true, -1, previousCommandCount), (IsRunning, Hero.GetFaceDirection(), SentCommandCount));
+            interrupt();
+            Press(InputStatus.Up);
+            _arena.RunSteps();
+            resume();
+            for (int i = 0; i < 50; i++)
+            {
+                _arena.RunSteps();
+                Assert.False(IsRunning);
+            }
+        }
+
+        static void Press(InputStatus status) => InputManager.Instance.DoBattleInputCmd(InputCmd.Left, status, 0);
+
+        void FallAndRunOn()
+        {
+            Hero.ActionStateController.EnterState(ACTION_STATE.Fall, [], true);
+            Assert.True(_arena.RunStepsUntil(() => IsRunning));
+        }
+    }
+
+    [Theory]
+    [InlineData(false, ACTION_STATE.Run)]
+    [InlineData(true, ACTION_STATE.Idle)]
+    public void RootedMonsterAppliesLastMoveCommandAfterwards(bool isStopped, ACTION_STATE expectedState)
+    {
+        var monster = Punch.CreateDummy(_arena, 15);
+        monster.Move(new FFactor(90), true, false);
+        _arena.RunSteps();
+        Assert.Equal(ACTION_STATE.Run, monster.GetCurActionStateId());
+
+        monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, false);
+        _arena.RunSteps();
+        Assert.Equal(ACTION_STATE.Idle, monster.GetCurActionStateId());
+        monster.Move(new FFactor(90), true, false);
+        if (isStopped)
+            monster.StopMove();
+        _arena.RunSteps(3);
+        Assert.Equal(ACTION_STATE.Idle, monster.GetCurActionStateId());
+        monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, true);
+        _arena.RunSteps();
+        Assert.Equal(expectedState, monster.GetCurActionStateId());
+    }
+
+    private static void SetStickDirection(int side) => BattleManager.Instance.ActorMove(new Vec2(side, 0));
+
+    private void AddBuff(BUFF_TYPE type) =>
+        Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, 0, Hero, Hero, false, null)); // the sample numbers its buffs so
+
+    /// <summary>It takes one command, and none while the hero cannot run.</summary>
+    private void AssertRunResumes(Action interrupt, Action? resume = null)
+    {
+        SetStickDirection(1);
+        _arena.RunSteps(5);
+        Assert.Equal((true, 1), (IsRunning, SentCommandCount));
+
+        interrupt();
+        Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "runs on the spot");
+        _arena.RunSteps(5);
+        Assert.Equal((false, 1), (IsRunning, SentCommandCount));
+        resume?.Invoke();
+        Assert.True(_arena.RunStepsUntil(() => IsRunning), "stands still");
+        _arena.RunSteps(10);
+        Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentCommandCount));
+    }
+}

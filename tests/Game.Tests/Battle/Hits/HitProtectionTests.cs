@@ -1,0 +1,103 @@
+using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
+
+namespace Frameward.Game.Tests.Battle.Hits;
+
+public class HitProtectionTests : HitTestBase
+{
+    private const int ProtectionBuffId = 1000 + (int)BUFF_TYPE.Bless;
+
+    private bool HasProtectionBuff => Target.BuffController.HasBuff((int)BUFF_TYPE.Bless);
+
+    [Theory]
+    [InlineData(1999, false, LyingStatus.BeHurt)]
+    [InlineData(2000, false, LyingStatus.Standup)]
+    [InlineData(2000, true, LyingStatus.Standup)]
+    public void KnockedDownUnitStandsUpAfterDamageLimit(int damage, bool isInBounce, LyingStatus expected)
+    {
+        Target.LyingProtectData = new LyingProtectData(200, ProtectionBuffId, null);
+        Strike(Punch.CreateLauncher(5000, 6000));
+        Assert.True(Arena.RunStepsUntil(() => isInBounce ? Target.IsHitGround && Target.IsAboveBirthY() : State == ACTION_STATE.Lying));
+        Strike(new Punch(damage));
+        Arena.RunSteps();
+
+        Assert.Equal(expected, Target.ActionStateController.GetCurState<LyingActionState>()?.GetCurLyingStatus());
+        Assert.Equal((expected == LyingStatus.Standup, false), (HasProtectionBuff, Target.IsAboveBirthY()));
+    }
+
+    [Theory]
+    [InlineData(ProtectType.Pve, true)]
+    [InlineData(ProtectType.Pvp, false)]
+    public void JuggledUnitGravityIncreasesAfterDamageLimit(ProtectType rules, bool isGravityResetOnLanding)
+    {
+        (Target.ProtectType, Target.UpProtectData) = (rules, new UpProtectData(100, 50, 1000, null));
+        Strike(Punch.CreateLauncher(1, 9000));
+        Arena.RunSteps();
+        var normalGravity = Target.GetRealGravity().integer;
+        var gravityFactors = new[] { 1000, 499, 1, 500 }.Select(damage =>
+        {
+            Strike(Punch.CreateLauncher(damage, 9000));
+            Arena.RunSteps(2);
+            return Target.GetRealGravity().integer / normalGravity;
+        });
+        Assert.Equal([1, 1, 2, 4], gravityFactors.ToArray());
+
+        CountStepsUntilState(ACTION_STATE.Lying);
+        Assert.Equal(isGravityResetOnLanding, Target.IsNormalGravityRate());
+    }
+
+    [Theory]
+    [InlineData(10_000, 3500, 0, 0, true)]
+    [InlineData(10_000, 2000, 0, 0, false)]
+    [InlineData(10_000, 2000, 90, 1100, true)]
+    [InlineData(10_000, 2000, 95, 1100, false)] // the series is over after 3 s
+    [InlineData(3000, 100, 0, 2800, false)]
+    public void UnitFallsAfterTooMuchDamageInCombo(int hp, int first, int steps, int second, bool isFalling)
+    {
+        (Target.ProtectType, Target.StandProtectData) = (ProtectType.Pvp, new StandProtectData(300, ProtectionBuffId, null));
+        Target.Attr.SetHp(hp);
+        Strike(new Punch(first));
+        Arena.RunSteps(steps);
+        if (second > 0)
+            Strike(new Punch(second));
+        Assert.Equal((isFalling, isFalling), (State == ACTION_STATE.Fall, HasProtectionBuff));
+    }
+
+    [Fact]
+    public void RepeatedHitStunRaisesStiffnessUntilExitTime()
+    {
+        Target.HardProtectData = new HardProtectData(enterTime: 320, exitTime: 640, changeTime: 320, hardValue: 500, null);
+        Target.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, 100);
+        Strike(new Punch(1, (HardValue, 1100)));
+        CountStepsUntilState(ACTION_STATE.Idle);
+        Arena.RunSteps(18);
+        Assert.Equal(225, Stiffness());
+        Arena.RunSteps(2);
+        Assert.Equal(100, Stiffness());
+
+        int Stiffness() => Target.Attr.GetValue(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.Stiffness).integer;
+    }
+
+    [Fact]
+    public void HpRangeDeterminesDamageReduction()
+    {
+        (Target.ProtectType, Target.HpProtectDatas) = (ProtectType.Pvp, [new(700, 250), new(400, 500)]);
+        var damageReductions = new[] { 2000, 3000, 2000 }.Select(damage =>
+        {
+            Strike(new Punch(damage));
+            return Target.Attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicDamageFreeRate).single;
+        });
+        Assert.Equal([0.25f, 0.5f, 0], damageReductions.ToArray());
+    }
+
+    [Theory]
+    [InlineData(ProtectType.Pvp, 8500)]
+    [InlineData(ProtectType.Pve, 8000)]
+    public void AirborneDamageIsReducedOnlyInPvp(ProtectType rules, int hp)
+    {
+        (Target.ProtectType, Target.StateProtectValue) = (rules, FFactor.half);
+        Strike(Punch.CreateLauncher(1000, 6000));
+        Arena.RunSteps();
+        Strike(new Punch(1000));
+        Assert.Equal(hp, Target.Attr.HP);
+    }
+}

@@ -1,0 +1,231 @@
+using static Frameward.Game.Config.Tables.Skills.BATTLE_EFFECT_ATTR_TYPE;
+
+namespace Frameward.Game.Tests.Battle.Hits;
+
+public class HitReactionTests : HitTestBase
+{
+    private static Punch KnockdownPunch => new(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, 0, 0)]
+    [InlineData(300, 0, 0, 0, 10, 0)]
+    [InlineData(300, 0, 500, 1000, 16, 5000)]
+    [InlineData(600, 0, 500, 4000, 19, 5000)]
+    [InlineData(300, 0, 500, 0, 10, 0)] // a push without speed would never end
+    [InlineData(300, 0, 320, -1000, 10, -3200)]
+    [InlineData(0, 320, 0, 0, 10, 0)]
+    [InlineData(0, 320, 320, 1000, 19, 3200)] // a stop comes before its push
+    public void HitStunLastsUntilStunAndPushEnd(int hitStunMs, int holdMs, int distance, int speed, int steps, int pushDistance)
+    {
+        Strike(new Punch(1, (HardValue, hitStunMs), (NewHardValue, holdMs), (ForceDist, distance), (ForceSpeed, speed)));
+        Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
+        Assert.Equal(120_000 + pushDistance, Target.GetPosition().x, tolerance: 20.0);
+        Assert.Empty(GetDisabledAbilities(Target));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, -1)]
+    public void PushDirectionFollowsForceType(int forceType, int direction)
+    {
+        Attacker.SetPosition(new FVector3(14f, 0, 0), true);
+        Attacker.Attr.OverlayFix(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.RepelDisEffectInt, 100);
+        Strike(new Punch(1, (ForceDist, 500), (ForceSpeed, 4000)) { Effect = { forceType = forceType } });
+        CountStepsUntilState(ACTION_STATE.Idle);
+        Assert.Equal(120_000 + direction * 10_000, Target.GetPosition().x, tolerance: 20.0);
+    }
+
+    [Fact]
+    public void PushEndsWithHitStunWhenUnitBecomesImmovable()
+    {
+        Strike(new Punch(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
+        Arena.RunSteps(20);
+        Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BePush, false);
+        Assert.Equal(1, CountStepsUntilState(ACTION_STATE.Idle));
+    }
+
+    [Theory]
+    [InlineData(ACTION_STATE.Hurt)]
+    [InlineData(ACTION_STATE.Float)]
+    [InlineData(ACTION_STATE.Fall)]
+    [InlineData(ACTION_STATE.Sleep)]
+    [InlineData(ACTION_STATE.Dead)]
+    public void ScriptSlowdownKeepsActionState(ACTION_STATE state)
+    {
+        if (state == ACTION_STATE.Sleep)
+            AddBuff(Target, BUFF_TYPE.Sleep, 1000);
+        else if (state == ACTION_STATE.Dead)
+            Target.ForceKill();
+        else
+            Strike(state switch { ACTION_STATE.Hurt => new Punch(1, (HardValue, 300)), ACTION_STATE.Float => Punch.CreateLauncher(1, 6000), _ => KnockdownPunch });
+        Arena.RunSteps(2);
+        PandoraSystem.SetAttenuationValue(Target.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
+        Assert.Equal(state, State);
+    }
+
+    [Theory]
+    [InlineData(HardValue, 5)]
+    [InlineData(NewHardValue, 15)]
+    public void NewHitReplacesStaggerButNotHold(BATTLE_EFFECT_ATTR_TYPE first, int steps)
+    {
+        Strike(new Punch(1, (first, 640)));
+        Arena.RunSteps(5);
+        Strike(new Punch(1, (HardValue, 160)));
+        Assert.Equal(steps, CountStepsUntilState(ACTION_STATE.Idle));
+    }
+
+    [Theory]
+    [InlineData(BUFF_TYPE.Stun, "Hurt Stun Idle")]
+    [InlineData(BUFF_TYPE.Sleep, "Hurt Lying Idle")]
+    [InlineData(BUFF_TYPE.Stone, "Hurt Idle")]
+    public void HitOnDisabledUnitEntersExpectedStates(BUFF_TYPE buff, string expected)
+    {
+        AddBuff(Target, buff, 1000);
+        List<ACTION_STATE> states = [];
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaExitActionState, (_, args) => states.Add((ACTION_STATE)args[0].Int));
+        Strike(new Punch(1, (HardValue, 100), (ForceDist, 100), (ForceSpeed, 1000)));
+        Arena.RunSteps(80);
+
+        Assert.Equal(expected, string.Join(' ', states.Skip(1).Where(state => state != ACTION_STATE.Idle).Distinct().Append(State)));
+        Assert.Equal(buff == BUFF_TYPE.Stun, Target.GetPosition().x > 120_000);
+    }
+
+    [Fact]
+    public void HitWithoutHitStunWakesSleepingUnit()
+    {
+        AddBuff(Target, BUFF_TYPE.Sleep, 60_000);
+        Strike(new Punch(1) { Effect = { hitOutput = (int)HIT_OUTPUT_TYPE.REINFORCE } });
+        Assert.Equal(ACTION_STATE.Lying, State);
+    }
+
+    [Theory]
+    [InlineData(6000, false, 2)]
+    [InlineData(0, false, 2)]
+    [InlineData(6000, true, 1)]
+    public void LaunchedUnitBouncesOnceUnlessHpIsLocked(int speed, bool isLocked, int expectedLandings)
+    {
+        int landings = 0;
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => landings++);
+        Target.SetLockHp(isLocked);
+        Strike(Punch.CreateLauncher(1, speed, (HitFloatXForce, 3000), (FallBackBounceForceX, 1000)));
+        CountStepsUntilState(ACTION_STATE.Lying);
+
+        Assert.Equal(expectedLandings, landings);
+        Assert.True(Target.GetPosition().x > 120_000);
+        Assert.Equal(Global.getUpDurations!.Sum(time => (time + Arena.Step - 1) / Arena.Step), CountStepsUntilState(ACTION_STATE.Idle), tolerance: 1.0);
+        Assert.Empty(GetDisabledAbilities(Target));
+    }
+
+    [Theory]
+    [InlineData(40, true)]
+    [InlineData(400, false)]
+    public void LaunchWithoutGravityIsDelayedUntilTimeout(int weightlessSteps, bool isAirborne)
+    {
+        Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
+        Strike(Punch.CreateLauncher(1, 6000));
+        Arena.RunSteps(weightlessSteps);
+        Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
+        Arena.RunSteps(2);
+        Assert.Equal((isAirborne, isAirborne ? ACTION_STATE.Float : ACTION_STATE.Idle), (Target.IsAboveBirthY(), State));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void FirstLaunchDecidesWhetherUnitCanBeJuggled(bool canContinue)
+    {
+        var launch = Punch.CreateLauncher(1, 6000);
+        launch.Effect.canContinueFloat = canContinue;
+        Strike(launch);
+        Arena.RunSteps(5);
+        Strike(Punch.CreateLauncher(1, 9000));
+        Assert.Equal(canContinue, Target.GetJumpSpeed() == 9);
+    }
+
+    [Fact]
+    public void AirborneUnitPausesForBreakFloatDurationThenContinues()
+    {
+        Strike(Punch.CreateLauncher(1, 6000));
+        Arena.RunSteps(5);
+        var pausedPosition = Target.GetPosition();
+        Strike(Punch.CreateLauncher(1, 2000, (BreakFloatDuration, 400)));
+        Arena.RunSteps(13);
+        Assert.Equal((pausedPosition, new FFactor(2000)), (Target.GetPosition(), Target.GetJumpSpeed()));
+    }
+
+    [Fact]
+    public void SlamReboundDoesNotConsumeBounce()
+    {
+        List<int> rebounds = [];
+        Strike(Punch.CreateLauncher(1, 6000));
+        Arena.RunSteps(5);
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, (_, _) => rebounds.Add(Target.GetJumpSpeed().integer));
+        Strike(new Punch(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 7000), (FallBackBounceForceY2, 3000)) { Effect = { canPatGround = true } });
+        CountStepsUntilState(ACTION_STATE.Lying);
+        Assert.Equal([7, 3, 0], rebounds);
+    }
+
+    [Fact]
+    public void KnockedDownUnitCanBeHitButIsInvulnerableWhileStandingUp()
+    {
+        Strike(KnockdownPunch);
+        Assert.Equal((Global.fallTime + Arena.Step - 1) / Arena.Step, CountStepsUntilState(ACTION_STATE.Lying));
+        Assert.Equal(130_000, Target.GetPosition().x, tolerance: 20.0);
+
+        var lying = Target.ActionStateController.GetCurState<LyingActionState>()!;
+        Assert.True(Arena.RunStepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Crouch));
+        Strike(new Punch(1, (SweepFloorYForce, 2000), (SweepFloorXForce, 3000)) { Effect = { canSweep = true } });
+        Assert.Equal(LyingStatus.BeHurt, lying.GetCurLyingStatus());
+
+        Assert.True(Arena.RunStepsUntil(() => lying.GetCurLyingStatus() == LyingStatus.Standup));
+        Assert.True(Target.GetPosition().x > 132_000);
+        Assert.False(Target.CanBeGrabbed() || Attacker.CanAttackTarget(Target, HIT_OUTPUT_TYPE.DAMAGE));
+    }
+
+    [Fact]
+    public void MonsterStaysDownUntilFakeDeathEnds()
+    {
+        List<bool> fakeDeathEvents = [];
+        Target.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnUnitFakeDeadStatus, (_, args) => fakeDeathEvents.Add(args[0].Bool));
+        Target.SetFakeDead(true);
+        Strike(KnockdownPunch);
+        Arena.RunSteps(200);
+        Assert.Equal(ACTION_STATE.Lying, State);
+
+        Target.SetFakeDead(false);
+        Target.ExitLyingFakeDead();
+        CountStepsUntilState(ACTION_STATE.Idle);
+        Assert.Equal([true, false], fakeDeathEvents);
+    }
+
+    [Fact]
+    public void RandomHitsRestoreAbilitiesAndDoNotAllocate()
+    {
+        Punch[] punches =
+        [
+            new(1, (HardValue, 200), (ForceDist, 100), (ForceSpeed, 2000)) { HaltFrame = 1 }, new(1, (NewHardValue, 100)), KnockdownPunch,
+            Punch.CreateLauncher(1, 5000), Punch.CreateLauncher(1, 3000, (NewHardValue, 100)), Punch.CreateLauncher(1, 1000, (BreakFloatDuration, 150)),
+            new(1, (HitFloatYForce2, -9000), (HitFloatYForce3, 4000), (SweepFloorYForce, 1000)) { Effect = { canPatGround = true, canSweep = true } },
+        ];
+        var random = new Random(7);
+        Target.m_UpdateDistList.Capacity = Target.m_LeftPushDis.Capacity = 4000;
+        Fight();
+        Assert.Equal(0, AllocationCounter.CountBytes(Fight));
+        Assert.Equal(ACTION_STATE.Idle, State);
+        Assert.Empty(GetDisabledAbilities(Target));
+        Assert.Empty(Arena.Errors);
+
+        void Fight()
+        {
+            for (int series = 0; series < 40; series++)
+            {
+                for (int i = 0; i < 4; i++)
+                {
+                    Strike(punches[random.Next(punches.Length)]);
+                    Arena.RunSteps(random.Next(12));
+                }
+                Arena.RunSteps(130);
+            }
+        }
+    }
+}

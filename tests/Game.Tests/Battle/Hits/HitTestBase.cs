@@ -1,0 +1,43 @@
+namespace Frameward.Game.Tests.Battle.Hits;
+
+/// <summary>Two dummies that look at each other: the attacker at x = 10, its target at x = 12.</summary>
+public abstract class HitTestBase
+{
+    protected HitTestBase()
+    {
+        Attacker = Punch.CreateDummy(Arena, 10);
+        Attacker.ChangeFaceDirection();
+        Attacker.SetCamp(UNIT_CAMP.Hero);
+        Target = Punch.CreateDummy(Arena, 12);
+    }
+
+    protected Arena Arena { get; } = new();
+    protected BattleMonster Attacker { get; }
+    protected BattleMonster Target { get; }
+    protected ACTION_STATE State => Target.GetCurActionStateId();
+
+    protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    protected void Strike(Punch punch) => punch.Strike(Attacker, Target);
+
+    /// <summary>How many steps it takes until the target is in a state.</summary>
+    protected int CountStepsUntilState(ACTION_STATE state)
+    {
+        int before = Arena.StepCount;
+        Assert.True(Arena.RunStepsUntil(() => State == state, 400), $"stays in {State}");
+        return Arena.StepCount - before;
+    }
+
+    protected static void AddHighAttribute(BattleActor actor, BATTLE_HIGH_ATTR attribute, int thousandths) =>
+        actor.UnitData.Attr!.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
+
+    protected static void AddBuff(BattleActor actor, BUFF_TYPE type, int time, params object?[] args) =>
+        Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, time, actor, actor, false, args)); // the sample numbers its buffs so
+
+    /// <summary>The abilities that an actor lacks once the buff of its rising has worn off.</summary>
+    protected UNIT_ABILITY_TYPE[] GetDisabledAbilities(BattleActor actor)
+    {
+        Arena.RunSteps(40);
+        return [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => !actor.StateController.HasAbility(ability))];
+    }
+}

@@ -1,0 +1,65 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Battle.Levels;
+
+/// <summary>An arena in which a phase of the test's own has just been entered, with scripts that note what they are told.</summary>
+/// <remarks>The server lists the entities with ids below 100, and takes the ids of a wave's "Groups" for its monsters.</remarks>
+public sealed class PhaseFixture
+{
+    private readonly ScriptHost _scripts = new SceneObject("Application").Add<ScriptHost>();
+
+    public PhaseFixture(string entities = "", string behaviors = "", bool isTimely = false, Action<BattleInfo>? changeServerInfo = null)
+    {
+        string file = $$"""
+            {
+              "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "BirthPosition": [{ "Position": [5, 0, 0] }], "Entitys": [{{entities}}],
+              "PhaseGroups": [{ "Phases": [{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviors}}] }] }]
+            }
+            """;
+        var serverEntities = LevelSceneDatabase.Read("Arena", file).Entitys.Where(entity => entity.Globalid < 100).Select(CreateEntityInfo);
+        Arena = new Arena(new ArenaSetup
+        {
+            Heroes = ["Blade", "Lamplighter"],
+            Files = new MemorySource { ["Config/LevelScene/Arena.json"] = file },
+            ChangeServerInfo = info =>
+            {
+                info.LevelInfo.RoomInfos[0].SceneInfo.NormalList.Add(new BattlePhaseInfo { Id = 1, EntityList = { serverEntities } });
+                changeServerInfo?.Invoke(info);
+            },
+        });
+        _scripts.CreateLua().DoString("""
+            for name in ([[Mark UpdatePassPhase BattleViewPhaseActionShow ShowView HideView BattleFogViewSetHide ShowDialogView GuideMove GuideCombo
+                SendGuideEvent ShowGuideTip BattleViewShowSlot BubbletShowSlot SetViewInteractable ShowPvpWait]]):gmatch("%S+") do
+              CsharpBridge[name] = function(...) note(name, ...) end
+            end
+            """);
+        Room.GotoDestPhase(1);
+    }
+
+    public Arena Arena { get; }
+    public BattleScene Scene => Arena.Scene;
+    public LevelSceneData Room => Scene.Room.SceneData;
+    public List<BattleMonster> LivingMonsters => Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
+
+    /// <summary>A spawn point whose monsters stand still.</summary>
+    public static string CreateSpawnJson(int id, float x, string waves, string extraFields = "") =>
+        $$"""{ "Globalid": {{id}}, "Type": 1, "Position": [{{x}}, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{{waves}}], {{extraFields}} },""";
+
+    public static string CreateWaveJson(int[] monsters, string extraFields = "") =>
+        $$"""{ "Groups": [{{string.Join(',', monsters.Select(id => $$"""{ "ID": {{id}} }"""))}}], {{extraFields}} },""";
+
+    public string TakeNotes() => _scripts.TakeNotes();
+
+    public void KillAllMonsters() => LivingMonsters.ForEach(monster => monster.ForceKill());
+
+    private static BattleEntityInfo CreateEntityInfo(LevelSceneEntityDatabase entity)
+    {
+        var info = new BattleEntityInfo { Id = entity.Globalid, RegionInfo = new RegionInfo { ConfigId = entity.Resid } };
+        foreach (var wave in (entity as LevelSceneMonsterDatabase)?.Waves ?? [])
+            info.MonsterGroupList.Add(new MonsterGroupInfo
+            {
+                MonsterList = { wave.Groups.Select(group => new MonsterInfo { ConfigId = group.ID, BaseInfo = new EntityBaseInfo() }) },
+            });
+        return info;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Reflection;
+
+namespace Frameward.Game.Tests.Battle.Scripts;
+
+/// <summary>Calls all of the scripts' interface from Lua, on whom it was not made for.</summary>
+public class MissingUnitScriptTests
+{
+    private const int BarklingId = 1001, BurningGroundId = 202, DuskWatchId = 109;
+
+    private static readonly string[] UnitParameterNames =
+    [
+        "unitId", "entityId", "actorId", "ownerId", "casterId", "targetId", "attackerId", "victimId", "attacker", "victim", "masterId", "monsterId", "heroId",
+        "ballId", "srcId", "senderId", "srcUnitId", "monsterUnitId", "roleUnitId", "heroEntityId", "checkUnitId", "rebirthUnitId", "activeUnitId",
+        "targetUnitId", "haloOwner", "checkUniter", "slaveId", "comeId", "followId", "entity1", "entity2", "x", "y",
+    ];
+
+    private readonly LuaRuntime _lua;
+    private readonly Arena _arena = new();
+
+    public MissingUnitScriptTests() => _lua = ApplicationHost.Instance!.GetLua()!;
+
+    [Theory]
+    [InlineData("nobody")]
+    [InlineData("an unknown id")]
+    [InlineData("a region")]
+    [InlineData("a pet")]
+    [InlineData("a summon without attributes")]
+    [InlineData("a monster")]
+    [InlineData("a hero")]
+    [InlineData("a hero after the battle")]
+    public void EveryScriptFunctionAcceptsUnit(string unitKind)
+    {
+        _arena.RunSteps(2);
+        int hero = _arena.Hero.EntityIndex, id = unitKind switch
+        {
+            "nobody" => 0,
+            "an unknown id" => 987654,
+            "a region" => _arena.Scene.CreateRegion(BurningGroundId, FVector3.zero, FVector3.zero)!.EntityIndex,
+            "a pet" => _arena.Hero.BattlePet!.EntityIndex,
+            "a summon without attributes" => _arena.Scene.CreateSummon(new SummonConfig { lifetime = -1 }, UNIT_CAMP.Hero, null, 0, 0, 0).EntityIndex,
+            "a monster" => _arena.CreateMonster(BarklingId, 8).EntityIndex,
+            _ => hero,
+        };
+        if (unitKind == "a hero after the battle")
+            _arena.LeaveBattle();
+
+        // Once for every unit that a member takes, and once each beside a hero who is there.
+        Assert.Empty(FindFailingCalls(id, id).Concat(FindFailingCalls(id, hero)).Concat(FindFailingCalls(hero, id)));
+        if (BattleMain.Instance.Battle != null)
+            _arena.RunSteps(5);
+    }
+
+    [Fact]
+    public void EquipmentScriptFindsEnemiesDuringHeroCreation()
+    {
+        const int effect = 9999, blade = 1000;
+        int enemy = _arena.CreateMonster(BarklingId, 8).EntityIndex;
+        DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effect] = new EquipRandConfig { id = effect, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchId };
+        DataManager.GetContainer<EquipsConfig>().GetData(blade)!.equipRands = [effect];
+        _lua.DoString("function DuskWatch:OnInit(o) seen = PandoraSystem.GetClosestEnemy(o, 0, false) end");
+
+        _arena.Scene.CreateHero(new PlayerData(HeroRecords.Parse(
+            $$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, "equips": [{ "baseInfo": { "configId": {{blade}} } }] }""")), false);
+        Assert.Equal(enemy, _lua.Read<int>(_lua.Globals["seen"]));
+    }
+
+    [Fact]
+    public void NoScriptFunctionThrowsDuringUnitDisposal()
+    {
+        List<string>? failures = null;
+        int hero = _arena.Hero.EntityIndex;
+        _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = FindFailingCalls(hero, hero));
+        _lua.DoString("DuskWatch.Stop = whenDisposed");
+        _arena.Hero.PandoraController.OpenPandora(null, DuskWatchId);
+
+        _arena.LeaveBattle();
+
+        Assert.Empty(failures!);
+    }
+
+    private List<string> FindFailingCalls(int first, int otherUnits)
+    {
+        List<string> failures = [];
+        // Those that kill come last, so that the others meet the living.
+        foreach (var method in typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static).OrderBy(method => method.Name.Contains("Kill")))
+        {
+            int units = 0;
+            var arguments = method.GetParameters()
+                .Select(p => UnitParameterNames.Contains(p.Name) ? $"{(units++ == 0 ? first : otherUnits)}" : GetExampleArgument(p.ParameterType));
+            string call = $"PandoraSystem.{method.Name}({string.Join(", ", arguments)})";
+            if (Record.Exception(() => _lua.DoString(call)) is { } error)
+                failures.Add($"{call}: {error.InnerException ?? error}");
+        }
+        return failures;
+    }
+
+    private static string GetExampleArgument(Type type) => type switch
+    {
+        _ when type == typeof(bool) => "true",
+        _ when type == typeof(string) => "'name'",
+        _ when type == typeof(Vec3) => "Vec3(1, 2, 3)",
+        _ when type == typeof(FFactor) => "FFactor(1, 2)",
+        _ when type == typeof(BattleCritData) => "BattleCritData()",
+        _ when type.IsSubclassOf(typeof(Delegate)) => "function() end",
+        _ => type.IsValueType ? "1" : "{ 1 }",
+    };
+}

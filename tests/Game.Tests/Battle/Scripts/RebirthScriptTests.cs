@@ -1,0 +1,148 @@
+using Frameward.Game.Tests.Battle.Slots;
+
+namespace Frameward.Game.Tests.Battle.Scripts;
+
+/// <summary>Which scripts of a unit go on as it comes back to life. Each is named by the row that opens it.</summary>
+public sealed class RebirthScriptTests
+{
+    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandId = 9003, EmberItemId = 2, BarklingId = 1001;
+
+    private Arena _arena = null!;
+
+    private BattleHero Hero => _arena.Hero;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // somebody else does, without a coin
+    public void RebirthItemScriptStartsAfterRebirth(bool usesItemOnSelf)
+    {
+        StartBattle();
+        int maxHp = Hero.Attr.GetMaxHp();
+        Hero.ForceKill();
+        UseRebirthItem(usesItemOnSelf ? Hero : null);
+        if (!usesItemOnSelf)
+        {
+            Assert.Equal(("", true), (GetNotes(), Hero.IsDead()));
+            Hero.Rebirth();
+        }
+        Assert.Equal(("init new, reborn new", maxHp / 2, maxHp / 2), (GetNotes(), Hero.Attr.HP, Hero.Attr.GetMaxHp()));
+
+        Hero.ForceKill();
+        Hero.Rebirth();
+        Assert.Equal(("end new", maxHp), (GetNotes(), Hero.Attr.GetMaxHp()));
+        Assert.Empty(_arena.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "init new, end new")] // who lives and wants to revive a friend has it at once
+    public void CancelledRebirthItemLeavesNoScript(int deadSeat, string notes)
+    {
+        StartBattle();
+        _arena.GetHero(deadSeat).ForceKill();
+        UseRebirthItem(null);
+        BattleMain.Instance.GetLevelConfig()!.maxReborn = 0;
+        _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = _arena.GetHero(deadSeat).GetUid() });
+        _arena.RunSteps(2);
+        _arena.GetHero(deadSeat).Rebirth();
+        Assert.Equal(notes, GetNotes());
+    }
+
+    [Fact]
+    public void RefundedCoinClosesItsScriptInTheNewLife()
+    {
+        StartBattle();
+        int coins = Hero.GetItem(EmberItemId)!.Count;
+        Hero.ForceKill();
+        UseRebirthItem(null);
+        Hero.Rebirth(); // the rebirth that a friend has paid for arrives first
+        _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
+        _arena.RunSteps(2);
+        Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(EmberItemId)!.Count));
+    }
+
+    // The blow that kills brings it, for example.
+    [Fact]
+    public void ScriptOpenedOnDeadHeroEndsAtRebirth()
+    {
+        StartBattle();
+        int maxHp = Hero.Attr.GetMaxHp();
+        Hero.ForceKill();
+        Hero.PandoraController.OpenPandora(null, NewScriptId);
+        Hero.Rebirth();
+        Assert.Equal(("init new, end new", maxHp), (GetNotes(), Hero.Attr.GetMaxHp()));
+    }
+
+    [Fact]
+    public void HeroScriptsEndAtRebirth()
+    {
+        StartBattle();
+        Hero.PandoraController.OpenPandora(null, OldScriptId);
+        Hero.PandoraController.OpenPandora(null, LastStandId);
+        Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
+        Assert.Equal(("init old, init last, end old, end last, revived last", true), (GetNotes(), Hero.IsAlive()));
+    }
+
+    [Theory]
+    [InlineData(false, "init old, init last, end old, revived last")]
+    [InlineData(true, "init old, end old, init last, revived last")]
+    public void MonsterScriptContinuesAfterRevivingOwner(bool isDead, string notes)
+    {
+        StartBattle();
+        var monster = _arena.CreateMonster(BarklingId, 20);
+        var scripts = monster.PandoraController;
+        scripts.OpenPandora(null, OldScriptId);
+        if (isDead)
+            monster.ForceKill();
+        scripts.OpenPandora(null, LastStandId);
+        if (isDead)
+            monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, 0);
+        else
+            monster.ForceKill();
+        Assert.Equal((notes, true), (GetNotes(), monster.IsAlive()));
+        _arena.RunSteps();
+        Assert.Equal(LastStandId, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
+    }
+
+    private static string GetNotes() => ((ScriptHost)ApplicationHost.Instance!).TakeNotes();
+
+    private void UseRebirthItem(BattleHero? target)
+    {
+        var ember = Hero.GetItem(EmberItemId)!;
+        DataManager.GetContainer<ItemsConfig>().GetData(EmberItemId)!.pandoraId = NewScriptId;
+        if (target != null)
+            ember.m_AffectTargets.Add(target);
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = EmberItemId });
+        _arena.RunSteps(10);
+    }
+
+    private void StartBattle()
+    {
+        var files = new SlotTestBattle();
+        foreach (int id in (int[])[OldScriptId, NewScriptId, LastStandId])
+            files.AddRows("BattlePandoras", $$"""{ "id": {{id}}, "scriptId": {{id}} }""").AddRows("BattlePandoraScripts", $$"""{ "id": {{id}}, "scriptName": "Probe" }""");
+        files.AddFile("Lua/pandora/Probe.lua", $$"""
+            Probe = {}
+            local names = { [{{OldScriptId}}] = "old", [{{NewScriptId}}] = "new", [{{LastStandId}}] = "last" }
+            function Probe:new() return setmetatable({}, { __index = self }) end
+            function Probe:OnInit(owner, uid, id)
+              self.owner, self.uid, self.name = owner, uid, names[id]
+              note("init", self.name)
+              self:ChangeMaxHp(false)
+              PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnRebirthFinish}}, self, self.Reborn)
+              if id == {{LastStandId}} then PandoraSystem.RegisterUnitEvent(owner, {{(int)BATTLE_UNIT_EVENT.OnLuaHpChange}}, self, self.Revive) end
+            end
+            function Probe:Reborn() note("reborn", self.name) end
+            function Probe:Revive()
+              if PandoraSystem.GetUnitCurHp(self.owner) > 0 then return end
+              PandoraSystem.RebirthUnit(self.owner, self.owner)
+              note("revived", self.name)
+            end
+            function Probe:OnDispose() PandoraSystem.RemoveUnitEvents(self.owner, self) self:ChangeMaxHp(true) note("end", self.name) end
+            function Probe:ChangeMaxHp(isAdd)
+              PandoraSystem.ChangeAttr(self.owner, isAdd, {{(int)BATTLE_ATTR_TYPE.HighAttr}}, {{(int)BATTLE_HIGH_ATTR.MaxHp}}, 50, {{(int)ATTR_OVERLAY_TYPE.RateAdd}})
+            end
+            """);
+        _arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"], Files = files.GetFiles() });
+    }
+}

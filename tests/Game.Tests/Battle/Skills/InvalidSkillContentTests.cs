@@ -1,0 +1,35 @@
+namespace Frameward.Game.Tests.Battle.Skills;
+
+/// <summary>What is wrong in the content costs its cast, never the step.</summary>
+public sealed class InvalidSkillContentTests
+{
+    public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());
+
+    [Theory]
+    [InlineData("{ type: 'Buff', effectID: 777 }")]
+    [InlineData("{ type: 'AttackBox', attackBoxes: { '0': { EffectID: 777, Size: [99, 99, 99] } } }", 3)] // the load, the box and the hit each say so
+    [InlineData("{ type: 'Trajectory', hurtEffectID: 777, flySpeed: 9, flyMaxDist: 9, time: 300, attackBox: { Size: [9, 9, 9] } }")]
+    [InlineData("{ type: 'Summon', data: { '0': { entityType: 'SkillFreeMonster', skillJson: 'None', isDeadByTime: true, aliveTime: 99 } } }")]
+    [InlineData("{ type: 'Pandora', pandoraId: 777 }")]
+    public void MissingContentIsLoggedAndCastEnds(string element, int expectedErrors = 1) => Assert.Equal(expectedErrors, Cast(element).Count);
+
+    [Theory]
+    [MemberData(nameof(ElementTypes))]
+    public void ElementWithMissingFieldsOrInvalidFramesDoesNotBlockCast(SkillActionElementType elementType)
+    {
+        var errors = Cast(
+            $"{{ type: '{elementType}', endFrame: 3 }}, {{ type: '{elementType}', startFrame: -9, endFrame: 99999 }}, {{ type: '{elementType}', startFrame: 4, endFrame: 1 }}");
+        Assert.True(errors.Distinct().Count() <= 1, string.Join(" | ", errors));
+    }
+
+    private static List<string> Cast(string elements)
+    {
+        var stage = new SkillTestBattle().AddTimeline("T", 5, 6, elements).AddSkill(SkillTestBattle.A, timeline: "T");
+        var slot = stage.CreateSlot(SkillTestBattle.A);
+        stage.CreateDummy(7);
+        stage.PressSlot(slot);
+        stage.Arena.RunSteps(60);
+        Assert.Equal((ACTION_STATE.Idle, true), (stage.State, stage.Hero.StateController.CanMove()));
+        return stage.Arena.Errors;
+    }
+}

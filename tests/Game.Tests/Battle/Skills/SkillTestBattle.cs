@@ -1,0 +1,98 @@
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.Game.Tests.Battle.Skills;
+
+/// <summary>An arena with skills and timelines of the test's own. Skill n has the id n + 1, and can be cast standing.</summary>
+internal sealed class SkillTestBattle
+{
+    public const int A = 900100, B = 900200, C = 900300;
+
+    /// <summary>A battle effect of the sample that hurts enemies.</summary>
+    public const int HitEffectId = 20101; // a plain one that opens no script
+
+    private const int BarklingId = 1001;
+
+    private readonly MemorySource _files = new();
+    private readonly JArray _skillRows = [];
+    private Arena? _arena;
+    private int _nextSlotId = (int)SKILL_SLOT.TeChang1;
+
+    public SkillTestBattle() => AddTimeline("Plain", 10, 15);
+
+    /// <summary>Begins with the first use; skills are declared before.</summary>
+    public Arena Arena => _arena ??= StartBattle();
+    public BattleHero Hero => Arena.Hero;
+    public SkillControl Player => Hero.SkillController;
+    public ACTION_STATE State => Hero.GetCurActionStateId();
+    public string PlayingTimeline => Player.GetSkillActionName();
+
+    public SkillTestBattle AddTimeline(string name, int logicFrames, int frames, string elements = "", string header = "") =>
+        AddTimelineFile(name, $"{{ name: '{name}', logicTotalFrame: {logicFrames}, totalFrame: {frames}, elementList: [{elements}], {header} }}");
+
+    public SkillTestBattle AddTimelineFile(string name, string text)
+    {
+        _files[$"Config/SkillAction/{name}.json"] = text;
+        return this;
+    }
+
+    public SkillTestBattle AddSkill(int initialId, string fields = "", string timeline = "Plain")
+    {
+        foreach (int level in (int[])[0, 1, 2])
+            _skillRows.Add(JObject.Parse($$"""
+                { id: {{initialId + level}}, initialId: {{initialId}}, level: {{level}}, skillHotkeyType: 1, preConditions: [1, 2, 3],
+                  skillActon: '{{timeline}}', {{fields}} }
+                """));
+        return this;
+    }
+
+    /// <summary>An attack box that reaches from 0 to 10 ahead.</summary>
+    public static string CreateAttackBox(int frame, string fields = "") =>
+        $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {HitEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
+
+    /// <summary>A monster that has been born, and stands still.</summary>
+    public BattleMonster CreateDummy(float x, float z = 0)
+    {
+        var dummy = Arena.CreateMonster(BarklingId, x, z);
+        CountStepsUntil(() => dummy.GetCurActionStateId() == ACTION_STATE.Idle);
+        return dummy;
+    }
+
+    /// <summary>A new button of the hero with a chain of skills.</summary>
+    public BattleComboSkill CreateSlot(params int[] initialIds)
+    {
+        var hero = Hero;
+        var data = new ComboSkillData(_nextSlotId++);
+        foreach (int id in initialIds)
+            data.AddSkill(new SkillData(id + 1));
+        var slot = new BattleComboSkill(hero, data);
+        hero.GetAllCombos().Add(slot.SlotId, slot);
+        return slot;
+    }
+
+    public void PressSlot(BattleComboSkill slot, Action? callback = null) => Player.DoComboSkill(slot, 0, callback);
+
+    public void StepToFrame(int frame) => Assert.True(Arena.RunStepsUntil(() => Player.m_CurLogicFrame == frame));
+
+    public int CountStepsUntil(Func<bool> condition)
+    {
+        int before = Arena.StepCount;
+        Assert.True(Arena.RunStepsUntil(condition));
+        return Arena.StepCount - before;
+    }
+
+    /// <summary>The hero stands, is free to turn, and nothing went wrong.</summary>
+    public void AssertIdleWithoutErrors()
+    {
+        Assert.Equal((ACTION_STATE.Idle, "", true), (State, PlayingTimeline, Hero.StateController.CanChangeDirection()));
+        Assert.Empty(Arena.Errors);
+    }
+
+    private Arena StartBattle()
+    {
+        _files["Config/Json/Skill6sConfig.json"] = _skillRows.ToString();
+        var arena = new Arena(new ArenaSetup { Files = _files });
+        arena.RunStepsUntil(() => arena.Hero.GetCurActionStateId() == ACTION_STATE.Idle);
+        arena.Hero.PandoraController.ClearPandora(); // the sample's scripts would listen in
+        return arena;
+    }
+}

@@ -1,0 +1,105 @@
+namespace Frameward.Game.Tests.Battle.Slots;
+
+/// <summary>An arena whose heroes have skills of the test's own: three levels each, timelines of 20 logic frames and 24 in all.</summary>
+internal sealed class SlotTestBattle
+{
+    public const int A = 910_000, B = 920_000, C = 930_000;
+
+    private readonly MemorySource _files = new();
+    private readonly Dictionary<string, string> _rows = [];
+
+    public Arena Arena { get; private set; } = null!;
+    public BattleHero Hero => Arena.Hero;
+
+    /// <summary>The timeline that the first hero plays; empty for none.</summary>
+    public string PlayingTimeline => Hero.SkillController.GetSkillActionName();
+
+    /// <summary>A skill of the first job; its timeline is named like its initial id.</summary>
+    public SlotTestBattle AddSkill(int id, string fields = "", string elements = "")
+    {
+        for (int level = 0; level <= 3; level++)
+            AddRows("Skill6s", $$"""
+                { "id": {{id + level}}, "initialId": {{id}}, "level": {{level}},
+                  "skillType": 1, "skillActon": "{{id}}", "preConditions": [1, 2, 3], {{fields}} }
+                """);
+        return AddRows("JobSkills", $$"""{ "jobId": 1, "skillId": {{id}}, "skillMaxLv": 3 }""").AddTimeline($"{id}", elements);
+    }
+
+    public SlotTestBattle AddTimeline(string name, string elements = "") =>
+        AddFile($"Config/SkillAction/{name}.json", $$"""{ "name": "{{name}}", "logicTotalFrame": 20, "totalFrame": 24, "elementList": [{{elements}}] }""");
+
+    /// <summary>Adds rows to a table of the sample.</summary>
+    public SlotTestBattle AddRows(string table, string rows)
+    {
+        _rows[table] = _rows.GetValueOrDefault(table) + rows + ",";
+        return this;
+    }
+
+    public SlotTestBattle AddFile(string path, string text)
+    {
+        _files[path] = text;
+        return this;
+    }
+
+    /// <summary>Begins the battle. Each chain of initial ids goes on a slot, from slot 1 on, at level 1.</summary>
+    public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
+
+    public SlotTestBattle Start(int heroes, params int[][] skillChains)
+    {
+        Arena = new Arena(new ArenaSetup { Files = GetFiles(), Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
+        foreach (var hero in Arena.Scene.GetAllHeros())
+        {
+            hero.PlayerData!.ComboSkills = [.. skillChains.Select((chain, i) =>
+                new ComboSkillData(i + 1) { Skills = [.. chain.Select(id => new SkillData(id == 0 ? 0 : id + 1))] })];
+            hero.ResetSkills(true);
+            hero.PandoraController.ClearPandora(); // they belong to the skills that were replaced
+        }
+        Arena.RunSteps();
+        return this;
+    }
+
+    /// <summary>The tables and timelines, for a test that begins its battle itself.</summary>
+    public MemorySource GetFiles()
+    {
+        foreach (var (table, rows) in _rows)
+        {
+            string path = $"Config/Json/{table}Config.json", sample = System.IO.File.ReadAllText(Path.Combine(ContentPackage.FindSources()!, path));
+            AddFile(path, sample.Insert(sample.IndexOf('[') + 1, rows));
+        }
+        return _files;
+    }
+
+    public BattleComboSkill GetSlot(int slot = 1) => Hero.GetComboSkill(slot)!;
+
+    public void PressSlot(int slot = 1, int angle = 0, int seat = 0) => SendSkillCommand(FREE_SKILL_ACTION.Press, slot, angle, default, seat);
+    public void ReleaseSlot(int slot = 1) => SendSkillCommand(FREE_SKILL_ACTION.Up, slot, 0, default, 0);
+    public void DragSlot(int angle, JoyVec joy = default) => SendSkillCommand(FREE_SKILL_ACTION.Drag, 1, angle, joy, 0);
+
+    public void TapSlot(int slot = 1)
+    {
+        PressSlot(slot);
+        ReleaseSlot(slot);
+    }
+
+    public void StepToFrame(int frame) => Assert.True(Arena.RunStepsUntil(() => Hero.SkillController.m_CurLogicFrame == frame, 60));
+
+    public void FaceLeft()
+    {
+        Arena.SendCommand(0, new MoveFrame { Degree = -90_000, IsRun = true });
+        Arena.RunSteps();
+        Arena.SendCommand(0, new MoveStopFrame());
+        Arena.RunSteps();
+    }
+
+    /// <summary>Takes down the events of these types, each as its name and arguments.</summary>
+    public static List<string> RecordEvents(params LOGICEVENT_TYPE[] types)
+    {
+        var receivedEvents = new List<string>();
+        foreach (var type in types)
+            LogicEventDispatcher.Instance.AddObserver(type, (_, args) => receivedEvents.Add($"{type} {string.Join(' ', args.ToArray())}"));
+        return receivedEvents;
+    }
+
+    private void SendSkillCommand(FREE_SKILL_ACTION action, int slot, int angle, JoyVec joy, int seat) =>
+        Arena.SendCommand(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = angle, JoyDir = joy });
+}

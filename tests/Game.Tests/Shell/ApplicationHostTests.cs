@@ -1,0 +1,54 @@
+namespace Frameward.Game.Tests.Shell;
+
+public class ApplicationHostTests : ShellTest
+{
+    private sealed class SampleSingleton : MonoSingleton<SampleSingleton>;
+
+    [Fact]
+    public void MonoSingletonsAreAddedToApplicationObject()
+    {
+        SampleSingleton first = SampleSingleton.Instance;
+        Assert.Same(Host.Object, first.Object);
+        World.Load("Another");
+        RunFrames(2);
+        Assert.Same(first, SampleSingleton.Instance);
+        first.Dispose();
+        Assert.NotSame(first, SampleSingleton.Instance);
+
+        Host.Object.DestroyNow();
+        Assert.Equal(typeof(SampleSingleton).FullName, SampleSingleton.Instance.Object.Name);
+    }
+
+    [Fact]
+    public void CoroutineObjectIsDestroyedWhenRoutineEnds()
+    {
+        static IEnumerator<Wait> RunOneFrame(bool throws)
+        {
+            yield return Wait.NextFrame;
+            if (throws)
+                throw new InvalidOperationException("on purpose");
+        }
+        Coroutine task = CoroutineInstance.BeginCoroutine(RunOneFrame(false));
+        CoroutineInstance.BeginCoroutine(RunOneFrame(true), "Load");
+        Assert.Equal(["Application", "Coroutine", "Coroutine-Load"], World.Roots.Select(o => o.Name));
+        RunFrames(1);
+        Assert.True(task.IsDone);
+        Assert.Equal([Host.Object], World.Roots);
+    }
+
+    [Fact]
+    public void GetChildWithNameFindsActiveDescendants()
+    {
+        var root = new SceneObject("root");
+        var first = new SceneObject("anchor", new SceneObject("hidden", root) { Active = false });
+        var second = new SceneObject("anchor", new SceneObject("shown", root));
+        Assert.Same(second, root.GetChildWithName("anchor"));
+        Assert.Same(root, root.GetChildWithName("root"));
+        Assert.Null(second.GetChildWithName("anchor"));
+        second.Position = Vec3.One;
+        second.ResetParent(first, false);
+        Assert.Equal(Vec3.One, second.Position);
+        second.ResetParent(root, true);
+        Assert.Equal(Vec3.Zero, second.Position);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>A fight without end in the arena: all heroes by themselves against a crowd of every kind, in which nobody is allowed to fall.</summary>
+public sealed class EndlessFight
+{
+    public static readonly ArenaSetup PartySetup = new() { Heroes = ["Blade", "Lamplighter", "Veteran", "Lamplighter"] };
+
+    private const int WardenId = 1101;
+
+    private static readonly int[] MonsterIds = [1001, 1002, 1003, 1004, 1005, 1001, 1006];
+
+    private readonly Arena _arena;
+    private readonly List<BattleActor> _fighters = [];
+
+    public EndlessFight(Arena arena, int monsters)
+    {
+        _arena = arena;
+        _fighters.AddRange(arena.Scene.GetAllHeros());
+        for (int seat = 0; seat < _fighters.Count; seat++)
+            arena.SendCommand(seat, new ToggleAIFrame { IsToggle = true });
+        for (int i = 0; i < monsters; i++)
+            _fighters.Add(arena.CreateMonster(i == 0 ? WardenId : MonsterIds[i % MonsterIds.Length], 8 + i % 10, i / 10 % 9 - 4, isAiEnabled: true));
+        foreach (var fighter in _fighters)
+            fighter.ProtectControl.AddProtect(30); // thousandths of its HP a blow: no step takes all of it
+    }
+
+    public BattleActor Boss => _fighters[_arena.Scene.GetAllHeros().Count];
+
+    public void RunStep()
+    {
+        foreach (var fighter in _fighters)
+        {
+            var attributes = fighter.UnitData.Attr!;
+            if (attributes.HP < attributes.GetMaxHp())
+                attributes.SetHp(attributes.GetMaxHp());
+        }
+        _arena.RunSteps();
+    }
+}

@@ -1,0 +1,36 @@
+using Netprotocol;
+
+namespace Frameward.Game.Tests.Support;
+
+/// <summary>The sample's set-ups of players against players, for an <see cref="Arena"/>. The sides begin five metres apart.</summary>
+public static class PvpFixture
+{
+    /// <param name="keepsBots">Whether the set-up's robots stay robots; else everybody stands still until it is told otherwise.</param>
+    public static ArenaSetup CreateSetup(string name, bool keepsBots = false)
+    {
+        var setup = BattleSetup.Read(name, SampleFiles.Read);
+        return new ArenaSetup
+        {
+            LevelId = setup.LevelInfo.LevelId,
+            Heroes = [.. setup.Seats.Select(seat => seat.RoleBaseInfo.JobId == 1 ? "Blade" : "Lamplighter")],
+            ChangeServerInfo = info =>
+            {
+                foreach (var (player, seat) in info.PlayerList.Zip(setup.Seats))
+                {
+                    (player.Camp, player.BattleRobotInfo) = (seat.Camp, keepsBots ? seat.BattleRobotInfo : null);
+                    player.EntityBaseInfo.PosInfo = new MapPosInfo { X = 12_000 + seat.Camp * 5000, Dir = 90_000 + seat.Camp * 180_000 };
+                }
+            },
+        };
+    }
+
+    /// <summary>Waits for the end of the next count-down.</summary>
+    public static void RunUntilRoundStarts(this Arena arena)
+    {
+        if (!arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0) || !arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime <= 0))
+            throw new InvalidOperationException("No round begins: " + string.Join('\n', arena.Errors));
+    }
+
+    public static BattleHero GetRedHero(this Arena arena) => arena.Scene.GetAllHeros().Single(hero => hero.Camp == UNIT_CAMP.Hero);
+    public static BattleHero GetBlueHero(this Arena arena) => arena.Scene.GetAllHeros().Single(hero => hero.Camp != UNIT_CAMP.Hero);
+}

@@ -1,0 +1,54 @@
+namespace Frameward.Presentation.Tests.Battle;
+
+public class BattleDisplayTests
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void HeroAndCameraMoveSmoothly(int side)
+    {
+        using var battle = new SampleBattle(new HeadlessWindow());
+        BattleManager.Instance.ActorMove(new Vec2(side, 0));
+        var hero = battle.Hero.Avatar.m_RootTransform!;
+        var camera = World.MainCamera!.Object;
+
+        float[] steps = MeasureMovement(hero, 6, 25), pans = MeasureMovement(camera, 0, 60);
+        float expectedStep = 5f / 60 * side;
+        Assert.All(steps, step => Assert.InRange(step / expectedStep, 0.9f, 1.1f));
+        // Frames of 16 and 17 ms differ by 0.011 at the fastest pan, and braking takes off up to 0.013.
+        for (int i = 1; i < pans.Length; i++)
+            Assert.InRange(pans[i] - pans[i - 1], -0.025f, 0.025f);
+    }
+
+    [Fact]
+    public void NextBattleStartsWithoutLeftoverObjects()
+    {
+        using var battle = new SampleBattle(new HeadlessWindow());
+        string before = Ui.Describe();
+        string[] roots = GetRootNames();
+
+        BattleManager.Instance.Dispose();
+        SampleBattle.Enter();
+
+        Assert.Equal(before, Ui.Describe());
+        Assert.Equal(roots, GetRootNames());
+
+        // The sources of sound are made at first use and stay for the whole run.
+        static string[] GetRootNames() => [.. World.Roots.Select(root => root.Name).Where(name => name != "AudioManger")];
+    }
+
+    /// <summary>How far an object goes along the room in each frame.</summary>
+    private static float[] MeasureMovement(SceneObject moving, int skip, int count)
+    {
+        for (int i = 0; i < skip; i++)
+            MainLoop.RunFrame(1 / 60.0);
+        var steps = new float[count];
+        for (int i = 0; i < count; i++)
+        {
+            float before = moving.WorldPosition.X;
+            MainLoop.RunFrame(1 / 60.0);
+            steps[i] = moving.WorldPosition.X - before;
+        }
+        return steps;
+    }
+}

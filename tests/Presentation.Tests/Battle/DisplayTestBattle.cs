@@ -1,0 +1,58 @@
+namespace Frameward.Presentation.Tests.Battle;
+
+/// <summary>An arena with the whole presentation, a camera and an interface.</summary>
+public sealed class DisplayTestBattle
+{
+    public const int Barkling = 1001, Warden = 1101;
+
+    public DisplayTestBattle(MemorySource? files = null, ArenaSetup? setup = null)
+    {
+        Camera = new SceneObject("Main Camera") { Tag = "MainCamera", KeepOnSceneChange = true }.Add<Camera>();
+        UiRoot = new SceneObject("UIRoot") { KeepOnSceneChange = true }.Add<UIRoot>().Trans;
+        BattlePresentation.Install();
+        MainLoop.Attach(new HeadlessWindow());
+        files ??= new MemorySource();
+        files["Config/LevelScene/Arena.json"] = """
+            { "PrefabPath": "Scene/Arena", "XSize": [0, 30], "YSize": [5, -5], "CameraXRange": [0, 30], "BirthPosition": [{ "Position": [5, 0, 0] }],
+              "SceneVisibleType": "day", "SubSceneVisibleType": "night" }
+            """;
+        Arena = new Arena((setup ?? new ArenaSetup()) with { Files = files });
+        Arena.RunSteps();
+    }
+
+    public Arena Arena { get; }
+    public Camera Camera { get; }
+    public SceneObject UiRoot { get; }
+
+    public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
+
+    /// <summary>The objects of a name that can be seen in the ornament.</summary>
+    public List<SceneObject> FindVisible(string name)
+    {
+        var boxes = new List<LayoutBox>();
+        UiRoot.Find("BattleUIOrnament")!.GetAll(boxes, includeChildren: true);
+        return [.. boxes.Select(box => box.Object).Where(node => node.Name == name)];
+    }
+
+    public string[] GetFloatingTexts() => [.. FindVisible("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
+
+    /// <summary>All texts that a frame would show now.</summary>
+    public List<string> GetVisibleTexts()
+    {
+        var collector = new TextCollector();
+        UiRoot.Get<Canvas>()!.Draw(collector);
+        return collector.Texts;
+    }
+
+    /// <summary>Lets at least so much time pass.</summary>
+    public void RunFor(int ms) => Arena.RunSteps((ms + Arena.Step - 1) / Arena.Step);
+
+    private sealed class TextCollector : IUiRenderer
+    {
+        public List<string> Texts { get; } = [];
+
+        public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners) { }
+        public void DrawText(in TextDrawCall writing) => Texts.Add(writing.Text.ToString());
+        public void SetClip(Rect? area) { }
+    }
+}

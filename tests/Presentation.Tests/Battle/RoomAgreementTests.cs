@@ -1,0 +1,32 @@
+using Netprotocol;
+
+namespace Frameward.Presentation.Tests.Battle;
+
+/// <summary>What only a watched battle shows of a room must leave the battle alone.</summary>
+public class RoomAgreementTests
+{
+    private const int Barkling = 1001, Fire = 202, Passage = 201;
+
+    [Fact]
+    public void RegionsLootAndPortalAgreeInAllPairings() => BattleComparer.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
+    {
+        var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);
+        var monster = arena.CreateMonster(Barkling, 6);
+        var loot = new BattleDropInfo { Uid = monster.GetUid() };
+        loot.Drops.AddRange(Enumerable.Range(0, 8).Select(i => new DropEntityInfo { Type = i % 2 == 0 ? 1 : 3, Id = 1, Count = 2 }));
+        ClientPlayer.BattleLevelInfo!.DropList.Add(loot);
+        monster.Attr.SetHp(1);
+        scene.CreateRegion(Fire, monster.GetPosition(), default)!.SetMasterId(arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
+        arena.RunSteps(200);
+        Assert.NotEmpty(scene.GetAllDrops());
+
+        // The arena has one room, which cannot be left for itself: the transfer gets as far as the black screen.
+        scene.Room.SetRightLink(scene.ID);
+        scene.Room.InitLink();
+        scene.CreatePortal(new LevelBattlePortalData { ConfigId = Passage, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });
+        arena.RunSteps(14);
+        Assert.True(level.IsSceneTransfer);
+        Assert.Empty(scene.GetAllDrops());
+        Assert.Empty(arena.Errors);
+    });
+}

@@ -1,0 +1,97 @@
+namespace Frameward.Presentation.Tests.Battle;
+
+public class VisibilityTests
+{
+    private const int Wisp = 1201, InvisibilityBuff = 1024;
+
+    [Fact]
+    public void ActorReappearsWhenAllHidingCausesEnd()
+    {
+        var battle = new DisplayTestBattle();
+        var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
+        scene.SetSceneVisibleState(true);
+        scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
+        var wisp = battle.Arena.CreateMonster(Wisp, 7);
+        wisp.SetMasterId(hero.EntityIndex, hero.Type);
+
+        Action<bool>[] causes =
+        [
+            isHidden => BattleHelper.AvatarShowAndHide(wisp, !isHidden),
+            isHidden => BattleQualitySetting.IsShowSelfSummons = !isHidden,
+            isHidden => scene.ApplyHeroToSceneLayer(hero, isHidden ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1, false),
+            isHidden => SetInvisible(wisp, isHidden),
+        ];
+        wisp.BattleUnitSceneTagData.tag = LayerSceneTag.Layer1;
+        Assert.Equal((true, true), GetVisibility());
+        foreach (var first in causes)
+        {
+            foreach (var second in causes.Where(other => other != first))
+            {
+                first(true);
+                second(true);
+                first(false);
+                Assert.Equal((false, false), GetVisibility());
+                second(false);
+                Assert.Equal((true, true), GetVisibility());
+            }
+        }
+
+        (bool Figure, bool Shadow) GetVisibility()
+        {
+            battle.Arena.RunSteps();
+            return (wisp.Avatar.m_ModelObj!.ActiveInScene, wisp.m_Shadow!.Scale.X > 0.01f);
+        }
+    }
+
+    [Fact]
+    public void InvisibleLocalHeroKeepsShadowRing()
+    {
+        var battle = new DisplayTestBattle();
+        var hero = battle.Arena.Hero;
+        SetInvisible(hero, true);
+        BattleHelper.AvatarShowAndHide(hero, false);
+        battle.Arena.RunSteps();
+        Assert.InRange(hero.m_Shadow!.Scale.X, 0, 0.01f);
+        BattleHelper.AvatarShowAndHide(hero, true);
+        battle.Arena.RunSteps();
+        Assert.Equal((false, false, 1), (hero.Avatar.m_ModelObj!.Active, hero.HudManager.IsShow, hero.m_Shadow.Scale.X));
+        SetInvisible(hero, false);
+        battle.Arena.RunSteps();
+        Assert.Equal((true, true, 1), (hero.Avatar.m_ModelObj.Active, hero.HudManager.IsShow, hero.m_Shadow.Scale.X));
+    }
+
+    [Fact]
+    public void WaitingHeroHasNoShadow()
+    {
+        var battle = new DisplayTestBattle();
+        var hero = battle.Arena.Hero;
+        battle.Arena.Scene.ClearAllHeroBy3v3();
+        hero.Show(false);
+        battle.Arena.RunSteps();
+        Assert.Equal((false, true), (hero.Avatar.m_ModelObj!.Active, hero.m_Shadow!.Scale.X < 0.01f));
+    }
+
+    [Fact]
+    public void AffixEffectIsHiddenWithUnitWithoutShadow()
+    {
+        const int Helper = 1301;
+        var battle = new DisplayTestBattle(new MemorySource { ["Config/Json/BattlePrewordsConfig.json"] = """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]""" });
+        DataManager.GetContainer<MonstersConfig>().GetData(Helper)!.word = 1;
+        var helper = battle.Arena.CreateMonster(Helper, 7);
+        Assert.Null(helper.m_Shadow);
+        foreach (bool isHidden in (ReadOnlySpan<bool>)[false, true, false])
+        {
+            BattleHelper.AvatarShowAndHide(helper, !isHidden);
+            battle.Arena.RunSteps();
+            Assert.Equal(isHidden, helper.Avatar.m_RootTransform!.Find("Glow")!.Scale.X < 0.01f);
+        }
+    }
+
+    private static void SetInvisible(BattleActor actor, bool isInvisible)
+    {
+        if (isInvisible)
+            BuffControl.TryAddBuff(InvisibilityBuff, 0, 0, actor, actor, false, null);
+        else
+            actor.BuffController.RemoveBuffWithIds([InvisibilityBuff]);
+    }
+}
