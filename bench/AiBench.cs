@@ -26,12 +26,12 @@ public class AiBench
 
     /// <summary>Nobody arrives, so the agents search, choose and find paths for ever.</summary>
     [Benchmark]
-    public void FortyAgents()
+    public void UpdateFortyAgents()
     {
         foreach (var agent in _agents)
             agent.UpdateLogic(Arena.Step);
     }
 
     [Benchmark]
-    public bool Path() => PathFinder.PathHelper._astar.Do(_grid, Width, Height, _start, _end, _steps);
+    public bool FindPath() => PathFinder.PathHelper._astar.Do(_grid, Width, Height, _start, _end, _steps);
 }

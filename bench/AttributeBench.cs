@@ -4,9 +4,9 @@ using BenchmarkDotNet.Attributes;
 [ShortRunJob, MemoryDiagnoser(false)]
 public class AttributeBench
 {
-    private const int High = (int)BATTLE_ATTR_TYPE.HighAttr, Extra = (int)BATTLE_ATTR_TYPE.Extra;
+    private const int HighType = (int)BATTLE_ATTR_TYPE.HighAttr, ExtraType = (int)BATTLE_ATTR_TYPE.Extra;
 
-    private static readonly FFactor Some = new(120, 10);
+    private static readonly FFactor Amount = new(120, 10);
 
     private readonly BattleEffectAttrConfig _effect = new() { Attrs = [new BattleEffectAttrConfig.Attr { value = 1000 }] };
     private BattleAttribute _attacker = null!, _target = null!;
@@ -26,34 +26,34 @@ public class AttributeBench
         var record = new UnitAttrConfig { maxHp = 10000, phyAtk = 500, phyDef = 300, dexRate = 1, critDamageRate = 1.5f };
         _attacker = new BattleAttribute(new BattleMonster(), record, 0);
         _target = new BattleAttribute(new BattleMonster(), record, 0);
-        _attacker.OverlayFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, Some);
-        _attacker.OverlayRate(High, (int)BATTLE_HIGH_ATTR.PhyAtk, 0.2f);
+        _attacker.OverlayFix(HighType, (int)BATTLE_HIGH_ATTR.PhyAtk, Amount);
+        _attacker.OverlayRate(HighType, (int)BATTLE_HIGH_ATTR.PhyAtk, 0.2f);
     }
 
     [Benchmark]
-    public FFactor Read() => _attacker.GetValue(High, (int)BATTLE_HIGH_ATTR.PhyAtk);
+    public FFactor ReadCachedValue() => _attacker.GetValue(HighType, (int)BATTLE_HIGH_ATTR.PhyAtk);
 
     [Benchmark]
-    public FFactor ComposeAnew()
+    public FFactor RecalculateValue()
     {
         _attacker.RemoveCacheResult(AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyAtk));
-        return _attacker.GetValue(High, (int)BATTLE_HIGH_ATTR.PhyAtk);
+        return _attacker.GetValue(HighType, (int)BATTLE_HIGH_ATTR.PhyAtk);
     }
 
     [Benchmark]
-    public void AddAndTakeBack()
+    public void AddAndRemoveModifier()
     {
-        _attacker.OverlayFix(Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, Some);
-        _attacker.DischargeFix(Extra, (int)BATTLE_EXTRA_ATTR.Stiffness, Some);
+        _attacker.OverlayFix(ExtraType, (int)BATTLE_EXTRA_ATTR.Stiffness, Amount);
+        _attacker.DischargeFix(ExtraType, (int)BATTLE_EXTRA_ATTR.Stiffness, Amount);
     }
 
     [Benchmark]
-    public long Hit()
+    public long CalculateDamage()
     {
         var element = DAMAGE_ELEMENT_TYPE.None;
         return _attacker.GetDexDamage(_target, DAMAGE_TYPE.Physics, ref element, _effect, true, 0, 0);
     }
 
     [Benchmark]
-    public int Checksum() => _attacker.GetSyncData().attrs.Length;
+    public int GetSyncData() => _attacker.GetSyncData().attrs.Length;
 }

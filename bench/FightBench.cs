@@ -8,7 +8,7 @@ public class FightBench
     private const int Steps = 5000;
 
     private Arena? _arena;
-    private EndlessFight _brawl = null!;
+    private EndlessFight _fight = null!;
 
     [Params(10, 40, 100)]
     public int Monsters { get; set; }
@@ -18,26 +18,26 @@ public class FightBench
     {
         for (int i = 0; i < 4; i++)
         {
-            Begin();
-            Step();
+            StartFight();
+            RunSteps();
         }
     }
 
     [IterationSetup]
-    public void Begin()
+    public void StartFight()
     {
         _arena?.LeaveBattle();
         _arena = new Arena(EndlessFight.PartySetup);
         GameLog.IsDebugLogEnable = false;
-        _brawl = new EndlessFight(_arena, Monsters);
+        _fight = new EndlessFight(_arena, Monsters);
         for (int i = 0; i < 1000; i++)
-            _brawl.RunStep();
+            _fight.RunStep();
     }
 
     [Benchmark(OperationsPerInvoke = Steps)]
-    public void Step()
+    public void RunSteps()
     {
         for (int i = 0; i < Steps; i++)
-            _brawl.RunStep();
+            _fight.RunStep();
     }
 }

@@ -5,7 +5,7 @@ using BenchmarkDotNet.Attributes;
 public class FrameBench
 {
     [Params(1000)]
-    public int Objects;
+    public int ObjectCount;
 
     private sealed class Mover : Component
     {
@@ -17,10 +17,10 @@ public class FrameBench
     {
         MainLoop.Reset();
         var group = new SceneObject("group");
-        for (int i = 0; i < Objects; i++)
+        for (int i = 0; i < ObjectCount; i++)
             new SceneObject("object", group).Add<Mover>();
     }
 
     [Benchmark]
-    public bool Frame() => MainLoop.RunFrame(1.0 / 60);
+    public bool RunFrame() => MainLoop.RunFrame(1.0 / 60);
 }

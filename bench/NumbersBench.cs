@@ -7,18 +7,18 @@ public class NumbersBench
     private const int Count = 1000;
 
     private readonly FFactor[] _values = new FFactor[Count + 1];
-    private readonly FFactor[] _thereAndBack = new FFactor[Count]; // factors and their inverses: the product neither dies nor explodes
+    private readonly FFactor[] _factorsAndInverses = new FFactor[Count]; // factors and their inverses: the product neither dies nor explodes
     private readonly List<int> _weights = [10, 20, 5, 40, 25];
 
     [GlobalSetup]
     public void Setup()
     {
         var random = new Random(1);
-        int[] dens = [10, 100, 1000, 1000, 1000, 10000];
+        int[] denominators = [10, 100, 1000, 1000, 1000, 10000];
         for (int i = 0; i <= Count; i++)
-            _values[i] = new FFactor(random.Next(1, 20_000), dens[random.Next(dens.Length)]);
+            _values[i] = new FFactor(random.Next(1, 20_000), denominators[random.Next(denominators.Length)]);
         for (int i = 0; i < Count; i++)
-            _thereAndBack[i] = i % 2 == 0 ? new FFactor(random.Next(200, 5000)) : FFactor.one / _thereAndBack[i - 1];
+            _factorsAndInverses[i] = i % 2 == 0 ? new FFactor(random.Next(200, 5000)) : FFactor.one / _factorsAndInverses[i - 1];
     }
 
     [Benchmark(OperationsPerInvoke = Count)]
@@ -50,16 +50,16 @@ public class NumbersBench
 
     /// <summary>Each product waits for the one before, so the processor cannot overlap them as it does those above.</summary>
     [Benchmark(OperationsPerInvoke = Count)]
-    public long MultiplyInARow()
+    public long MultiplyCumulatively()
     {
         var product = new FFactor(1000);
         for (int i = 0; i < Count; i++)
-            product *= _thereAndBack[i];
+            product *= _factorsAndInverses[i];
         return product.nom;
     }
 
     [Benchmark(OperationsPerInvoke = Count)]
-    public long WholeTimesFraction()
+    public long MultiplyIntByFactor()
     {
         long sum = 0;
         for (int i = 0; i < Count; i++)
@@ -95,7 +95,7 @@ public class NumbersBench
     }
 
     [Benchmark(OperationsPerInvoke = Count)]
-    public long Normalized()
+    public long NormalizeVector()
     {
         long sum = 0;
         for (int i = 0; i < Count; i++)

@@ -5,12 +5,12 @@ using BenchmarkDotNet.Attributes;
 public class PoolBench
 {
     [Params(1, 100)]
-    public int Waiting;
+    public int PooledObjects;
 
     [GlobalSetup]
     public void Setup()
     {
-        for (int i = 0; i < Waiting; i++)
+        for (int i = 0; i < PooledObjects; i++)
             ObjectPool<List<int>>.Free([]);
     }
 

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Running;
 
 if (args is ["verification", var published])
-    VerificationFigures.Print(published);
+    VerificationBenchmark.Print(published);
 else
     BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

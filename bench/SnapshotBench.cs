@@ -6,7 +6,7 @@ using Frameward.Game.Tests.Battle;
 public class SnapshotBench
 {
     private TestRoom _room = null!;
-    private byte[] _text = [];
+    private byte[] _snapshotText = [];
 
     [Params(6, 44)]
     public int Units { get; set; }
@@ -18,12 +18,12 @@ public class SnapshotBench
         for (int i = 0; i < Units; i++)
             _room.CreateMonster(1 + i % 18, 1 + i / 18 * 1.4f);
         _room.RunSteps(1);
-        _text = System.Text.Encoding.UTF8.GetBytes(_room.Scene.GetSnapshotText(1));
+        _snapshotText = System.Text.Encoding.UTF8.GetBytes(_room.Scene.GetSnapshotText(1));
     }
 
     [Benchmark(Baseline = true)]
-    public string Md5Alone() => GameUtil.GetMd5(_text);
+    public string ComputeMd5Only() => GameUtil.GetMd5(_snapshotText);
 
     [Benchmark]
-    public string Checksum() => _room.Scene.GenChecksumDetails(1, false);
+    public string ComputeChecksum() => _room.Scene.GenChecksumDetails(1, false);
 }

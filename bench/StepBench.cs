@@ -27,18 +27,18 @@ public class StepBench
     public void Step()
     {
         for (int i = 0; i < _units.Length; i++)
-            Order(_units[i], (_step + i) % 100, _step * 37 + i * 61);
+            SendCommands(_units[i], (_step + i) % 100, _step * 37 + i * 61);
         _step++;
         _room.RunSteps(1);
     }
 
-    private static void Order(BattleActor unit, int time, int heading)
+    private static void SendCommands(BattleActor unit, int phase, int heading)
     {
-        if (time == 70)
+        if (phase == 70)
             unit.StopMove();
-        if (time is 0 or 5 or 50 or 80)
-            unit.Move(new FFactor(heading % 360 * 1000, 1000), time != 80, false);
-        if (time != 0)
+        if (phase is 0 or 5 or 50 or 80)
+            unit.Move(new FFactor(heading % 360 * 1000, 1000), phase != 80, false);
+        if (phase != 0)
             return;
         unit.SetSpeedY(new FFactor(5000));
         unit.ActionStateController.EnterState(ACTION_STATE.Air, [], true);

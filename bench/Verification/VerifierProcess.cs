@@ -7,13 +7,13 @@ using Netprotocol;
 /// <summary>A published verification server in a process of its own, on the database and with its log off. The caller is its replay server.</summary>
 public sealed class VerifierProcess : IDisposable
 {
-    private const int PatienceMs = 120_000;
+    private const int TimeoutMs = 120_000;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("verifier").FullName;
     private readonly Process _process;
-    private readonly BinaryReader _link;
+    private readonly BinaryReader _connection;
 
-    public VerifierProcess(string published, bool writesSyncLog = false)
+    public VerifierProcess(string gameFolder, bool writesSyncLog = false)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -21,22 +21,22 @@ public sealed class VerifierProcess : IDisposable
         Directory.CreateDirectory(_folder + "/config");
         File.WriteAllText(_folder + "/config/appConfig.json",
             $$"""{ "replayServerIp": "127.0.0.1", "replayServerPort": {{port}}, "syncLogEnable": {{(writesSyncLog ? "true" : "false")}} }""");
-        File.Copy(published + "/content.zip", _folder + "/content.zip");
+        File.Copy(gameFolder + "/content.zip", _folder + "/content.zip");
 
         var watch = Stopwatch.StartNew();
-        string[] switches = ["--home", _folder + "/home", "--data", _folder + "/content.zip"];
-        _process = Process.Start(new ProcessStartInfo(Path.GetFullPath(published + "/Frameward.VerifyServer"), switches) { RedirectStandardOutput = true })!;
-        var socket = listener.AcceptSocketAsync().WaitAsync(TimeSpan.FromMilliseconds(PatienceMs)).Result;
-        (socket.NoDelay, socket.ReceiveTimeout) = (true, PatienceMs);
-        _link = new BinaryReader(new NetworkStream(socket, ownsSocket: true));
-        Admit();
+        string[] arguments = ["--home", _folder + "/home", "--data", _folder + "/content.zip"];
+        _process = Process.Start(new ProcessStartInfo(Path.GetFullPath(gameFolder + "/Frameward.VerifyServer"), arguments) { RedirectStandardOutput = true })!;
+        var socket = listener.AcceptSocketAsync().WaitAsync(TimeSpan.FromMilliseconds(TimeoutMs)).Result;
+        (socket.NoDelay, socket.ReceiveTimeout) = (true, TimeoutMs);
+        _connection = new BinaryReader(new NetworkStream(socket, ownsSocket: true));
+        AcceptRegistration();
         StartTime = watch.Elapsed;
     }
 
     /// <summary>From the start of the process to its registration.</summary>
     public TimeSpan StartTime { get; }
 
-    public long Memory
+    public long MemoryBytes
     {
         get
         {
@@ -45,7 +45,7 @@ public sealed class VerifierProcess : IDisposable
         }
     }
 
-    public void KeepOn(int processor)
+    public void PinToProcessor(int processor)
     {
         if (OperatingSystem.IsLinux())
             foreach (ProcessThread thread in _process.Threads)
@@ -57,10 +57,10 @@ public sealed class VerifierProcess : IDisposable
     {
         var watch = Stopwatch.StartNew();
         Send(CSMsgId.CsVerifyBattle, job);
-        var answer = BattleVerifyRspNet.Parser.ParseFrom(Receive(CSMsgId.ScVerifyBattle));
+        var response = BattleVerifyRspNet.Parser.ParseFrom(Receive(CSMsgId.ScVerifyBattle));
         var time = watch.Elapsed;
-        Admit();
-        return answer.RetCode == 0 ? time : throw new InvalidOperationException(VerifyBattleEntrance.Describe(answer));
+        AcceptRegistration();
+        return response.RetCode == 0 ? time : throw new InvalidOperationException(VerifyBattleEntrance.Describe(response));
     }
 
     /// <summary>The steps of the last job, whose log is deleted.</summary>
@@ -77,11 +77,11 @@ public sealed class VerifierProcess : IDisposable
         _process.Kill();
         _process.WaitForExit();
         _process.Dispose();
-        _link.Dispose();
+        _connection.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
 
-    private void Admit()
+    private void AcceptRegistration()
     {
         Receive(CSMsgId.CsRegisterVerify);
         Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { Id = 1 });
@@ -90,14 +90,14 @@ public sealed class VerifierProcess : IDisposable
     private void Send(CSMsgId id, IMessage message)
     {
         byte[] envelope = Envelope.ToBytes(id, message);
-        _link.BaseStream.Write([.. BitConverter.GetBytes(envelope.Length), .. envelope]);
+        _connection.BaseStream.Write([.. BitConverter.GetBytes(envelope.Length), .. envelope]);
     }
 
     /// <summary>Passes over other messages: an idle server asks again and again.</summary>
     private ByteString Receive(CSMsgId id)
     {
         while (true)
-            if (PackageNet.Parser.ParseFrom(_link.ReadBytes(_link.ReadInt32())) is var message && message.Id == (int)id)
+            if (PackageNet.Parser.ParseFrom(_connection.ReadBytes(_connection.ReadInt32())) is var message && message.Id == (int)id)
                 return message.Body;
     }
 }

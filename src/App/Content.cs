@@ -37,7 +37,7 @@ public static class Content
     public static string GetConfigVersion() => DataManager.Instance.ConfigChecksum;
 
     /// <summary>The level that a set-up plays; 0 when there is no such set-up.</summary>
-    public static int GetLevelOfSetup(string setup) => BattleSetup.LevelOf(setup, ReadText);
+    public static int GetLevelOfSetup(string setup) => BattleSetup.ReadLevelId(setup, ReadText);
 
     public static Sprite? LoadSkillIcon(int skillId) =>
         DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill && SkillCommonConfig.GetIcon(skill) is { Length: > 0 } icon

@@ -57,7 +57,7 @@ public sealed class Launch
             Log.Error($"There is no set-up \"{words[0]}\". These are known: {string.Join(", ", setupNames)}");
             return false;
         }
-        var faults = Content.ReadSetup(words[0], words.ElementAtOrDefault(1)).Faults;
+        var faults = Content.ReadSetup(words[0], words.ElementAtOrDefault(1)).Errors;
         foreach (var (path, text) in faults)
             Log.Error($"{token}, {path}: {text}");
         return faults.Count == 0;

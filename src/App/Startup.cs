@@ -28,7 +28,7 @@ public static class Startup
         // Only a release has bundles, and the game opens none before the move has ended: it may delete them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Whoever makes content must hear of a missing row; a player need not.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.IsInTheMaking(options.ContentPath);
+        GameLog.IsDebugLogEnable = GameDebug.IsLogOnByDefault = ContentPackage.UsesSources(options.ContentPath);
         BattlePresentation.Install(new BattleTools());
         if (options.SceneName is { } sceneName)
             ShowScene(sceneName);

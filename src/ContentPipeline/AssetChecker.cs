@@ -11,23 +11,23 @@ internal sealed class AssetChecker(ContentIndex content)
         foreach (var warning in check.Warnings)
             yield return warning;
         foreach (var (place, path, type) in check.References)
-            if (content.Check(path, type) is { } text)
+            if (content.FindError(path, type) is { } text)
                 yield return (place, text);
         foreach (var (clip, joint) in check.AnimatedJoints)
-            if (content.Check(joint, ContentIndex.Joint) is { } text)
+            if (content.FindError(joint, ContentIndex.JointKind) is { } text)
                 yield return (clip, text);
-        if (check.Portrait is { } portrait && content.Check(portrait.Joint, ContentIndex.JointOf(portrait.Model)) != null)
+        if (check.Portrait is { } portrait && content.FindError(portrait.Joint, ContentIndex.GetJointKind(portrait.Model)) != null)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
-        foreach (var keeper in check.SceneObjects)
-            foreach (var component in keeper.Added)
-                foreach (string cut in CutScenesOf(component))
-                    if (CheckCutScene($"{keeper.Path}/{cut}", check.SceneObjects) is { } text)
+        foreach (var sceneObject in check.SceneObjects)
+            foreach (var component in sceneObject.Added)
+                foreach (string cutSceneName in GetCutSceneNames(component))
+                    if (CheckCutScene($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
                         yield return ($"{component.Location[(component.Location.IndexOf(", ", StringComparison.Ordinal) + 2)..]}, cuts", text);
     }
 
-    private static IEnumerable<string> CutScenesOf(JsonFields component) =>
+    private static IEnumerable<string> GetCutSceneNames(JsonFields component) =>
         component.Data.TryGetProperty("cuts", out var cuts) && cuts.ValueKind == JsonValueKind.Array
-            ? cuts.EnumerateArray().Where(cut => cut.ValueKind == JsonValueKind.String).Select(cut => cut.GetString()!) : [];
+            ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!) : [];
 
     private static string? CheckCutScene(string path, IReadOnlyCollection<SceneFileObject> objects)
     {

@@ -21,7 +21,7 @@ internal sealed class ContentChecker
     private const string SkillFolder = ResourceDefine.CONFIG_SKILL_JSON + "/";
 
     /// <summary>The types of the files with a single record, by folder.</summary>
-    private static readonly (string Folder, Type Type)[] _recordFiles =
+    private static readonly (string Folder, Type Type)[] _recordTypesByFolder =
     [
         ("Config/LevelScene/", typeof(LevelSceneDatabase)),
         ("Config/LevelRoom/", typeof(LevelRoomsDatabase)),
@@ -30,18 +30,18 @@ internal sealed class ContentChecker
 
     private readonly string _root;
     private readonly IReadOnlyCollection<string> _files;
-    private readonly SkillActionSerializeType _skillFiles;
-    private readonly ContentReview _review;
-    private Dictionary<string, FileCheck?> _assets = [];
+    private readonly SkillActionSerializeType _skillFileFormat;
+    private readonly ContentWarningChecker _warningChecker;
+    private Dictionary<string, FileCheck?> _assetChecksByFile = [];
 
-    public ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFiles)
+    public ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFileFormat)
     {
-        (_root, _files, _skillFiles) = (root, files, skillFiles);
-        _review = new ContentReview(files, Text, Mistakes);
+        (_root, _files, _skillFileFormat) = (root, files, skillFileFormat);
+        _warningChecker = new ContentWarningChecker(files, ReadText, Errors);
         RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // registers the asset types of the game
     }
 
-    public List<SourceMistake> Mistakes { get; } = [];
+    public List<ContentError> Errors { get; } = [];
 
     /// <summary>The tables of the database, with their records in the order of the sources.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
@@ -53,76 +53,76 @@ internal sealed class ContentChecker
     public byte[] Scripts { get; private set; } = [];
 
     /// <summary>The sources that the content does not have. Their tables are empty.</summary>
-    public List<string> EmptySources { get; } = [];
+    public List<string> MissingTableFiles { get; } = [];
 
     public void Run()
     {
         // Trees and scripts do not depend on the other files, so they are read in parallel.
         var trees = Task.Run(() => _files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml")).SelectMany(CheckTree).ToList());
         var scripts = Task.Run(ReadScripts);
-        var rest = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
-        CheckGlobals(rest);
+        var uncheckedFiles = new HashSet<string>(_files.Where(file => file.EndsWith(".json")));
+        CheckGlobalConfig(uncheckedFiles);
         foreach (var type in DataManager.InitList)
         {
             var table = (ConfigContainer)Activator.CreateInstance(type)!;
             table.Init();
             if (table.GetRowType() is { } rowType)
-                CheckTable(table, rowType, rest);
+                CheckTable(table, rowType, uncheckedFiles);
         }
         // Most files are assets, and their readers share no state.
-        _assets = rest.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
+        _assetChecksByFile = uncheckedFiles.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
             .ToDictionary(file => file, file => Assets.Check(file, File.ReadAllBytes(Path.Combine(_root, file))));
-        foreach (string file in rest.Order(StringComparer.Ordinal))
+        foreach (string file in uncheckedFiles.Order(StringComparer.Ordinal))
         {
             if (file.StartsWith(TableFolder))
-                Add(file, "no table reads this file");
+                AddError(file, "no table reads this file");
             else if (file.StartsWith(BattleSetup.HeroFolder))
-                CheckServerFile(file, HeroFaults);
+                CheckServerFile(file, FindHeroErrors);
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckFile(file);
         }
-        Mistakes.AddRange(trees.GetAwaiter().GetResult());
-        var (code, mistaken) = scripts.GetAwaiter().GetResult();
-        Mistakes.AddRange(mistaken);
+        Errors.AddRange(trees.GetAwaiter().GetResult());
+        var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
+        Errors.AddRange(scriptErrors);
         // Cross-checks would report every reference to a file that cannot be read.
-        if (Mistakes.Count == 0)
-            foreach (string file in rest.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
-                CheckServerFile(file, SetupFaults);
-        if (Mistakes.Count == 0)
-            _review.Run(code);
+        if (Errors.Count == 0)
+            foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
+                CheckServerFile(file, FindSetupErrors);
+        if (Errors.Count == 0)
+            _warningChecker.Run(code);
     }
 
-    private (Script[] Scripts, SourceMistake[] Mistakes) ReadScripts()
+    private (Script[] Scripts, ContentError[] Errors) ReadScripts()
     {
         var scripts = ScriptBundle.Read(_root, _files);
-        SourceMistake[] mistakes = [.. ScriptBundle.Check(scripts)];
-        if (mistakes.Length == 0)
+        ContentError[] errors = [.. ScriptBundle.Check(scripts)];
+        if (errors.Length == 0)
             Scripts = ScriptBundle.Write(scripts);
-        return (scripts, mistakes);
+        return (scripts, errors);
     }
 
-    private IEnumerable<SourceMistake> CheckTree(string file)
+    private IEnumerable<ContentError> CheckTree(string file)
     {
         var reader = new BehaviorTreeReader();
-        reader.Read(Text(file));
-        return reader.Errors.Select(mistake => new SourceMistake(file, mistake.Line, "", mistake.Text));
+        reader.Read(ReadText(file));
+        return reader.Errors.Select(error => new ContentError(file, error.Line, "", error.Text));
     }
 
-    private void CheckGlobals(HashSet<string> rest)
+    private void CheckGlobalConfig(HashSet<string> uncheckedFiles)
     {
         string file = $"{TableFolder}{nameof(BattleGlobalConfig)}.json";
-        if (!rest.Remove(file))
+        if (!uncheckedFiles.Remove(file))
         {
-            Add(file, "the file is missing: without the global constants no battle runs");
+            AddError(file, "the file is missing: without the global constants no battle runs");
             return;
         }
-        BattleGlobalConfig? constants = null;
-        var source = Check(file, typeof(BattleGlobalConfig), text => constants = JsonConvert.DeserializeObject<BattleGlobalConfig>(text));
-        if (source != null && constants != null)
-            _review.Add(file, source, constants);
+        BattleGlobalConfig? globalConfig = null;
+        var source = Check(file, typeof(BattleGlobalConfig), text => globalConfig = JsonConvert.DeserializeObject<BattleGlobalConfig>(text));
+        if (source != null && globalConfig != null)
+            _warningChecker.Add(file, source, globalConfig);
     }
 
-    private void CheckTable(ConfigContainer table, Type rowType, HashSet<string> rest)
+    private void CheckTable(ConfigContainer table, Type rowType, HashSet<string> uncheckedFiles)
     {
         var listType = typeof(List<>).MakeGenericType(rowType);
         var records = (IList)Activator.CreateInstance(listType)!;
@@ -130,49 +130,49 @@ internal sealed class ContentChecker
         foreach (string source in table.AllJsons)
         {
             string file = TableFolder + source + ".json";
-            if (!rest.Remove(file))
+            if (!uncheckedFiles.Remove(file))
             {
-                EmptySources.Add(file);
+                MissingTableFiles.Add(file);
                 continue;
             }
-            int before = records.Count;
-            var checker = new SourceChecker(file, Mistakes);
+            int previousCount = records.Count;
+            var checker = new JsonSourceChecker(file, Errors);
             var rows = Check(file, listType, text =>
             {
                 foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!)
                     records.Add(record);
             }) as JArray;
-            for (int i = before; i < records.Count; i++)
+            for (int i = previousCount; i < records.Count; i++)
             {
-                checker.Add(rows![i - before], table.Faults(records[i]!));
-                _review.Add(file, rows[i - before], records[i]!);
+                checker.Report(rows![i - previousCount], table.FindErrors(records[i]!));
+                _warningChecker.Add(file, rows[i - previousCount], records[i]!);
             }
             if (table.HasUniqueKeys && rows != null)
                 checker.CheckRepeatedKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
-        _review.AddTable(table, rowType, records);
+        _warningChecker.AddTable(table, rowType, records);
     }
 
-    private void CheckServerFile(string file, Func<string, JToken, List<(string Path, string Text)>> faults)
+    private void CheckServerFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
     {
-        var checker = new SourceChecker(file, Mistakes);
-        if (checker.Parse(Text(file)) is { } source)
-            checker.Add(source, faults(file, source));
+        var checker = new JsonSourceChecker(file, Errors);
+        if (checker.Parse(ReadText(file)) is { } source)
+            checker.Report(source, findErrors(file, source));
     }
 
-    private List<(string Path, string Text)> HeroFaults(string file, JToken source)
+    private List<(string Path, string Text)> FindHeroErrors(string file, JToken source)
     {
-        int before = Mistakes.Count;
-        new SourceChecker(file, Mistakes).Check(source, typeof(BattlePlayerInfo)); // the reader of messages reports no line
-        if (Mistakes.Count > before)
+        int previousCount = Errors.Count;
+        new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // the reader of messages reports no line
+        if (Errors.Count > previousCount)
             return [];
         try
         {
-            var hero = HeroRecords.Parse(Text(file));
-            _review.Add(file, source, hero);
+            var hero = HeroFiles.Parse(ReadText(file));
+            _warningChecker.Add(file, source, hero);
             int jobId = hero.RoleBaseInfo?.JobId ?? 0;
-            return Rows<JobConfig>().Any(job => job.id == jobId) ? [] : [("roleBaseInfo.jobId", $"there is no job {jobId}")];
+            return GetRows<JobConfig>().Any(job => job.id == jobId) ? [] : [("roleBaseInfo.jobId", $"there is no job {jobId}")];
         }
         catch (InvalidDataException e)
         {
@@ -180,43 +180,43 @@ internal sealed class ContentChecker
         }
     }
 
-    private List<(string Path, string Text)> SetupFaults(string file, JToken source)
+    private List<(string Path, string Text)> FindSetupErrors(string file, JToken source)
     {
-        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? Text(path + ".json") : null);
+        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? ReadText(path + ".json") : null);
         int levelId = setup.LevelInfo.LevelId;
-        if (setup.Faults.Count == 0 && !Rows<LevelConfig>().Any(level => level.id == levelId))
-            setup.Faults.Add(("levelInfo.levelId", $"there is no level {levelId}"));
-        _review.Add(file, source, setup);
-        return setup.Faults;
+        if (setup.Errors.Count == 0 && !GetRows<LevelConfig>().Any(level => level.id == levelId))
+            setup.Errors.Add(("levelInfo.levelId", $"there is no level {levelId}"));
+        _warningChecker.Add(file, source, setup);
+        return setup.Errors;
     }
 
-    private IEnumerable<T> Rows<T>() => Tables.SelectMany(table => table.Records.OfType<T>());
+    private IEnumerable<T> GetRows<T>() => Tables.SelectMany(table => table.Records.OfType<T>());
 
     private void CheckFile(string file)
     {
-        var type = Array.Find(_recordFiles, kind => file.StartsWith(kind.Folder)).Type;
+        var type = Array.Find(_recordTypesByFolder, kind => file.StartsWith(kind.Folder)).Type;
         if (type == null)
         {
-            var check = _assets.GetValueOrDefault(file);
+            var check = _assetChecksByFile.GetValueOrDefault(file);
             if (check != null)
-                _review.Add(file, null, check);
-            var checker = new SourceChecker(file, Mistakes);
-            if (check is not { Error: null } && checker.Parse(Text(file)) is { } value && check?.Error is { } mistake)
-                checker.Add(value, mistake.Place, mistake.Text);
+                _warningChecker.Add(file, null, check);
+            var checker = new JsonSourceChecker(file, Errors);
+            if (check is not { Error: null } && checker.Parse(ReadText(file)) is { } value && check?.Error is { } error)
+                checker.Report(value, error.Place, error.Text);
             return;
         }
         object? record = null;
-        bool isStored = type == typeof(SkillActionDataBase) && _skillFiles == SkillActionSerializeType.MsgPack;
-        var source = Check(file, type, text => record = RecordFile.Parse(text, type), isStored);
+        bool isMessagePack = type == typeof(SkillActionDataBase) && _skillFileFormat == SkillActionSerializeType.MsgPack;
+        var source = Check(file, type, text => record = RecordFile.Parse(text, type), isMessagePack);
         if (record == null)
             return;
-        var faults = RecordLimits.Check(record);
+        var errors = RecordValidator.Check(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
-            scene.FitGrid(faults);
-        new SourceChecker(file, Mistakes).Add(source!, faults);
-        if (faults.Count == 0)
-            _review.Add(file, source!, record);
-        if (isStored)
+            scene.NormalizeGrid(errors);
+        new JsonSourceChecker(file, Errors).Report(source!, errors);
+        if (errors.Count == 0)
+            _warningChecker.Add(file, source!, record);
+        if (isMessagePack)
             SkillFiles.Add(file, (SkillActionDataBase)record);
     }
 
@@ -224,25 +224,25 @@ internal sealed class ContentChecker
     /// Compares a file with its class, and then reads it with its own reader. The reader gets the file without the fields that have
     /// errors, so that errors in the records are found in the same run.
     /// </summary>
-    private JToken? Check(string file, Type type, Action<string> read, bool isStored = false)
+    private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
-        string text = Text(file);
-        int before = Mistakes.Count;
-        var checker = new SourceChecker(file, Mistakes, isStored);
+        string text = ReadText(file);
+        int previousCount = Errors.Count;
+        var checker = new JsonSourceChecker(file, Errors, isMessagePack);
         var value = checker.Parse(text);
         if (value == null)
             return null;
         if (value.Type == JTokenType.Null)
         {
-            Add(file, "the file is empty");
+            AddError(file, "the file is empty");
             return null;
         }
         checker.Check(value, type);
-        if (Mistakes.Count > before)
+        if (Errors.Count > previousCount)
         {
-            if (checker.WithoutMistakes(value) is not { } sound)
+            if (checker.RemoveInvalidParts(value) is not { } validPart)
                 return null;
-            text = sound.ToString(Formatting.None);
+            text = validPart.ToString(Formatting.None);
         }
         try
         {
@@ -250,13 +250,13 @@ internal sealed class ContentChecker
         }
         catch (JsonException e)
         {
-            if (Mistakes.Count == before)
-                Add(file, e.Message); // otherwise a field is missing whose error is already reported
+            if (Errors.Count == previousCount)
+                AddError(file, e.Message); // otherwise a field is missing whose error is already reported
         }
         return value;
     }
 
-    private string Text(string file) => File.ReadAllText(Path.Combine(_root, file), Encoding.UTF8);
+    private string ReadText(string file) => File.ReadAllText(Path.Combine(_root, file), Encoding.UTF8);
 
-    private void Add(string file, string text) => Mistakes.Add(new SourceMistake(file, 1, "", text));
+    private void AddError(string file, string text) => Errors.Add(new ContentError(file, 1, "", text));
 }

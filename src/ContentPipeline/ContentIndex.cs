@@ -10,15 +10,15 @@ internal sealed class ContentIndex
     /// <summary>Matches any folder in the path of an asset.</summary>
     public const string AnyFolder = "*";
 
-    public const string Text = "text", Dialogue = "dialogue", Tip = "tip", ClipFamily = "clip family", Joint = "joint",
-        BridgeFunction = "CsharpBridge function", InitialSkill = "skill with the initialId";
+    public const string TextKind = "text", DialogueKind = "dialogue", TipKind = "tip", ClipFamilyKind = "clip family", JointKind = "joint",
+        BridgeFunctionKind = "CsharpBridge function", InitialSkillKind = "skill with the initialId";
 
-    private readonly Dictionary<string, HashSet<string>> _names = [];
-    private readonly Dictionary<string, List<Type>> _assets = [];
+    private readonly Dictionary<string, HashSet<string>> _namesByKind = [];
+    private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
     /// <summary>Returns the kind for the joints of a single figure.</summary>
-    public static string JointOf(string figure) => $"joint of {figure}";
+    public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds the assets that are read from a file.</summary>
     public void AddFile(string file)
@@ -29,78 +29,78 @@ internal sealed class ContentIndex
 
     public void AddAsset(string path, Type type)
     {
-        if (_assets.TryGetValue(path, out var types))
+        if (_assetTypesByPath.TryGetValue(path, out var types))
             types.Add(type);
         else
-            _assets.Add(path, [type]);
+            _assetTypesByPath.Add(path, [type]);
     }
 
     /// <summary>Adds the rows of a table by their first key, and by their first two keys with a slash in between.</summary>
     public void AddRows(Type rowType, string[] keys, IList rows)
     {
-        var fields = Array.ConvertAll(keys, key => new NumberField(rowType, key));
-        Add(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].Of(row)}"));
+        var fields = Array.ConvertAll(keys, key => new IntField(rowType, key));
+        AddNames(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].GetValue(row)}"));
         if (fields.Length > 1)
-            Add(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].Of(row)}/{fields[1].Of(row)}"));
+            AddNames(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].GetValue(row)}/{fields[1].GetValue(row)}"));
     }
 
-    public void Add(string kind, IEnumerable<string> names)
+    public void AddNames(string kind, IEnumerable<string> names)
     {
-        if (_names.TryGetValue(kind, out var known))
-            known.UnionWith(names);
+        if (_namesByKind.TryGetValue(kind, out var existingNames))
+            existingNames.UnionWith(names);
         else
-            _names.Add(kind, [.. names]);
+            _namesByKind.Add(kind, [.. names]);
     }
 
     public void AddScript(string text) => _scripts.Add(text);
 
     /// <summary>Returns whether a script contains the name. A number at its end does not count, because scripts often append one.</summary>
-    public bool IsInScripts(string name)
+    public bool IsMentionedInScripts(string name)
     {
-        string start = name.TrimEnd([.. "0123456789"]);
-        return _scripts.Exists(text => text.Contains(start, StringComparison.Ordinal));
+        string prefix = name.TrimEnd([.. "0123456789"]);
+        return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
     /// <summary>Returns an error if no asset, row, text or enumeration value of the given types has the name.</summary>
-    public string? Check(string name, params ReadOnlySpan<Type> types)
+    public string? FindError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
             if (Has(type, name))
-                return type.IsEnum ? InVainAttribute.Of(type, name) : null;
-        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(TitleOf));
-        return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? ValuesOf(only) : "")}";
+                return type.IsEnum ? NoEffectAttribute.FindWarning(type, name) : null;
+        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetTypeTitle));
+        return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValues(only) : "")}";
     }
 
     /// <summary>Returns an error if nothing of the given kind has the name. The names of a kind that was never added are unknown, and each may exist.</summary>
-    public string? Check(string name, string kind) =>
-        _names.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
+    public string? FindError(string name, string kind) =>
+        _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
     /// <summary>Returns an error if nothing has the name that a value with the given attribute refers to.</summary>
-    public string? Check(string name, NamesAttribute names) => Check(name, names.Kind) ?? (names.IsInitial ? Check(name, InitialSkill) : null);
+    public string? FindError(string name, RefersToAttribute names) => FindError(name, names.TargetType) ?? (names.IsInitialSkill ? FindError(name, InitialSkillKind) : null);
 
-    public bool HasEnding(string ending, string kind) => _names.GetValueOrDefault(kind)?.Any(name => name.EndsWith(ending, StringComparison.Ordinal)) == true;
+    public bool HasNameWithSuffix(string nameSuffix, string kind) => _namesByKind.GetValueOrDefault(kind)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
 
     public bool Has(Type type, string name)
     {
         if (type.IsEnum)
             return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
         if (!type.IsAssignableTo(typeof(Asset)))
-            return Check(name, TitleOf(type)) == null;
-        if (name.Split(AnyFolder) is [var start, var end])
-            return _assets.Any(asset => IsAmong(type, asset.Value)
-                && asset.Key.StartsWith(start, StringComparison.Ordinal) && asset.Key.EndsWith(end, StringComparison.Ordinal));
-        return _assets.TryGetValue(name, out var types) && IsAmong(type, types);
+            return FindError(name, GetTypeTitle(type)) == null;
+        if (name.Split(AnyFolder) is [var prefix, var suffix])
+            return _assetTypesByPath.Any(asset => ContainsAssignableType(type, asset.Value)
+                && asset.Key.StartsWith(prefix, StringComparison.Ordinal) && asset.Key.EndsWith(suffix, StringComparison.Ordinal));
+        return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);
     }
 
     /// <summary>Returns the end of a message that lists the values of an enumeration, or an empty string if they are too many.</summary>
-    public static string ValuesOf(Type enumeration)
+    public static string FormatEnumValues(Type enumeration)
     {
-        const int most = 12;
-        return Enum.GetValues(enumeration) is { Length: <= most } values
+        const int maxListedValues = 12;
+        return Enum.GetValues(enumeration) is { Length: <= maxListedValues } values
             ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
-    private static string TitleOf(Type type) => type == typeof(LanguageConfig) ? Text : type.Name;
+    private static string GetTypeTitle(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
 
-    private static bool IsAmong(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));
+    private static bool ContainsAssignableType(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));
 }

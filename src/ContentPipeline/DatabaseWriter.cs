@@ -40,13 +40,13 @@ internal static class DatabaseWriter
         string name = table.ConfigName;
         string[] keys = table.DbHeaders;
         var rowType = table.GetRowType()!;
-        var keyFields = Array.ConvertAll(keys, key => new NumberField(rowType, key));
+        var keyFields = Array.ConvertAll(keys, key => new IntField(rowType, key));
 
         database.Execute($"create table {name} ({string.Concat(keys.Select(key => $"'{key}' INT , "))}content Text, contentBin blob)");
-        string columns = string.Concat(keys.Select(key => $"\"{key}\",")), places = string.Concat(keys.Select(_ => "?,"));
+        string columns = string.Concat(keys.Select(key => $"\"{key}\",")), placeholders = string.Concat(keys.Select(_ => "?,"));
         var rows = records.Cast<object>()
-            .Select(record => (object?[])[.. keyFields.Select(field => (object)field.Of(record)), "", RecordCodec.Write(rowType, record)]);
-        database.Insert($"insert into {name}({columns}\"content\",\"contentBin\") VALUES ({places}?,?)", rows);
+            .Select(record => (object?[])[.. keyFields.Select(field => (object)field.GetValue(record)), "", RecordCodec.Write(rowType, record)]);
+        database.ExecuteForEach($"insert into {name}({columns}\"content\",\"contentBin\") VALUES ({placeholders}?,?)", rows);
         foreach (string key in keys)
             database.Execute($"create index {name}_{key} on {name} (\"{key}\")");
     }

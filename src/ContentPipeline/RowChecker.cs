@@ -9,45 +9,45 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks table rows against other rows: skill levels that do not exist, and values that have no effect.</summary>
 internal sealed class RowChecker(IReadOnlyCollection<object> records)
 {
-    private static readonly BATTLE_EFFECT_ATTR_TYPE[] _damage =
+    private static readonly BATTLE_EFFECT_ATTR_TYPE[] _damageTypes =
     [
         BATTLE_EFFECT_ATTR_TYPE.DamageRate, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue,
         BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage,
     ];
 
-    private readonly Dictionary<int, SkillConfig> _skills = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
-    private readonly HashSet<int> _damageRows =
-        [.. records.OfType<BattleEffectAttrConfig>().Where(numbers => TypesOf(numbers).Intersect(_damage).Any()).Select(numbers => numbers.id)];
-    private readonly HashSet<int> _usedDamageRows = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
-    private readonly HashSet<int> _costItems = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
+    private readonly Dictionary<int, SkillConfig> _skillsById = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
+    private readonly HashSet<int> _rowIdsWithDamage =
+        [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageTypes).Any()).Select(effectAttributes => effectAttributes.id)];
+    private readonly HashSet<int> _usedDamageRowIds = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
+    private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>Monsters that are summoned at a certain skill level, which replaces a row for all levels with the row of that level.</summary>
-    private readonly HashSet<int> _levelledMonsters =
+    private readonly HashSet<int> _monsterIdsWithSkillLevels =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
-    private readonly Dictionary<Type, object> _previous = [];
+    private readonly Dictionary<Type, object> _previousRowsByType = [];
 
     public IEnumerable<(string Path, string Text)> Check(object row) => row switch
     {
-        BattleEffectAttrConfig numbers => CheckNumbers(numbers),
-        BattleEffectConfig { hasDamage: false } hit when _damageRows.Contains(hit.attrId) && !_usedDamageRows.Contains(hit.attrId) =>
+        BattleEffectAttrConfig effectAttributes => CheckEffectAttributes(effectAttributes),
+        BattleEffectConfig { hasDamage: false } hit when _rowIdsWithDamage.Contains(hit.attrId) && !_usedDamageRowIds.Contains(hit.attrId) =>
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
         BuffConfig buff => CheckBuff(buff),
         SkillConfig skill => CheckSkill(skill),
-        JobSkillConfig skill when _skills.ContainsKey(skill.skillId) && skill.skillMaxLv > 0 && !_skills.ContainsKey(skill.skillId + skill.skillMaxLv) =>
+        JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0 && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
-        MonsterConfig monster when !_levelledMonsters.Contains(monster.id) =>
+        MonsterConfig monster when !_monsterIdsWithSkillLevels.Contains(monster.id) =>
         [
             .. CheckCast(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckCast($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
-        _ => CheckSequence(row),
+        _ => CheckConsecutiveRows(row),
     };
 
     /// <summary>Reports a skill that cannot be cast because it has no timeline, such as the row that all levels of a skill share.</summary>
     public IEnumerable<(string Path, string Text)> CheckCast(string path, int id)
     {
-        if (_skills.TryGetValue(id, out var skill) && string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
+        if (_skillsById.TryGetValue(id, out var skill) && string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))
             yield return (path, $"skill {id} cannot be cast, because it has no {nameof(skill.skillActon)}");
     }
 
@@ -55,26 +55,26 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     {
         if (skill.initialId != 0 && skill.id != skill.initialId + skill.level)
             yield return (nameof(skill.id), $"it must be {skill.initialId + skill.level}: {nameof(skill.initialId)} plus {nameof(skill.level)}");
-        if (skill.costItem is { } cost && !_costItems.Contains(cost.itemId))
+        if (skill.costItem is { } cost && !_costItemIds.Contains(cost.itemId))
             yield return ($"{nameof(skill.costItem)}.{nameof(cost.itemId)}",
                 $"heroes cannot pay with item {cost.itemId}: add it to {nameof(BattleGlobalConfig.skillCostItems)} of {nameof(BattleGlobalConfig)}");
-        if (skill.chargeStages is { Length: > 0 } && _skills.TryGetValue(skill.initialId, out var shared) && !shared.isCharge)
+        if (skill.chargeStages is { Length: > 0 } && _skillsById.TryGetValue(skill.initialId, out var initialSkill) && !initialSkill.isCharge)
             yield return (nameof(skill.chargeStages), $"they have no effect without {nameof(skill.isCharge)} in the row {skill.initialId}");
-        if (_skills.ContainsKey(skill.qteSkillId) && !_skills.Values.Any(next => next.initialId == skill.qteSkillId && next.level == skill.level))
+        if (_skillsById.ContainsKey(skill.qteSkillId) && !_skillsById.Values.Any(next => next.initialId == skill.qteSkillId && next.level == skill.level))
             yield return (nameof(skill.qteSkillId), $"skill {skill.qteSkillId} has no level {skill.level}");
     }
 
-    private static BATTLE_EFFECT_ATTR_TYPE[] TypesOf(BattleEffectAttrConfig numbers) =>
-        Array.ConvertAll(numbers.acs ?? [], number => (BATTLE_EFFECT_ATTR_TYPE)(int.TryParse(number.Split(':')[0], out int type) ? type : -1));
+    private static BATTLE_EFFECT_ATTR_TYPE[] GetEffectAttributeTypes(BattleEffectAttrConfig effectAttributes) =>
+        Array.ConvertAll(effectAttributes.acs ?? [], number => (BATTLE_EFFECT_ATTR_TYPE)(int.TryParse(number.Split(':')[0], out int type) ? type : -1));
 
-    private static IEnumerable<(string, string)> CheckNumbers(BattleEffectAttrConfig numbers)
+    private static IEnumerable<(string, string)> CheckEffectAttributes(BattleEffectAttrConfig effectAttributes)
     {
-        var types = TypesOf(numbers);
+        var types = GetEffectAttributeTypes(effectAttributes);
         for (int i = 0; i < types.Length; i++)
             if (Array.IndexOf(types, types[i]) < i)
-                yield return ($"{nameof(numbers.acs)}[{i}]", $"only the first number of type {types[i]:D} has an effect");
+                yield return ($"{nameof(effectAttributes.acs)}[{i}]", $"only the first number of type {types[i]:D} has an effect");
         if (types.Contains(BATTLE_EFFECT_ATTR_TYPE.ForceDist) != types.Contains(BATTLE_EFFECT_ATTR_TYPE.ForceSpeed))
-            yield return (nameof(numbers.acs),
+            yield return (nameof(effectAttributes.acs),
                 $"a push needs a distance, type {BATTLE_EFFECT_ATTR_TYPE.ForceDist:D}, and a speed, type {BATTLE_EFFECT_ATTR_TYPE.ForceSpeed:D}");
     }
 
@@ -87,14 +87,14 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     }
 
     /// <summary>Reports gaps between consecutive rows of a table whose rows continue each other.</summary>
-    private IEnumerable<(string, string)> CheckSequence(object row)
+    private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();
-        _previous.TryGetValue(type, out object? previous);
-        foreach (var start in type.GetFields().Where(field => field.IsDefined(typeof(CountsOnAttribute))))
+        _previousRowsByType.TryGetValue(type, out object? previous);
+        foreach (var start in type.GetFields().Where(field => field.IsDefined(typeof(ConsecutiveAttribute))))
         {
-            _previous[type] = row;
-            var end = type.GetField(start.GetCustomAttribute<CountsOnAttribute>()!.From ?? start.Name)!;
+            _previousRowsByType[type] = row;
+            var end = type.GetField(start.GetCustomAttribute<ConsecutiveAttribute>()!.EndField ?? start.Name)!;
             int first = (int)start.GetValue(row)!;
             if (previous != null && (int)end.GetValue(previous)! + 1 is var next && next != first)
                 yield return (start.Name, $"it must be {next}, because the rows continue each other without a gap");

@@ -10,10 +10,10 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks timelines for frames that are never played and for references between their elements.</summary>
 internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<object> records)
 {
-    private readonly ILookup<int, SummonConfig> _summons = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
+    private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
     /// <summary>The tags under which attack boxes store the units that they hit. A skill keeps them when it continues with another timeline.</summary>
-    private readonly HashSet<string> _tags = new(
+    private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
         from box in timeline.elementList.OfType<SkillActionAttackBoxItem>().SelectMany(element => element.attackBoxes.Values)
         where box.isSetGrabTag && !string.IsNullOrEmpty(box.grabTag)
@@ -22,37 +22,37 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     public IEnumerable<(string Path, string Text)> Check(SkillActionDataBase timeline)
     {
         bool isLoop = timeline.isLoop && timeline.logicTotalFrame >= 1;
-        int frames = isLoop ? Math.Min(timeline.logicTotalFrame, timeline.totalFrame) : timeline.totalFrame;
-        if (frames > 0 && timeline.logicTotalFrame <= 0)
+        int frameCount = isLoop ? Math.Min(timeline.logicTotalFrame, timeline.totalFrame) : timeline.totalFrame;
+        if (frameCount > 0 && timeline.logicTotalFrame <= 0)
             yield return (nameof(timeline.logicTotalFrame), "a value is required here: without it the skill ends at once");
         else if (timeline.logicTotalFrame > timeline.totalFrame)
             yield return (nameof(timeline.logicTotalFrame), $"it must not be greater than {nameof(timeline.totalFrame)}, which is {timeline.totalFrame}");
         for (int i = 0; i < timeline.elementList.Count; i++)
             if (timeline.elementList[i] is { } element)
-                foreach (var (field, text) in CheckFrames(element, frames).Concat(CheckTags(element)).Concat(CheckSummons(element)))
+                foreach (var (field, text) in CheckFrames(element, frameCount).Concat(CheckGrabTags(element)).Concat(CheckSummons(element)))
                     yield return ($"{nameof(timeline.elementList)}[{i}].{field}", text);
     }
 
-    private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frames)
+    private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
         // Boxes are active in the frames of their keys, whatever the frames of their element are.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
-        if (hasSpan && element.startFrame >= frames)
-            yield return (nameof(element.startFrame), NeverPlayed(element.startFrame, frames));
+        if (hasSpan && element.startFrame >= frameCount)
+            yield return (nameof(element.startFrame), FormatNeverPlayed(element.startFrame, frameCount));
         else if (hasSpan && element.endFrame < element.startFrame)
             yield return (nameof(element.endFrame), $"it must not be less than {nameof(element.startFrame)}, which is {element.startFrame}");
-        foreach (var (frame, field) in KeyFrames(element))
-            if (frame < 0 || frame >= frames)
-                yield return (field, NeverPlayed(frame, frames));
+        foreach (var (frame, field) in GetKeyFrames(element))
+            if (frame < 0 || frame >= frameCount)
+                yield return (field, FormatNeverPlayed(frame, frameCount));
             else if (hasSpan && (frame < element.startFrame || frame > element.endFrame))
                 yield return (field, $"frame {frame} is never played: the element lasts from {element.startFrame} to {element.endFrame}");
     }
 
-    private static string NeverPlayed(int frame, int frames) =>
-        $"frame {frame} is never played: the timeline has {(frames > 0 ? $"frames 0 to {frames - 1}" : "no frames")}";
+    private static string FormatNeverPlayed(int frame, int frameCount) =>
+        $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>Returns the frames that an element names: the keys of its dictionaries, and the fields with <see cref="FrameAttribute"/>.</summary>
-    private static IEnumerable<(int Frame, string Field)> KeyFrames(ISkillActionElement element)
+    private static IEnumerable<(int Frame, string Field)> GetKeyFrames(ISkillActionElement element)
     {
         foreach (var field in element.GetType().GetFields())
             if (field.FieldType.IsAssignableTo(typeof(IDictionary)))
@@ -64,17 +64,17 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 yield return (frame, field.Name);
     }
 
-    private IEnumerable<(string Field, string Text)> CheckTags(ISkillActionElement element)
+    private IEnumerable<(string Field, string Text)> CheckGrabTags(ISkillActionElement element)
     {
-        IEnumerable<(string Field, string? Tag)> used = element switch
+        IEnumerable<(string Field, string? Tag)> usedTags = element switch
         {
             SkillActionFrameGrabItem { isGrabTag: true } grab => [(nameof(grab.grabTag), grab.grabTag)],
             SkillActionAttackBoxItem attack => attack.attackBoxes.Where(box => box.Value.targetType == AttackBoxTargetType.TagList)
                 .Select(box => ($"{nameof(attack.attackBoxes)}.{box.Key}.{nameof(box.Value.attackTag)}", box.Value.attackTag)),
             _ => [],
         };
-        foreach (var (field, tag) in used)
-            if (!_tags.Contains(tag ?? ""))
+        foreach (var (field, tag) in usedTags)
+            if (!_grabTags.Contains(tag ?? ""))
                 yield return (field, $"no attack box stores units under the tag \"{tag}\"");
     }
 
@@ -82,9 +82,9 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private IEnumerable<(string Field, string Text)> CheckSummons(ISkillActionElement element)
     {
         foreach (var (frame, data) in (element as SkillActionSummonItem)?.data ?? [])
-            if (typeof(SkillSummonType).GetField($"{data.entityType}")?.GetCustomAttribute<NamesAttribute>()?.Kind is { } type)
-                foreach (var summon in _summons[data.entityId])
-                    if (summon.relatedId != 0 && content.Check($"{summon.relatedId}", type) != null)
+            if (typeof(SkillSummonType).GetField($"{data.entityType}")?.GetCustomAttribute<RefersToAttribute>()?.TargetType is { } type)
+                foreach (var summon in _summonsById[data.entityId])
+                    if (summon.relatedId != 0 && content.FindError($"{summon.relatedId}", type) != null)
                         yield return ($"{nameof(SkillActionSummonItem.data)}.{frame}.{nameof(data.entityId)}",
                             $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is no {type.Name}");
     }

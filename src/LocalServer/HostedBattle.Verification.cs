@@ -8,7 +8,7 @@ public sealed partial class HostedBattle
     /// <summary>Once, when nobody fights any more and somebody has won a battle that is to be verified; else null.</summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {
-        if (_isVerificationDecided || !_setup.Verify || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))
+        if (_isVerificationDecided || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))
             return null;
         _isVerificationDecided = true;
         if (Results.Values.Where(report => report.FinishType == FinishType.Win).MaxBy(report => report.MaxFrameId) is not { } win)

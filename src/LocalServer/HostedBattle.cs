@@ -86,7 +86,7 @@ public sealed partial class HostedBattle
             return null;
         Leave(_seats[index]);
         var (player, number) = (_seats[index].Player, _seats[index].Number);
-        if (!IsBattleInfoSent && hero != null && _setup.Choose(hero, number) is { } chosen)
+        if (!IsBattleInfoSent && hero != null && _setup.FindHeroForSeat(hero, number) is { } chosen)
             player = Info.PlayerList[number] = BattleBuilder.CreatePlayer(_setup, chosen, number);
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAt = _clock() };
     }
@@ -278,7 +278,7 @@ public sealed partial class HostedBattle
             UdpAddr = _udpAddress,
             KcpInfo = new KcpInfoNet { KcpUid = IsMultiplayer ? seat.KcpUid : 0 },
             SyncMode = (int)(IsMultiplayer ? FRAMESYNC_MODE.ServerFrameSync : FRAMESYNC_MODE.LocalFrameSync),
-            RecordMode = (int)(_setup.Verify ? NET_RECORD_MODE.PostTime : NET_RECORD_MODE.None),
+            RecordMode = (int)(_setup.RequiresVerification ? NET_RECORD_MODE.PostTime : NET_RECORD_MODE.None),
         });
     }
 

@@ -148,11 +148,11 @@ public sealed partial class Server
     private HostedBattle? CreateBattle(string name, string? firstHero, string version, int levelId)
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
-        if (setup.Faults is [var (place, fault), ..])
+        if (setup.Errors is [var (place, fault), ..])
             return RefuseBattle(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
             return RefuseBattle($"{name} is not for level {levelId}");
-        if (setup.Humans == 0)
+        if (setup.HumanCount == 0)
             return RefuseBattle($"{firstHero} is a robot");
         if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
             return RefuseBattle("there are too many battles");

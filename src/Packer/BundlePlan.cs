@@ -21,10 +21,10 @@ internal sealed class BundlePlan
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _latePaths = files.TryGetValue(ContentPacker.LateList, out var list) ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
+        _latePaths = files.TryGetValue(ContentPacker.LateResourcesFile, out var list) ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
-            if (file == ContentPacker.LateList || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
+            if (file == ContentPacker.LateResourcesFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
                 continue;
             if (_builtInPaths.Contains(GetLoadPath(file)))
                 BuiltInFiles.Add(file, read);
@@ -41,7 +41,7 @@ internal sealed class BundlePlan
     /// <summary>The asset table.</summary>
     public List<AssetLoadData> AssetRows { get; } = [];
 
-    public List<SourceMistake> Errors { get; } = [];
+    public List<ContentError> Errors { get; } = [];
 
     public static bool IsLateBundle(string bundle) => bundle.EndsWith($"/{LateBundle}.w", StringComparison.Ordinal);
 
@@ -57,19 +57,19 @@ internal sealed class BundlePlan
         {
             if (!_filesByResource.TryAdd(resource, file))
             {
-                Errors.Add(new SourceMistake(file, 1, "", $"the name is taken by {_filesByResource[resource]}: bundles know no endings"));
+                Errors.Add(new ContentError(file, 1, "", $"the name is taken by {_filesByResource[resource]}: bundles know no endings"));
                 continue;
             }
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
             if (!AceUtils.IsPortablePath(folder))
             {
-                Errors.Add(new SourceMistake(file, 1, "", AceUtils.InvalidPathReason));
+                Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathReason));
                 return;
             }
             string bundle = GetBundleName(folder, _latePaths.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
-                Errors.Add(new SourceMistake(file, 1, "", $"its folder differs from that of {conflictingFile} only in the case of letters"));
+                Errors.Add(new ContentError(file, 1, "", $"its folder differs from that of {conflictingFile} only in the case of letters"));
             Bundles[bundle].Add((name, file, data));
             AssetRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
         }

@@ -42,7 +42,7 @@ static int PrintError(string reason)
     return UsageErrorCode;
 }
 
-static int PrintResult(IReadOnlyList<SourceMistake> errors, string package)
+static int PrintResult(IReadOnlyList<ContentError> errors, string package)
 {
     foreach (var error in errors)
         Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // as the game's log has it

@@ -16,9 +16,9 @@ public static class Release
 
     /// <summary>Tells all that is wrong in the content. With more than warnings nothing is written.</summary>
     /// <exception cref="FormatException">The version would hide the changes from players.</exception>
-    public static IReadOnlyList<SourceMistake> Create(string contentFolder, string outFolder, string version)
+    public static IReadOnlyList<ContentError> Create(string contentFolder, string outFolder, string version)
     {
-        var errors = ContentPacker.Collect(contentFolder, SkillActionSerializeType.Json, out var files);
+        var errors = ContentPacker.CollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
         if (!errors.All(error => error.IsWarning))
             return errors;
         var plan = new BundlePlan(files);

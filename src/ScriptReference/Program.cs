@@ -9,7 +9,7 @@ string home = Directory.CreateTempSubdirectory("reference").FullName;
 try
 {
     Application.Start(home, home);
-    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? NamesPage.Write() : Reference.Write());
+    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPage.Write() : LuaReference.Write());
 }
 finally
 {

@@ -35,7 +35,7 @@ internal static class Program
         }
         // Not the game's own folder, which may be in use on the same machine.
         Application.Start(home ?? Application.HomeFolder + "/verify", data);
-        if (!ContentPackage.Refresh(data))
+        if (!ContentPackage.PackChangedSources(data))
             return VerifyMain.FailureExitCode;
         VerifyMain.Create();
         using var watchdog = StartWatchdog();

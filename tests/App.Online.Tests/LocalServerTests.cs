@@ -32,7 +32,7 @@ public sealed class LocalServerTests : IDisposable
                 """,
         };
         var setup = BattleSetup.Read("Yard", files.GetValueOrDefault);
-        Assert.Empty(setup.Faults);
+        Assert.Empty(setup.Errors);
         var info = BattleBuilder.Build(setup, 1);
 
         var (shopRoom, bossRoom) = (info.LevelInfo.RoomInfos[0].SceneInfo, info.LevelInfo.RoomInfos[1].SceneInfo);
@@ -183,7 +183,7 @@ public sealed class LocalServerTests : IDisposable
         Assert.True(LocalServerHost.TryStart(CommandLineOptions.Parse(["--server", "host:1"])));
         Assert.Equal("host:1", GameUtil.ServerAddress);
 
-        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+        Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
         Assert.True(LocalServerHost.TryStart(CommandLineOptions.Parse([])));
         using var connection = FrameSocket.Connect(GameUtil.ServerAddress);
         connection.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway" });

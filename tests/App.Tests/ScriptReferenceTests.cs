@@ -7,14 +7,14 @@ public class ScriptReferenceTests : AppTest
     [Fact]
     public void ScriptReferenceIsUpToDate()
     {
-        byte[] expected = File.ReadAllBytes($"{ContentPackage.FindSources()}/../docs/scripting.lua");
+        byte[] expected = File.ReadAllBytes($"{ContentPackage.FindSourceFolder()}/../docs/scripting.lua");
         using var lua = new LuaRuntime(_ => expected, _ => { }, _ => { });
         lua.DoString("assert(loadfile('scripting.lua'))");
-        Assert.True(Reference.Write() == System.Text.Encoding.UTF8.GetString(expected),
+        Assert.True(LuaReference.Write() == System.Text.Encoding.UTF8.GetString(expected),
             "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/scripting.lua");
     }
 
     [Fact]
-    public void NamesPageIsUpToDate() => Assert.True(NamesPage.Write() == File.ReadAllText($"{ContentPackage.FindSources()}/../docs/names.md"),
+    public void NamesPageIsUpToDate() => Assert.True(ContentNamesPage.Write() == File.ReadAllText($"{ContentPackage.FindSourceFolder()}/../docs/names.md"),
         "It is stale. Write it anew: dotnet run --project src/ScriptReference docs/names.md");
 }

@@ -19,7 +19,7 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         string chosen = Preferences.GetString("TitleHero");
         Assert.NotEqual("Blade", chosen);
-        Assert.Equal(HeroRecords.Load(chosen)!.RoleBaseInfo.Name, Hero.PlayerData!.RoleName);
+        Assert.Equal(HeroFiles.Load(chosen)!.RoleBaseInfo.Name, Hero.PlayerData!.RoleName);
 
         int start = Hero.GetPosition().x;
         PlayInput("+1 down LeftArrow", "+10 up LeftArrow", "+5 tap U", "+60 tap Escape");
@@ -351,7 +351,7 @@ public class ScriptedViewTests : AppTest
     [Fact]
     public void BridgeDefinesEveryFunctionCalledByGame()
     {
-        string folder = $"{ContentPackage.FindSources()}/../src/Game/Shell/LuaHost/Bridge";
+        string folder = $"{ContentPackage.FindSourceFolder()}/../src/Game/Shell/LuaHost/Bridge";
         string sources = string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText));
         string[] names = [.. Regex.Matches(sources, """(?:Notify|Send|Ask<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
         Assert.True(names.Length > 100);

@@ -9,9 +9,9 @@ public sealed class AgreementTests
     private const string SetupFolder = "Config/Server/";
 
     /// <summary>All that are to be verified, but the one that has a test of its own.</summary>
-    public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{SetupFolder}")
+    public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{SetupFolder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
-        .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).Verify)];
+        .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).RequiresVerification)];
 
     [Theory]
     [MemberData(nameof(Setups))]
@@ -20,7 +20,7 @@ public sealed class AgreementTests
         // Only a win is verified, so the robots of the other side are as weak as barklings.
         string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var party = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
-        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).Humans).Select(_ => party.LaunchWholeGame(setup))];
+        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanCount).Select(_ => party.LaunchWholeGame(setup))];
         party.RunUntil(() => players.All(player => player.Get(() => ClientPlayer.IsInBattle())));
         AssertVerified(party, players);
     }

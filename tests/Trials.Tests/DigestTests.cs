@@ -19,7 +19,7 @@ public sealed class DigestTests
 
     private const string FailurePrefix = "battle ";
 
-    private static readonly string DigestFile = Path.Combine(ContentPackage.FindSources()!, "../tests/Trials.Tests/digests.txt");
+    private static readonly string DigestFile = Path.Combine(ContentPackage.FindSourceFolder()!, "../tests/Trials.Tests/digests.txt");
     private static readonly string? TrialsMode = Environment.GetEnvironmentVariable("TRIALS");
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
             var fieldRandom = new RandomSource(number, field.Name);
             if (field.GetValue(row) is null or 0 or 0f or false && fieldRandom.RollChance(percent))
                 field.SetValue(row, new FieldFiller(content, fieldRandom, excludedFields)
-                    .CreateValue(field.FieldType, field.Name, field.GetCustomAttributes<NamesAttribute>().FirstOrDefault()?.Kind));
+                    .CreateValue(field.FieldType, field.Name, field.GetCustomAttributes<RefersToAttribute>().FirstOrDefault()?.TargetType));
         }
     }
 

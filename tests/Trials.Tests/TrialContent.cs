@@ -92,7 +92,7 @@ public sealed class TrialContent
                 files[$"Config/Json/{table.AllJsons[i]}.json"] = JsonConvert.SerializeObject(i == 0 ? GetRows(row) : [], JsonSettings);
         files["Config/Json/BattleGlobalConfig.json"] = JsonConvert.SerializeObject(Global);
         for (int seat = 0; seat < Heroes.Count; seat++)
-            files[$"{HeroRecords.Folder}/{seat}.json"] = JsonFormatter.Default.Format(Heroes[seat]);
+            files[$"{HeroFiles.Folder}/{seat}.json"] = JsonFormatter.Default.Format(Heroes[seat]);
         return new ArenaSetup
         {
             Heroes = [.. Enumerable.Range(0, Heroes.Count).Select(seat => seat.ToString())],
@@ -122,7 +122,7 @@ public sealed class TrialContent
     {
         private static readonly string[] Folders = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
 
-        private readonly FolderSource _sample = new(ContentPackage.FindSources()!);
+        private readonly FolderSource _sample = new(ContentPackage.FindSourceFolder()!);
 
         public byte[]? Read(string name) => Array.Exists(Folders, folder => name.StartsWith(folder, StringComparison.Ordinal)) ? _sample.Read(name) : null;
     }

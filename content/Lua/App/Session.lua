@@ -169,7 +169,7 @@ end
 function Session.replay(file, place, setup)
   if not isReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   begin { place = place, isOnlooker = true, failure = "Error_BadRecord" }
-  BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordMaker(file))
+  BattleHelper.SetRecordPlayerIndex(BattleHelper.FindRecordingPlayerIndex(file))
   BattleManager.Instance:PlayBattleRecord(file)
 end
 

@@ -49,7 +49,7 @@ public partial class BattleEditorView
             return;
         var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
         Assets.ClosePackage();
-        if (!ContentPackage.Refresh() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
+        if (!ContentPackage.PackChangedSources() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
         ShowMessage("The changed files are read.");
@@ -59,7 +59,7 @@ public partial class BattleEditorView
     /// <summary>The battle passes over some mistakes without a word, so that the designer would wait for something that never comes.</summary>
     private void ShowFirstWarning()
     {
-        if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.WarningsOf(ContentPackage.Path) is [var first, ..])
+        if (Path.GetFullPath(Application.DataPath) == ContentPackage.Path && ContentPacker.ReadWarnings(ContentPackage.Path) is [var first, ..])
             _pendingError ??= first.ToString();
     }
 
@@ -104,7 +104,7 @@ public partial class BattleEditorView
         var jobs = DataManager.GetContainer<JobsConfig>().GetDatas();
         _jobIds.Clear();
         _jobIds.AddRange(jobs.Keys);
-        _jobDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.TextOf(job.name)}")];
+        _jobDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.GetTextOrEmpty(job.name)}")];
         m_InitOptionIndex = _jobIds.IndexOf(m_InitJobId);
         if (m_InitOptionIndex >= 0)
             _jobDropdown.SelectedIndex = m_InitOptionIndex;

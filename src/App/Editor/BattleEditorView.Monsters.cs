@@ -117,7 +117,7 @@ public partial class BattleEditorView
 
     private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, GetMonsterTitle(id));
 
-    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.TextOf(Monsters.GetData(id)?.name)}";
+    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.GetTextOrEmpty(Monsters.GetData(id)?.name)}";
 
     private void AddSelectedMonster()
     {

@@ -24,7 +24,7 @@ public partial class BattleEditorView
 
         public int SkillId => m_SkillConfig?.id ?? 0;
 
-        public string m_Name => m_SkillConfig is { } skill ? $"{LanguagesConfig.TextOf(SkillCommonConfig.GetName(skill))}_{skill.id}" : "";
+        public string m_Name => m_SkillConfig is { } skill ? $"{LanguagesConfig.GetTextOrEmpty(SkillCommonConfig.GetName(skill))}_{skill.id}" : "";
 
         public void SetSelect(bool isSelect) => m_Select.Active = isSelect;
 

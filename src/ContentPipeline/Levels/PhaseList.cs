@@ -7,39 +7,39 @@ namespace Frameward.ContentPipeline;
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
     /// <summary>For each phase, the phases with an action that leads to it. An endless level has hundreds of phases.</summary>
-    private readonly ILookup<int, LevelScenePhaseDatabase> _previous = Phases
-        .SelectMany(phase => Parameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
+    private readonly ILookup<int, LevelScenePhaseDatabase> _previousPhasesById = Phases
+        .SelectMany(phase => GetIntParameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
         .ToLookup(pair => pair.next, pair => pair.phase);
 
-    public static List<PhaseList> Of(LevelSceneDatabase scene) =>
+    public static List<PhaseList> GetAll(LevelSceneDatabase scene) =>
     [
         new(scene, nameof(scene.BossPhases), scene.BossPhases),
         new(scene, nameof(scene.ShopPhases), scene.ShopPhases),
         .. scene.PhaseGroups.Select((group, i) => new PhaseList(scene, $"{nameof(scene.PhaseGroups)}[{i}].{nameof(group.Phases)}", group.Phases)),
     ];
 
-    public static IEnumerable<LevelSceneBehaviorDatabase> BehaviorsOf(LevelSceneDatabase scene) =>
-        Of(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
+    public static IEnumerable<LevelSceneBehaviorDatabase> GetBehaviors(LevelSceneDatabase scene) =>
+        GetAll(scene).SelectMany(list => list.Phases).SelectMany(phase => phase.behaviors);
 
     /// <summary>Returns the actions of all phases of a scene.</summary>
-    public static IEnumerable<LevelScenePhaseAction> ActionsOf(LevelSceneDatabase scene) => BehaviorsOf(scene).SelectMany(behavior => behavior.actionList);
+    public static IEnumerable<LevelScenePhaseAction> GetActions(LevelSceneDatabase scene) => GetBehaviors(scene).SelectMany(behavior => behavior.actionList);
 
     /// <summary>Returns the integers of all actions of a type in a phase.</summary>
-    public static IEnumerable<int> Parameters(LevelScenePhaseDatabase phase, LevelSceneActionType type) =>
+    public static IEnumerable<int> GetIntParameters(LevelScenePhaseDatabase phase, LevelSceneActionType type) =>
         phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type).SelectMany(action => action.intParams ?? []);
 
     /// <summary>Returns the ids of the entities that a phase places.</summary>
-    public static IEnumerable<int> EntitiesOf(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(Parameters(phase, LevelSceneActionType.AddEntity));
+    public static IEnumerable<int> GetEntityIds(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
 
-    public bool IsReached(LevelScenePhaseDatabase phase) => phase == Phases[0] || _previous[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
+    public bool IsReachable(LevelScenePhaseDatabase phase) => phase == Phases[0] || _previousPhasesById[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
 
     /// <summary>Returns a phase and all phases that can run before it.</summary>
-    public List<LevelScenePhaseDatabase> UpTo(LevelScenePhaseDatabase phase)
+    public List<LevelScenePhaseDatabase> GetPhasesUpTo(LevelScenePhaseDatabase phase)
     {
         List<LevelScenePhaseDatabase> found = [phase];
-        HashSet<LevelScenePhaseDatabase> known = [phase];
+        HashSet<LevelScenePhaseDatabase> visited = [phase];
         for (int i = 0; i < found.Count; i++)
-            found.AddRange(_previous[found[i].GlobalId].Where(known.Add));
+            found.AddRange(_previousPhasesById[found[i].GlobalId].Where(visited.Add));
         return found;
     }
 }

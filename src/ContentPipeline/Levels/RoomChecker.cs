@@ -14,36 +14,36 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);
         for (int i = 0; i < scene.Entitys.Count; i++)
             if (rooms.Length > 0 && scene.Entitys[i] is LevelSceneBattlePortalDatabase { RegionType: LevelSceneRegionConfigType.BattlePortal } portal
-                && rooms.SelectMany(NeighboursOf).All(side => side.Dir != portal.Dir || side.Id == 0))
+                && rooms.SelectMany(GetNeighbours).All(neighbour => neighbour.Dir != portal.Dir || neighbour.Id == 0))
                 yield return ($"{nameof(scene.Entitys)}[{i}].{nameof(portal.Dir)}",
                     $"the portal leads nowhere: room {rooms[0].GlobalId} has no neighbour {portal.Dir}");
     }
 
     public IEnumerable<(string Path, string Text)> Check(LevelRoomsDatabase level)
     {
-        string known = string.Join(", ", level.Rooms.Select(room => room.GlobalId));
+        string knownRoomIds = string.Join(", ", level.Rooms.Select(room => room.GlobalId));
         for (int i = 0; i < level.Rooms.Count; i++)
         {
             var room = level.Rooms[i];
             string path = $"{nameof(level.Rooms)}[{i}]";
             if (level.Rooms.FindIndex(other => other.GlobalId == room.GlobalId) < i)
                 yield return ($"{path}.{nameof(room.GlobalId)}", $"another room has the id {room.GlobalId}");
-            if (scenes.GetValueOrDefault(room.SceneJson ?? "") is { } scene && FindMissingPhases(room.RoomType, scene) is { } missing)
+            if (scenes.GetValueOrDefault(room.SceneJson ?? "") is { } scene && FindMissingPhaseList(room.RoomType, scene) is { } missing)
                 yield return ($"{path}.{nameof(room.RoomType)}", $"a {room.RoomType} requires {missing} in the scene {room.SceneJson}");
-            foreach (var (_, field, id) in NeighboursOf(room))
+            foreach (var (_, field, id) in GetNeighbours(room))
                 if (id == room.GlobalId)
                     yield return ($"{path}.{field}", "a room cannot be its own neighbour");
                 else if (id != 0 && !level.Rooms.Exists(other => other.GlobalId == id))
-                    yield return ($"{path}.{field}", $"there is no room {id}: there are {known}");
+                    yield return ($"{path}.{field}", $"there is no room {id}: there are {knownRoomIds}");
         }
         for (int i = 0; i < level.Map.Count; i++)
             for (int j = 0; j < level.Map[i].Count; j++)
                 if (level.Map[i][j] is not 0 and var id && !level.Rooms.Exists(room => room.GlobalId == id))
-                    yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: there are {known}");
+                    yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: there are {knownRoomIds}");
     }
 
     /// <summary>Returns the list of phases that a type of room runs, if it is empty in a scene that has other phases.</summary>
-    private static string? FindMissingPhases(LevelRoomType type, LevelSceneDatabase scene)
+    private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch
         {
@@ -54,7 +54,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
         return count == 0 && scene.PhaseGroups.Count + scene.ShopPhases.Count + scene.BossPhases.Count > 0 ? name : null;
     }
 
-    private static (LevelScenePortalDirType Dir, string Field, int Id)[] NeighboursOf(LevelRoomDatabase room) =>
+    private static (LevelScenePortalDirType Dir, string Field, int Id)[] GetNeighbours(LevelRoomDatabase room) =>
     [
         (LevelScenePortalDirType.Left, nameof(room.LeftDestGlobalId), room.LeftDestGlobalId),
         (LevelScenePortalDirType.Right, nameof(room.RightDestGlobalId), room.RightDestGlobalId),

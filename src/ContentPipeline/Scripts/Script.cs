@@ -18,7 +18,7 @@ internal sealed class Script
         }
         catch (LuaCompileException e)
         {
-            SyntaxError = new SourceMistake(file, e.Position.Line, "", LuaText.FromLua(e.MessageWithNearToken));
+            SyntaxError = new ContentError(file, e.Position.Line, "", LuaText.FromLua(e.MessageWithNearToken));
             Code = new LuaCode("");
         }
     }
@@ -30,10 +30,10 @@ internal sealed class Script
     public string Module { get; }
 
     public string Name => Path.GetFileName(Module);
-    public bool IsForBattles => File.StartsWith(ScriptChecker.BattleScripts, StringComparison.Ordinal);
+    public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
 
     /// <summary>The variables and calls in the script. Empty if there is a syntax error.</summary>
     public LuaCode Code { get; }
 
-    public SourceMistake? SyntaxError { get; }
+    public ContentError? SyntaxError { get; }
 }

@@ -6,20 +6,20 @@ namespace Frameward.ContentPipeline;
 internal static class ScriptBundle
 {
     /// <summary>The name of the file in the package.</summary>
-    public static string File => ContentPacker.BundleFolder + LuaLoader.BundleFileName;
+    public static string BundlePath => ContentPacker.BundleFolder + LuaLoader.BundleFileName;
 
     public static Script[] Read(string root, IEnumerable<string> files) =>
         [.. files.Where(file => file.StartsWith(LuaLoader.ScriptFolder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
     /// <summary>Reports scripts with syntax errors and scripts with the same name.</summary>
-    public static IEnumerable<SourceMistake> Check(IEnumerable<Script> scripts)
+    public static IEnumerable<ContentError> Check(IEnumerable<Script> scripts)
     {
-        var owners = new Dictionary<string, string>();
+        var filesByStoredName = new Dictionary<string, string>();
         foreach (var script in scripts)
         {
             string name = LuaLoader.GetBundledName(script.File);
-            if (!owners.TryAdd(name, script.File))
-                yield return new SourceMistake(script.File, 1, "", $"{owners[name]} has the same name: the package stores scripts without their folders");
+            if (!filesByStoredName.TryAdd(name, script.File))
+                yield return new ContentError(script.File, 1, "", $"{filesByStoredName[name]} has the same name: the package stores scripts without their folders");
             if (script.SyntaxError is { } error)
                 yield return error;
         }

@@ -29,7 +29,7 @@ internal static class GameHost
         if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
             return InputScript.FailedExitCode;
         ContentPacker.BindClasses = GameLuaBindings.Bind;
-        if (!ContentPackage.Refresh(options.ContentPath))
+        if (!ContentPackage.PackChangedSources(options.ContentPath))
             return CommandLineOptions.NoContentExitCode;
         if (!Directory.Exists(Application.DataPath) && !File.Exists(Application.DataPath))
         {

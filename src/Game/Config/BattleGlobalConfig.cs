@@ -32,8 +32,8 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int fallBackForceY;
     [Milliseconds] public int[]? getUpDurations; // hurt while lying, crouching, standing up
     [Milliseconds] public int[]? getUpDurationPvps; // the same under PvP protection
-    [Names(typeof(BuffConfig))] public int standupAddBuff; // buff id
-    [Names(typeof(BuffConfig))] public int standupAddBuffPvp; // buff id in PvP battles
+    [RefersTo(typeof(BuffConfig))] public int standupAddBuff; // buff id
+    [RefersTo(typeof(BuffConfig))] public int standupAddBuffPvp; // buff id in PvP battles
     [CommonClip] public string? idleAniName;
     [CommonClip] public string? runAniName;
     [CommonClip] public string? walkAniName;
@@ -103,19 +103,19 @@ public sealed class BattleGlobalConfig
     [Milliseconds] public int battleComboInterval;
     [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? pickUpEffect;
-    [Names(typeof(AttachPoint))] public string? pickUpEffectBinding;
-    [Names(typeof(LevelConfig))] public int battleEditorLevelId;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? pickUpEffect;
+    [RefersTo(typeof(AttachPoint))] public string? pickUpEffectBinding;
+    [RefersTo(typeof(LevelConfig))] public int battleEditorLevelId;
     public int battleEditorSceneId;
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? battleEditorSceneConfig;
-    [Names(typeof(JobConfig))] public int battleEditorJobId;
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? battleEditorSceneConfig;
+    [RefersTo(typeof(JobConfig))] public int battleEditorJobId;
     [Milliseconds] public int[]? sceneTranss; // fade in, hold, fade out; any other length = no transition
     public float stoneBuffCoefficient; // fraction
-    [Names(typeof(BattleEffectConfig))] public int stoneBattleEffectId;
-    [Names(typeof(LevelConfig))] public int battlePraticeLevelId;
-    [Names(typeof(LevelConfig))] public int battleBOSSLevelId;
+    [RefersTo(typeof(BattleEffectConfig))] public int stoneBattleEffectId;
+    [RefersTo(typeof(LevelConfig))] public int battlePraticeLevelId;
+    [RefersTo(typeof(LevelConfig))] public int battleBOSSLevelId;
     public int demoHangUpLevelId;
-    [Names(typeof(JobConfig))] public int battlePraticeJobId;
+    [RefersTo(typeof(JobConfig))] public int battlePraticeJobId;
     public DemoRoleSkillGroup1[]? demoRoleSkillGroup1s;
     public DemoRoleSkillGroup2[]? demoRoleSkillGroup2s;
     public DemoRoleSkillGroup3[]? demoRoleSkillGroup3s;
@@ -133,7 +133,7 @@ public sealed class BattleGlobalConfig
     public int maxHurtSound;
     [Milliseconds] public int battleEnterBlackTime;
     public int[]? battkeEquips;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? chargeEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? chargeEffect;
     public int[]? buffDeadPlayEffs; // BUFF_TYPE whose effect still plays at the death of a unit
     public int footArrowMaxLen;
     public float footArrowMinLen;
@@ -141,17 +141,17 @@ public sealed class BattleGlobalConfig
     public float animBlending;
     [Milliseconds] public int floatAniChangeTime;
     [Milliseconds] public int floatLowAniChangeTime;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? qualityLists; // effects of drops by equipment quality, from 1
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? itemqualityLists; // the same by item quality
     public ItemShowEffect[]? itemShowEffects;
     public string[]? qualityLanguages; // name colours by quality, from 1: "#rrggbb"
-    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
+    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropItemModel;
     public DropItemRotation? dropItemRotation;
     public DropItemOffset? dropItemOffset;
     public DropItemRotationOffset? dropItemRotationOffset;
     public DropModelscale? dropModelscale;
     public float dropNameOffset;
-    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropCoinModel;
+    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropCoinModel;
     public DropCoinRotation? dropCoinRotation;
     public DropCoinOffset? dropCoinOffset;
     public DropCoinRotationOffset? dropCoinRotationOffset;
@@ -161,8 +161,8 @@ public sealed class BattleGlobalConfig
     // Runes, heads-up displays, rebirth
     public int runeMaxNum;
     [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, from 1
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle2Name;
     public float warnMarkY;
     public float warnChargeY;
     [Thousandths] public int zSpeedFactor;
@@ -170,22 +170,22 @@ public sealed class BattleGlobalConfig
     public string? eliteNameColor;
     public string? friendlyNameColor;
     public float hudMaxY;
-    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? bossDeadShader;
-    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? commonHitShader;
+    [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? bossDeadShader;
+    [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? commonHitShader;
     [Seconds] public int rebirthTime;
     public int screenShockSynMinLv; // lowest priority of a shake that others see too
-    [Names(typeof(MonsterConfig))] public int heroRebirthMonster;
-    [Names(typeof(SkillConfig))] public int CommonCasterSkill;
+    [RefersTo(typeof(MonsterConfig))] public int heroRebirthMonster;
+    [RefersTo(typeof(SkillConfig))] public int CommonCasterSkill;
 
     // Skills, guild battles, frame rate, protection
-    [Names(typeof(ItemConfig))] public int[]? skillCostItems; // item ids
-    [Names(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
+    [RefersTo(typeof(ItemConfig))] public int[]? skillCostItems; // item ids
+    [RefersTo(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that mark the abyss scene of a level
     public int skillSet2012;
     public ZhsDamageRate[]? zhsDamageRates; // the last entry up to the level difference counts
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? commonPreloadEffs;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? commonDeathEffect;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillSingEffect;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillChargeEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string[]? commonPreloadEffs;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? commonDeathEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillSingEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? skillChargeEffect;
     public int guildAttackCityBT;
     public int guildAttackCityPar1;
     public int guildAttackCityPar2;
@@ -203,7 +203,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int standProtectDistance;
     [Thousandths] public int standProtectSpeed;
     public int[]? sceneRoomShowTypes; // level types
-    [RawMetres] public int heroHurtRadius; // as a monster's hurtRadius
+    [TenThousandthMetres] public int heroHurtRadius; // as a monster's hurtRadius
 
     // 3v3 mode
     public ScuffleScroe[]? scuffleScroes; // by kind of result
@@ -223,7 +223,7 @@ public sealed class BattleGlobalConfig
     // Tavren PvP mode
     [Thousandths] public int normalRate;
     [Thousandths] public int skillRate;
-    [Names(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as normal attacks
+    [RefersTo(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as normal attacks
     public int tavrenEnergyLineMax;
     public int tavrenEnergyBeanMax;
     [Thousandths] public int hitRate;
@@ -234,14 +234,14 @@ public sealed class BattleGlobalConfig
     public float[]? bossHpColor2s;
     public float[]? bossHpColor3s;
     public float[]? bossHpColor4s;
-    [Names(typeof(BuffConfig))] public int rebirthBuffId;
+    [RefersTo(typeof(BuffConfig))] public int rebirthBuffId;
     [Milliseconds] public int rebirthNoHurtTime;
     public int linkageLevel; // level of heroes in soul link levels
     public int linkageSkillLevel;
     [Milliseconds] public int linkageEffectTime;
     [Thousandths] public int towerClimbWinHpRate; // share of the full HP
     [Thousandths] public int towerClimbWinHpRate01;
-    [Names(typeof(DestructConfig))] public int towerDestructID;
+    [RefersTo(typeof(DestructConfig))] public int towerDestructID;
     public int[]? battleShowEquips; // drops that others see too
     public int maxHurtValue;
     [Milliseconds] public int healthUpdate;
@@ -409,13 +409,13 @@ public sealed class BattleGlobalConfig
 
     public sealed class ScuffleScroe
     {
-        [Names(typeof(RANK_CONDITION))] public int type;
+        [RefersTo(typeof(RANK_CONDITION))] public int type;
         public int score;
     }
 
     public sealed class ScuffleRandomBuff
     {
-        [Names(typeof(BuffConfig))] public int buff;
+        [RefersTo(typeof(BuffConfig))] public int buff;
         public int weight;
     }
 
@@ -459,7 +459,7 @@ public sealed class BattleGlobalConfig
     public sealed class GreedIntervalTime1
     {
         public int type;
-        [Names(typeof(BuffConfig))] public int buffId;
+        [RefersTo(typeof(BuffConfig))] public int buffId;
         public int value;
     }
 

@@ -40,18 +40,18 @@ public abstract class ConfigContainer : IConfigContainer
     internal static bool IsPvp { get; set; }
 
     /// <summary>Where the records come from that are being read: what a failure names.</summary>
-    internal string Source { get; private set; } = "";
+    internal string SourceName { get; private set; } = "";
 
     protected ConfigContainer() => SetDbHeaders();
 
     /// <summary>Tables without row-by-row lookups are read whole, even when the load-mode file forgets them.</summary>
-    protected virtual bool IsAlwaysWhole => false;
+    protected virtual bool IsAlwaysFullyLoaded => false;
 
     /// <summary>No two records may have the same key: the sources are checked for it.</summary>
     public virtual bool HasUniqueKeys => false;
 
     /// <summary>What a record says that the table cannot use, by its place in the record: the sources are checked for it.</summary>
-    public virtual IEnumerable<(string Path, string Text)> Faults(object row) => [];
+    public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];
 
     public abstract void Load();
 
@@ -68,7 +68,7 @@ public abstract class ConfigContainer : IConfigContainer
         if (DataManager.IsUseDbLoad)
             LoadType = DataManager.GetConfigLoadType(ConfigName);
         if (LoadType == BattleConfigLoadType.Sqlite)
-            IsAllDbLoad = IsAlwaysWhole || DataManager.IsDbAllLoadBin(ConfigName);
+            IsAllDbLoad = IsAlwaysFullyLoaded || DataManager.IsDbAllLoadBin(ConfigName);
         Load();
     }
 
@@ -91,7 +91,7 @@ public abstract class ConfigContainer : IConfigContainer
             return [];
         if (LoadType == BattleConfigLoadType.Sqlite)
         {
-            Source = "the database";
+            SourceName = "the database";
             return DBService.Instance.QueryAll<T>(QueryAll);
         }
         var records = new List<T>();
@@ -121,7 +121,7 @@ public abstract class ConfigContainer : IConfigContainer
     {
         var sources = AllJsons.Select(ReadSource).Where(text => !string.IsNullOrEmpty(text)).SelectMany(text => Deserialize<T>(text!));
         var stored = DBService.Instance.QueryAll<T>(QueryAll);
-        string? difference = stored == null ? null : Difference(JArray.FromObject(sources), JArray.FromObject(stored));
+        string? difference = stored == null ? null : FindDifference(JArray.FromObject(sources), JArray.FromObject(stored));
         if (difference != null)
             GameLog.LogError($"JSON {ConfigName}, {difference}");
         bool isSame = stored != null && difference == null;
@@ -169,32 +169,32 @@ public abstract class ConfigContainer : IConfigContainer
     }
 
     /// <summary>The query for the rows whose first key columns have these values.</summary>
-    protected string RowQuery(params ReadOnlySpan<int> keys)
+    protected string CreateRowQuery(params ReadOnlySpan<int> keys)
     {
         string sql = "select " + content + "  from " + ConfigName;
         for (int i = 0; i < keys.Length; i++)
-            sql += (i == 0 ? " where " : " and ") + Column(DbHeaders[i]) + " = " + keys[i].ToString(CultureInfo.InvariantCulture);
+            sql += (i == 0 ? " where " : " and ") + QuoteColumn(DbHeaders[i]) + " = " + keys[i].ToString(CultureInfo.InvariantCulture);
         return sql;
     }
 
-    private static string? Difference(JToken source, JToken stored)
+    private static string? FindDifference(JToken source, JToken stored)
     {
         if (JToken.DeepEquals(source, stored))
             return null;
         var inner = source is JContainer && source.Count() == stored.Count()
-            ? source.Children().Zip(stored.Children(), Difference).FirstOrDefault(found => found != null) : null;
+            ? source.Children().Zip(stored.Children(), FindDifference).FirstOrDefault(found => found != null) : null;
         return inner ?? $"{source.Path} is {source.ToString(Formatting.None)} in JSON and {stored.ToString(Formatting.None)} in the database";
     }
 
     private string? ReadSource(string name)
     {
-        Source = name + ".json";
+        SourceName = name + ".json";
         string? text = ResourcesManager.Instance.LoadJsonConfig(name, true);
         if (text != null)
-            DataManager.Digest(text);
+            DataManager.AddToChecksum(text);
         return text;
     }
 
     // Two key columns are words of the query language.
-    private static string Column(string name) => name is "index" or "group" ? "[" + name + "]" : name;
+    private static string QuoteColumn(string name) => name is "index" or "group" ? "[" + name + "]" : name;
 }

@@ -61,7 +61,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     private bool isSendProgress;
     private int m_LoadProgressMin;
     private int m_LoadProgressMax;
-    private IncrementalHash? _digest; // only while tables load
+    private IncrementalHash? _checksum; // only while tables load
 
     public bool IsInit { get; private set; }
 
@@ -73,17 +73,17 @@ public sealed class DataManager : MonoSingleton<DataManager>
     public static T GetContainer<T>() where T : ConfigContainer
     {
         var tables = m_Instance?._tables ?? [];
-        int place = Place<T>.Index;
-        return (uint)place < (uint)tables.Length ? (T)tables[place] : throw new KeyNotFoundException($"There is no configuration table {typeof(T).Name}");
+        int index = TableIndex<T>.Value;
+        return (uint)index < (uint)tables.Length ? (T)tables[index] : throw new KeyNotFoundException($"There is no configuration table {typeof(T).Name}");
     }
 
     /// <summary>Null for a table that the store does not load.</summary>
-    public static T? FindContainer<T>() where T : ConfigContainer => Place<T>.Index < 0 ? null : GetContainer<T>();
+    public static T? FindContainer<T>() where T : ConfigContainer => TableIndex<T>.Value < 0 ? null : GetContainer<T>();
 
     /// <summary>Where a table stands in the store, looked up once for each class.</summary>
-    private static class Place<T>
+    private static class TableIndex<T>
     {
-        public static readonly int Index = InitList.ToList().IndexOf(typeof(T));
+        public static readonly int Value = InitList.ToList().IndexOf(typeof(T));
     }
 
     public static BattleConfigLoadType GetConfigLoadType(string configName) =>
@@ -92,14 +92,14 @@ public sealed class DataManager : MonoSingleton<DataManager>
     public static bool IsDbAllLoadBin(string configName) => DbLoadInfo?.dbTableInitAllBin?.Contains(configName) == true;
 
     /// <summary>A task that compares every table of the database with its JSON source, one in a frame.</summary>
-    public static IEnumerator<Wait> CheckDatabase(Action<ConfigContainer>? begins = null)
+    public static IEnumerator<Wait> CheckDatabase(Action<ConfigContainer>? onTableStart = null)
     {
         DBService.Instance.Init(FileManager.GetRuntimeDbPath());
         foreach (Type type in InitList)
         {
             var table = (ConfigContainer)Activator.CreateInstance(type)!;
             table.Init();
-            begins?.Invoke(table);
+            onTableStart?.Invoke(table);
             if (table.GetRowType() is not { } rowType)
                 continue;
             typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
@@ -116,23 +116,23 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     /// <summary>
     /// Loads all tables and then calls <paramref name="callback"/>, at once when they are loaded already.
-    /// When a table cannot be read, the load ends there and <paramref name="failed"/> is called instead.
+    /// When a table cannot be read, the load ends there and <paramref name="onError"/> is called instead.
     /// </summary>
-    public void InitConfig(Action? callback = null, Action? failed = null)
+    public void InitConfig(Action? callback = null, Action? onError = null)
     {
         m_InitFinishCallBack = callback;
         if (IsInit)
         {
-            Finish();
+            CompleteInit();
             return;
         }
         StopCoroutines();
         _tables = InitList.Select(type => (ConfigContainer)Activator.CreateInstance(type)!).ToArray();
-        _digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        _checksum = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
         if (IsUseDbLoad && DbLoadInfo != null)
             OpenDatabase();
         GameLog.Log("InitConfig");
-        StartCoroutine(LoadTables(failed));
+        StartCoroutine(LoadTables(onError));
     }
 
     public void Reset()
@@ -140,7 +140,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         StopCoroutines();
         IsInit = isSendProgress = false;
         ConfigChecksum = "";
-        _digest = null;
+        _checksum = null;
         foreach (var table in _tables)
             table.Dispose();
         _tables = [];
@@ -161,17 +161,17 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>Counts a text that a table reads while it loads into <see cref="ConfigChecksum"/>.</summary>
-    internal static void Digest(string text) => m_Instance?._digest?.AppendData(Encoding.UTF8.GetBytes(text));
+    internal static void AddToChecksum(string text) => m_Instance?._checksum?.AppendData(Encoding.UTF8.GetBytes(text));
 
-    private IEnumerator<Wait> LoadTables(Action? failed)
+    private IEnumerator<Wait> LoadTables(Action? onError)
     {
         for (int i = 0; i < _tables.Length; i++)
         {
-            if (!Load(_tables[i]))
+            if (!TryLoad(_tables[i]))
             {
                 m_InitFinishCallBack = null;
-                _digest = null;
-                failed?.Invoke();
+                _checksum = null;
+                onError?.Invoke();
                 yield break;
             }
             if (!isSendProgress)
@@ -179,13 +179,13 @@ public sealed class DataManager : MonoSingleton<DataManager>
             GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / _tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
             yield return Wait.FrameBudget;
         }
-        ConfigChecksum = Convert.ToHexString(_digest!.GetHashAndReset()).ToLowerInvariant();
-        _digest = null;
+        ConfigChecksum = Convert.ToHexString(_checksum!.GetHashAndReset()).ToLowerInvariant();
+        _checksum = null;
         IsInit = true;
-        Finish();
+        CompleteInit();
     }
 
-    private static bool Load(ConfigContainer table)
+    private static bool TryLoad(ConfigContainer table)
     {
         try
         {
@@ -194,12 +194,12 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
         catch (Exception e)
         {
-            Log.Error($"The configuration table {table.ConfigName} cannot be read from {table.Source}, loading ends: {e.GetBaseException().Message}");
+            Log.Error($"The configuration table {table.ConfigName} cannot be read from {table.SourceName}, loading ends: {e.GetBaseException().Message}");
             return false;
         }
     }
 
-    private void Finish()
+    private void CompleteInit()
     {
         var callback = m_InitFinishCallBack;
         m_InitFinishCallBack = null;
@@ -217,15 +217,15 @@ public sealed class DataManager : MonoSingleton<DataManager>
         DBService.Instance.Init(path);
         IsUseDbLoad = DBService.Instance.IsOpen;
         if (IsUseDbLoad)
-            DigestFile(path);
+            AddFileToChecksum(path);
     }
 
-    private void DigestFile(string path)
+    private void AddFileToChecksum(string path)
     {
         // The connection has the file open for writing, which must not keep this reader out.
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-        byte[] part = new byte[64 * 1024];
-        for (int count; (count = file.Read(part)) > 0;)
-            _digest!.AppendData(part, 0, count);
+        byte[] buffer = new byte[64 * 1024];
+        for (int count; (count = file.Read(buffer)) > 0;)
+            _checksum!.AppendData(buffer, 0, count);
     }
 }

@@ -6,19 +6,19 @@ namespace Frameward.Game.Config;
 public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly Dictionary<int, List<TRow>> m_Datas = [];
-    private readonly HashSet<int> _misses = [];
-    private readonly NumberField _key;
+    private readonly HashSet<int> _missingIds = [];
+    private readonly IntField _keyField;
 
-    protected GroupedTable() => _key = new NumberField(typeof(TRow), DbHeaders[0]);
+    protected GroupedTable() => _keyField = new IntField(typeof(TRow), DbHeaders[0]);
 
     public override Type GetRowType() => typeof(TRow);
 
     public override void Load()
     {
         m_Datas.Clear();
-        _misses.Clear();
+        _missingIds.Clear();
         foreach (var row in ParseConfig<TRow>() ?? [])
-            Keep(row);
+            AddRow(row);
     }
 
     /// <summary>All records of a key, or null. A key that the database lacks is asked for only once until the next load.</summary>
@@ -26,29 +26,29 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
     {
         if (m_Datas.TryGetValue(id, out var rows))
             return rows;
-        return IsStepsQueryMode() ? Fetch(id) : null;
+        return IsStepsQueryMode() ? QueryRows(id) : null;
     }
 
     public override void Dispose() => m_Datas.Clear();
 
     /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
-    protected virtual void Keep(TRow row)
+    protected virtual void AddRow(TRow row)
     {
-        int key = _key.Of(row);
+        int key = _keyField.GetValue(row);
         if (!m_Datas.TryGetValue(key, out var rows))
             m_Datas.Add(key, rows = []);
         rows.Add(row);
     }
 
-    private List<TRow>? Fetch(int id)
+    private List<TRow>? QueryRows(int id)
     {
-        if (_misses.Contains(id))
+        if (_missingIds.Contains(id))
             return null;
-        if (QuerySqliteList<TRow>(RowQuery(id), out var found))
+        if (QuerySqliteList<TRow>(CreateRowQuery(id), out var found))
             foreach (var row in found!)
-                Keep(row);
+                AddRow(row);
         else
-            _misses.Add(id);
+            _missingIds.Add(id);
         return m_Datas.GetValueOrDefault(id);
     }
 }

@@ -6,16 +6,16 @@ namespace Frameward.Game.Config;
 public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly Dictionary<int, TRow> m_Datas = [];
-    private readonly HashSet<int> _misses = [];
-    private readonly NumberField _key;
+    private readonly HashSet<int> _missingIds = [];
+    private readonly IntField _keyField;
 
-    protected KeyedTable() => _key = new NumberField(typeof(TRow), DbHeaders[0]);
+    protected KeyedTable() => _keyField = new IntField(typeof(TRow), DbHeaders[0]);
 
     /// <summary>What is logged when a key comes twice: {0} is the record class, {1} the key. The later record wins.</summary>
-    protected virtual string RepeatedMessage => "id repeated in {0} id:{1}: ";
+    protected virtual string DuplicateIdMessage => "id repeated in {0} id:{1}: ";
 
     /// <summary>Whether a row that the database lacks is asked for only once until the next load.</summary>
-    protected virtual bool RemembersMisses => false;
+    protected virtual bool CachesMissingIds => false;
 
     public override bool HasUniqueKeys => true;
 
@@ -23,12 +23,12 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     public override void Load()
     {
-        _misses.Clear();
+        _missingIds.Clear();
         foreach (var row in ParseConfig<TRow>() ?? [])
         {
-            if (m_Datas.ContainsKey(_key.Of(row)))
-                GameLog.LogErrorFormat(RepeatedMessage, typeof(TRow).Name, _key.Of(row));
-            Keep(row);
+            if (m_Datas.ContainsKey(_keyField.GetValue(row)))
+                GameLog.LogErrorFormat(DuplicateIdMessage, typeof(TRow).Name, _keyField.GetValue(row));
+            AddRow(row);
         }
     }
 
@@ -36,7 +36,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     {
         if (m_Datas.TryGetValue(id, out var row))
             return row;
-        return IsStepsQueryMode() ? Fetch(id) : null;
+        return IsStepsQueryMode() ? QueryRow(id) : null;
     }
 
     public Dictionary<int, TRow> GetDatas() => m_Datas;
@@ -44,16 +44,16 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     public override void Dispose() => m_Datas.Clear();
 
     /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
-    protected virtual void Keep(TRow row) => m_Datas[_key.Of(row)] = row;
+    protected virtual void AddRow(TRow row) => m_Datas[_keyField.GetValue(row)] = row;
 
-    private TRow? Fetch(int id)
+    private TRow? QueryRow(int id)
     {
-        if (_misses.Contains(id))
+        if (_missingIds.Contains(id))
             return null;
-        if (QuerySqliteRow<TRow>(RowQuery(id), out var row) && row != null)
-            Keep(row);
-        else if (RemembersMisses)
-            _misses.Add(id);
+        if (QuerySqliteRow<TRow>(CreateRowQuery(id), out var row) && row != null)
+            AddRow(row);
+        else if (CachesMissingIds)
+            _missingIds.Add(id);
         return row;
     }
 }

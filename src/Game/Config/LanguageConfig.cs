@@ -10,7 +10,7 @@ public sealed class LanguageConfig
 }
 
 /// <summary>The keys of the texts that the program itself shows.</summary>
-internal enum ProgramText
+internal enum LanguageKey
 {
     MaxHpNow,
     lessRebirth,
@@ -33,7 +33,7 @@ public sealed class LanguagesConfig : ConfigContainer
     private readonly Dictionary<string, string> m_Caches = [];
 
     /// <summary>The text of a key in the loaded table; empty for no key.</summary>
-    public static string TextOf(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
+    public static string GetTextOrEmpty(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
 
     public override Type? GetRowType() => null;
 
@@ -46,8 +46,8 @@ public sealed class LanguagesConfig : ConfigContainer
     {
         if (id == null)
             return "";
-        if (m_Caches.TryGetValue(id, out string? known))
-            return known;
+        if (m_Caches.TryGetValue(id, out string? cachedText))
+            return cachedText;
         string? text = GameLuaBridge.GetLangauge(id);
         if (string.IsNullOrEmpty(text))
             return id;
@@ -61,9 +61,9 @@ public sealed class LanguagesConfig : ConfigContainer
         string text = GetText(id);
         for (int i = 0; i < args.Length; i++)
         {
-            string place = "{" + i + "}";
-            if (text.Contains(place))
-                text = text.Replace(place, args[i]?.ToString() ?? "");
+            string placeholder = "{" + i + "}";
+            if (text.Contains(placeholder))
+                text = text.Replace(placeholder, args[i]?.ToString() ?? "");
         }
         return text;
     }

@@ -8,10 +8,10 @@ namespace Frameward.Game.Config;
 public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly List<TRow> m_Datas = [];
-    private readonly Dictionary<(int, int, int, int), TRow> _first = [];
-    private readonly NumberField[] _keys;
+    private readonly Dictionary<(int, int, int, int), TRow> _firstRowsByKey = [];
+    private readonly IntField[] _keyFields;
 
-    protected ListTable() => _keys = Array.ConvertAll(DbHeaders, column => new NumberField(typeof(TRow), column));
+    protected ListTable() => _keyFields = Array.ConvertAll(DbHeaders, column => new IntField(typeof(TRow), column));
 
     public override Type GetRowType() => typeof(TRow);
 
@@ -19,36 +19,36 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
     {
         Dispose();
         foreach (var row in ParseConfig<TRow>() ?? [])
-            Keep(row);
+            AddRow(row);
     }
 
     public override void Dispose()
     {
         m_Datas.Clear();
-        _first.Clear();
+        _firstRowsByKey.Clear();
     }
 
     /// <summary>The first record with these key values, as many as the table has key columns.</summary>
     protected TRow? Find(int key1, int key2 = 0, int key3 = 0, int key4 = 0)
     {
-        if (_first.TryGetValue((key1, key2, key3, key4), out var row))
+        if (_firstRowsByKey.TryGetValue((key1, key2, key3, key4), out var row))
             return row;
-        return IsStepsQueryMode() ? Fetch([key1, key2, key3, key4]) : null;
+        return IsStepsQueryMode() ? QueryRow([key1, key2, key3, key4]) : null;
     }
 
     /// <summary>Takes in a record that was just read, at load or on its first lookup. Tables with further indexes fill them here.</summary>
-    protected virtual void Keep(TRow row)
+    protected virtual void AddRow(TRow row)
     {
         m_Datas.Add(row);
-        _first.TryAdd((Key(row, 0), Key(row, 1), Key(row, 2), Key(row, 3)), row);
+        _firstRowsByKey.TryAdd((GetKey(row, 0), GetKey(row, 1), GetKey(row, 2), GetKey(row, 3)), row);
     }
 
-    private int Key(TRow row, int column) => column < _keys.Length ? _keys[column].Of(row) : 0;
+    private int GetKey(TRow row, int column) => column < _keyFields.Length ? _keyFields[column].GetValue(row) : 0;
 
-    private TRow? Fetch(ReadOnlySpan<int> keys)
+    private TRow? QueryRow(ReadOnlySpan<int> keys)
     {
-        if (QuerySqliteRow<TRow>(RowQuery(keys[.._keys.Length]), out var row) && row != null)
-            Keep(row);
+        if (QuerySqliteRow<TRow>(CreateRowQuery(keys[.._keyFields.Length]), out var row) && row != null)
+            AddRow(row);
         return row;
     }
 }

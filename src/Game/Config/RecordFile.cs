@@ -25,14 +25,14 @@ public static class RecordFile
     public static T Read<T>(string text) where T : class
     {
         var record = (T?)Parse(text, typeof(T)) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}");
-        return RecordLimits.Check(record) is [var fault, ..] ? throw new JsonSerializationException($"{fault.Path}: {fault.Text}") : record;
+        return RecordValidator.Check(record) is [var error, ..] ? throw new JsonSerializationException($"{error.Path}: {error.Text}") : record;
     }
 
     /// <exception cref="MessagePackSerializationException">The bytes hold no such record, or one that would fail its readers.</exception>
     public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The bytes hold no {typeof(T).Name}");
-        return RecordLimits.Check(record) is [var fault, ..] ? throw new MessagePackSerializationException($"{fault.Path}: {fault.Text}") : record;
+        return RecordValidator.Check(record) is [var error, ..] ? throw new MessagePackSerializationException($"{error.Path}: {error.Text}") : record;
     }
 
     /// <summary>A message of the protocol from its strict JSON form, which may hold comments like all content.</summary>

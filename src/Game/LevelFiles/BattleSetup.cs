@@ -13,9 +13,9 @@ namespace Frameward.Game.LevelFiles;
 public sealed class BattleSetup
 {
     public const string Folder = "Config/Server/";
-    public const string HeroFolder = HeroRecords.Folder + "/";
+    public const string HeroFolder = HeroFiles.Folder + "/";
 
-    private const string ForTwoHumans = "Duo";
+    private const string TwoPlayerSuffix = "Duo";
 
     private readonly Func<string, string?> _readFile;
 
@@ -35,46 +35,46 @@ public sealed class BattleSetup
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
     /// <summary>Clients hand in their frames with a win.</summary>
-    public bool Verify { get; private set; }
+    public bool RequiresVerification { get; private set; }
 
     public List<(LevelRoomDatabase Room, LevelSceneDatabase Scene)> Rooms { get; } = [];
 
     public List<MonsterGroupConfig> MonsterGroups { get; private set; } = [];
 
     /// <summary>What is wrong, by its place in the set-up file. Only a set-up without faults makes a battle.</summary>
-    public List<(string Path, string Text)> Faults { get; } = [];
+    public List<(string Path, string Text)> Errors { get; } = [];
 
-    public int Humans => Seats.Count(hero => hero.BattleRobotInfo == null);
+    public int HumanCount => Seats.Count(hero => hero.BattleRobotInfo == null);
 
     /// <param name="readFile">The text of a file of the content, by its path without ending; null when there is none.</param>
     /// <param name="firstHero">Takes seat 0 instead of the hero that the file names.</param>
     public static BattleSetup Read(string name, Func<string, string?> readFile, string? firstHero = null)
     {
         var setup = new BattleSetup(readFile);
-        setup.Try("", () => setup.ReadFields(JObject.Parse(setup.Text(Folder, name))));
-        if (setup.Faults.Count == 0)
+        setup.TryRead("", () => setup.ReadFields(JObject.Parse(setup.ReadText(Folder, name))));
+        if (setup.Errors.Count == 0)
             setup.CheckSeats(name);
-        if (setup.Faults.Count == 0 && firstHero != null)
-            setup.Try("seats[0].hero", () => setup.Seats[0] = setup.Hero(firstHero, setup.Seats[0].Camp));
-        if (setup.Faults.Count == 0)
-            setup.Try("levelInfo.roomConfig", setup.ReadRooms);
+        if (setup.Errors.Count == 0 && firstHero != null)
+            setup.TryRead("seats[0].hero", () => setup.Seats[0] = setup.ReadHero(firstHero, setup.Seats[0].Camp));
+        if (setup.Errors.Count == 0)
+            setup.TryRead("levelInfo.roomConfig", setup.ReadRooms);
         return setup;
     }
 
     /// <summary>The level that a set-up plays, without reading its heroes and rooms; 0 when it names none.</summary>
-    public static int LevelOf(string name, Func<string, string?> readFile)
+    public static int ReadLevelId(string name, Func<string, string?> readFile)
     {
         var (setup, level) = (new BattleSetup(readFile), 0);
-        setup.Try("", () => level = (int)Value<long>(As<JObject>(JObject.Parse(setup.Text(Folder, name))["levelInfo"], "a level")["levelId"], "a number"));
+        setup.TryRead("", () => level = (int)RequireValue<long>(RequireToken<JObject>(JObject.Parse(setup.ReadText(Folder, name))["levelInfo"], "a level")["levelId"], "a number"));
         return level;
     }
 
     /// <summary>The hero that a human has chosen for a seat; null when there is none of that name.</summary>
-    public BattlePlayerInfo? Choose(string hero, int seat)
+    public BattlePlayerInfo? FindHeroForSeat(string hero, int seat)
     {
         try
         {
-            return Hero(hero, Seats[seat].Camp) is { BattleRobotInfo: null } chosen ? chosen : null;
+            return ReadHero(hero, Seats[seat].Camp) is { BattleRobotInfo: null } chosen ? chosen : null;
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
@@ -82,18 +82,18 @@ public sealed class BattleSetup
         }
     }
 
-    private static List<DropEntityInfo> ReadThings(JToken list) =>
-        [.. As<JArray>(list, "a list").Select(thing => RecordFile.ReadMessage<DropEntityInfo>(thing.ToString()))];
+    private static List<DropEntityInfo> ReadItems(JToken list) =>
+        [.. RequireToken<JArray>(list, "a list").Select(item => RecordFile.ReadMessage<DropEntityInfo>(item.ToString()))];
 
-    private static T As<T>(JToken? value, string wanted) where T : JToken => value as T ?? throw new InvalidDataException(wanted + " is expected here");
+    private static T RequireToken<T>(JToken? value, string expected) where T : JToken => value as T ?? throw new InvalidDataException(expected + " is expected here");
 
-    private static T Value<T>(JToken? value, string wanted) =>
-        value is JValue { Value: T content } ? content : throw new InvalidDataException(wanted + " is expected here");
+    private static T RequireValue<T>(JToken? value, string expected) =>
+        value is JValue { Value: T content } ? content : throw new InvalidDataException(expected + " is expected here");
 
     private void ReadFields(JObject file)
     {
         foreach (var field in file.Properties())
-            Try(field.Name, () => ReadField(field.Name, field.Value));
+            TryRead(field.Name, () => ReadField(field.Name, field.Value));
     }
 
     private void ReadField(string name, JToken value)
@@ -104,22 +104,22 @@ public sealed class BattleSetup
                 LevelInfo = RecordFile.ReadMessage<BattleLevelInfo>(value.ToString());
                 break;
             case "seats":
-                foreach (var seat in As<JArray>(value, "a list"))
-                    Try(seat.Path, () => ReadSeat(As<JObject>(seat, "an object")));
+                foreach (var seat in RequireToken<JArray>(value, "a list"))
+                    TryRead(seat.Path, () => ReadSeat(RequireToken<JObject>(seat, "an object")));
                 break;
             case "drops":
-                foreach (var entry in As<JObject>(value, "an object").Properties())
-                    Try(entry.Path, () => Drops[ReadId(entry.Name)] = ReadThings(entry.Value));
+                foreach (var entry in RequireToken<JObject>(value, "an object").Properties())
+                    TryRead(entry.Path, () => Drops[ReadId(entry.Name)] = ReadItems(entry.Value));
                 break;
             case "rewards":
-                Rewards = ReadThings(value);
+                Rewards = ReadItems(value);
                 break;
             case "greedRewards":
-                foreach (var entry in As<JObject>(value, "an object").Properties())
-                    Try(entry.Path, () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ReadId(entry.Name), Drops = { ReadThings(entry.Value) } }));
+                foreach (var entry in RequireToken<JObject>(value, "an object").Properties())
+                    TryRead(entry.Path, () => GreedRewards.Add(new WantMoreBattleDropInfo { Id = ReadId(entry.Name), Drops = { ReadItems(entry.Value) } }));
                 break;
             case "verify":
-                Verify = Value<bool>(value, "true or false");
+                RequiresVerification = RequireValue<bool>(value, "true or false");
                 break;
             default:
                 throw new InvalidDataException("a set-up has no such field");
@@ -132,17 +132,17 @@ public sealed class BattleSetup
     {
         if (seat.Properties().FirstOrDefault(field => field.Name is not ("hero" or "camp" or "name" or "robot")) is { } unknown)
             throw new InvalidDataException($"a seat has no field \"{unknown.Name}\"");
-        var hero = Hero(Value<string>(seat["hero"], "the name of a hero"), (int)Value<long>(seat["camp"] ?? 0L, "an integer"));
+        var hero = ReadHero(RequireValue<string>(seat["hero"], "the name of a hero"), (int)RequireValue<long>(seat["camp"] ?? 0L, "an integer"));
         if (seat["name"] is { } name)
-            hero.RoleBaseInfo.Name = Value<string>(name, "a text");
+            hero.RoleBaseInfo.Name = RequireValue<string>(name, "a text");
         if (seat["robot"] is { } attrId)
-            hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)Value<long>(attrId, "an integer") };
+            hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)RequireValue<long>(attrId, "an integer") };
         Seats.Add(hero);
     }
 
-    private BattlePlayerInfo Hero(string name, int camp)
+    private BattlePlayerInfo ReadHero(string name, int camp)
     {
-        var hero = HeroRecords.Parse(Text(HeroFolder, name));
+        var hero = HeroFiles.Parse(ReadText(HeroFolder, name));
         if (hero.RoleBaseInfo == null)
             throw new InvalidDataException($"the hero {name} has no roleBaseInfo");
         hero.Camp = camp;
@@ -152,31 +152,31 @@ public sealed class BattleSetup
     // Scripts tell by the name whether to wait for a second player.
     private void CheckSeats(string name)
     {
-        if (Humans == 0)
-            Faults.Add(("seats", "there is no seat for a human"));
-        else if (Humans == 2 != name.EndsWith(ForTwoHumans, StringComparison.Ordinal))
-            Faults.Add(("seats", $"set-ups for two humans, and no others, are named <Name>{ForTwoHumans}"));
+        if (HumanCount == 0)
+            Errors.Add(("seats", "there is no seat for a human"));
+        else if (HumanCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
+            Errors.Add(("seats", $"set-ups for two humans, and no others, are named <Name>{TwoPlayerSuffix}"));
     }
 
     private void ReadRooms()
     {
-        foreach (var room in RecordFile.Read<LevelRoomsDatabase>(Text(ResourceDefine.CONFIG_ROOM + "/", LevelInfo.RoomConfig)).Rooms)
-            Rooms.Add((room, LevelSceneDatabase.Read(room.SceneJson ?? "", Text(ResourceDefine.CONFIG_SCENE + "/", room.SceneJson ?? ""))));
+        foreach (var room in RecordFile.Read<LevelRoomsDatabase>(ReadText(ResourceDefine.CONFIG_ROOM + "/", LevelInfo.RoomConfig)).Rooms)
+            Rooms.Add((room, LevelSceneDatabase.Read(room.SceneJson ?? "", ReadText(ResourceDefine.CONFIG_SCENE + "/", room.SceneJson ?? ""))));
         MonsterGroups = ConfigContainer.Deserialize<MonsterGroupConfig>(_readFile($"{ResourceDefine.CONFIG_JSON}/{nameof(MonsterGroupsConfig)}") ?? "[]");
 
         var start = Rooms.Find(one => one.Room.GlobalId == LevelInfo.StartRoomId).Scene;
         if (start == null)
-            Faults.Add(("levelInfo.startRoomId", $"{LevelInfo.RoomConfig} has no room {LevelInfo.StartRoomId}"));
+            Errors.Add(("levelInfo.startRoomId", $"{LevelInfo.RoomConfig} has no room {LevelInfo.StartRoomId}"));
         else if (start.BirthPosition.Count < Seats.Count)
-            Faults.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
+            Errors.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
     }
 
     // Names come from the network too, so they are words and never paths.
-    private string Text(string folder, string name) =>
+    private string ReadText(string folder, string name) =>
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");
 
-    private void Try(string place, Action read)
+    private void TryRead(string path, Action read)
     {
         try
         {
@@ -184,7 +184,7 @@ public sealed class BattleSetup
         }
         catch (Exception e) when (e is InvalidDataException or JsonException)
         {
-            Faults.Add((place, e.Message));
+            Errors.Add((path, e.Message));
         }
     }
 }

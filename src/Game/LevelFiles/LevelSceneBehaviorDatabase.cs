@@ -48,18 +48,18 @@ public sealed class LevelScenePhaseAction
 /// "..." allows more. With others the kind does nothing.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class TakesAttribute(string ints, string texts = "") : Attribute
+public sealed class ParameterNamesAttribute(string ints, string texts = "") : Attribute
 {
-    private const int MostSlots = 10, OtherDodgeSlot = 80;
+    private const int SlotCount = 10, AlternateDodgeSlot = 80;
 
-    public string Ints { get; } = ints;
-    public string Texts { get; } = texts;
+    public string IntNames { get; } = ints;
+    public string StringNames { get; } = texts;
 
     /// <summary>Returns why a parameter does not accept a number, or null if it does.</summary>
-    internal static string? Fault(string word, int value) => word switch
+    internal static string? FindValueError(string parameterName, int value) => parameterName switch
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
-        "slot" when value is not (>= 0 and < MostSlots or OtherDodgeSlot) => $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
+        "slot" when value is not (>= 0 and < SlotCount or AlternateDodgeSlot) => $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
         _ => null,
     };
@@ -73,12 +73,12 @@ public enum LevelBehaviorEnterConditionType
     /// <summary>The action SendBehaviorEvent names this behaviour.</summary>
     RunDestBehavior = 1,
     /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
-    [Takes("spawn share")] MonsterHp = 2,
+    [ParameterNames("spawn share")] MonsterHp = 2,
     /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
     /// <summary>The phase begins.</summary>
     PhaseEnter = 4,
-    [InVain("never comes")] ReceiveFinishBattle = 5,
+    [NoEffect("never comes")] ReceiveFinishBattle = 5,
     /// <summary>No boss lives. It holds also before the first has come.</summary>
     SceneBossDead = 6,
     /// <summary>The same as MonstersClean, but as soon as the last has fallen.</summary>
@@ -93,20 +93,20 @@ public enum LevelScenePhaseConditionType
     /// <summary>All waves have come and their monsters are gone, except for spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
     /// <summary>All waves of the spawn point have come and died.</summary>
-    [Takes("spawn...")] MonsterDead = 1,
+    [ParameterNames("spawn...")] MonsterDead = 1,
     /// <summary>The phase runs.</summary>
     PhaseEnter = 2,
-    [InVain("never comes")] PhaseExit = 3,
+    [NoEffect("never comes")] PhaseExit = 3,
     /// <summary>A hero steps into the region. Allies who fight by themselves count, monsters do not.</summary>
-    [Takes("region...")] RangeEnter = 4,
-    [Takes("region..."), InVain("never comes")] RangeExit = 5,
+    [ParameterNames("region...")] RangeEnter = 4,
+    [ParameterNames("region..."), NoEffect("never comes")] RangeExit = 5,
     /// <summary>A monster of the spawn point has this share of its health left, or less.</summary>
-    [Takes("spawn share")] MonsterHp = 6,
+    [ParameterNames("spawn share")] MonsterHp = 6,
     /// <summary>The dialogue is over.</summary>
-    [Takes("dialogue")] FinishDialog = 7,
-    [InVain("never comes")] SelfFreeSkillSlot = 8,
+    [ParameterNames("dialogue")] FinishDialog = 7,
+    [NoEffect("never comes")] SelfFreeSkillSlot = 8,
     /// <summary>The player has done what the tip asks for. Only for one player: others do not hear of it.</summary>
-    [Takes("tip"), OfOneClient] FinishGuideTip = 9,
+    [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have come in from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss lives. It holds also before the first has come.</summary>
@@ -132,63 +132,63 @@ public enum LevelSceneActionType
     /// <summary>The room counts as cleared.</summary>
     SceneOver = 0,
     /// <summary>The next phase begins.</summary>
-    [Takes("phase...")] GotoDestPhase = 2,
+    [ParameterNames("phase...")] GotoDestPhase = 2,
     /// <summary>The buttons and bars come back.</summary>
     ShowBattleView = 3,
     /// <summary>Fog covers the edges of the picture.</summary>
     OpenUIFogEffect = 4,
     /// <summary>Plays one of the cuts of the scene's SceneRoot, counted from 0.</summary>
-    [Takes("index...")] PlayCg = 5,
+    [ParameterNames("index...")] PlayCg = 5,
     /// <summary>With 0 the hero walks to the right, with 1 he stops.</summary>
-    [Takes("isStopped...")] PlayerMove = 6,
+    [ParameterNames("isStopped...")] PlayerMove = 6,
     /// <summary>The buttons and bars go.</summary>
     HideBattleView = 7,
     /// <summary>The fog goes.</summary>
     CloseUIFogEffect = 8,
     /// <summary>The battle is won, with so many ms of slow motion.</summary>
-    [Takes("[ms speed]")] BulletTime = 9,
+    [ParameterNames("[ms speed]")] BulletTime = 9,
     /// <summary>Whether the camera follows the hero.</summary>
-    [Takes("isOn")] BattleCameraEnable = 10,
+    [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Brings spawn points, regions and portals.</summary>
-    [Takes("entity...")] AddEntity = 11,
+    [ParameterNames("entity...")] AddEntity = 11,
     /// <summary>Begins a behaviour of this phase that waits for RunDestBehavior. The kind is 1.</summary>
-    [Takes("kind behaviour")] SendBehaviorEvent = 12,
+    [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
     /// <summary>Sends a customEvent.</summary>
-    [Takes("", "event")] SendCustomBehaviorEvent = 13,
+    [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,
     /// <summary>The battle stands still, or goes on.</summary>
-    [Takes("isOn")] PauseGame = 14,
+    [ParameterNames("isOn")] PauseGame = 14,
     /// <summary>Monsters wake, or sleep.</summary>
-    [Takes("isOn")] EnableAllMonsterAI = 15,
+    [ParameterNames("isOn")] EnableAllMonsterAI = 15,
     /// <summary>Opens a dialogue. Its end wakes all monsters.</summary>
-    [Takes("dialogue")] DialogView = 16,
+    [ParameterNames("dialogue")] DialogView = 16,
     /// <summary>Points at the stick. With 0 the hero stops, too.</summary>
-    [Takes("isOn")] GuideMove = 17,
+    [ParameterNames("isOn")] GuideMove = 17,
     /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample.</summary>
-    [Takes("", "name [argument]")] SendGuideEvent = 18,
+    [ParameterNames("", "name [argument]")] SendGuideEvent = 18,
     /// <summary>Shows a guide tip, or takes it away.</summary>
-    [Takes("isOn tip")] ShowGuideTip = 19,
+    [ParameterNames("isOn tip")] ShowGuideTip = 19,
     /// <summary>Shows the button of a slot.</summary>
-    [Takes("slot")] ShowBattleViewSlot = 20,
+    [ParameterNames("slot")] ShowBattleViewSlot = 20,
     /// <summary>Sets a field that the trees of these monsters ask for.</summary>
-    [Takes("spawn value", "field")] SetAiCustomField = 21,
+    [ParameterNames("spawn value", "field")] SetAiCustomField = 21,
     /// <summary>Calls a function of CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
-    [Takes("", "function [argument]")] CsharpbridgeFunc = 22,
+    [ParameterNames("", "function [argument]")] CsharpbridgeFunc = 22,
     /// <summary>Whether keys and touches count.</summary>
-    [Takes("isOn")] InputManagerEnable = 23,
+    [ParameterNames("isOn")] InputManagerEnable = 23,
     /// <summary>Whether a view can be touched.</summary>
-    [Takes("isOn", "view")] EnableViewInteraction = 24,
+    [ParameterNames("isOn", "view")] EnableViewInteraction = 24,
     /// <summary>Points at the button of a slot.</summary>
-    [Takes("slot")] BubbleShowSlot = 25,
+    [ParameterNames("slot")] BubbleShowSlot = 25,
     /// <summary>Shows a countdown to the wave with this number.</summary>
-    [Takes("wave seconds")] ShenyuanWaveCountdown = 26,
+    [ParameterNames("wave seconds")] ShenyuanWaveCountdown = 26,
     /// <summary>Shows a step of the chain of attacks. The hero stops.</summary>
-    [Takes("step")] GuideCombo = 27,
+    [ParameterNames("step")] GuideCombo = 27,
     /// <summary>All enemies in the room fall.</summary>
     KillAllSceneMonster = 28,
     /// <summary>Counts down before the fight. Robots wake at its end.</summary>
-    [Takes("ms...")] CountDownTime = 29,
+    [ParameterNames("ms...")] CountDownTime = 29,
     /// <summary>The same as CsharpbridgeFunc, on verification servers too.</summary>
-    [Takes("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
+    [ParameterNames("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
     /// <summary>Asks the players of an endless battle whether they go on.</summary>
     ShowConfirmNextStepsUI = 31,
 }

@@ -14,16 +14,16 @@ public sealed class LevelSceneDatabase
     public int ID;
     public string? Name;
 
-    [Names(typeof(Prefab))] public string? PrefabPath;
-    [Names(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
+    [RefersTo(typeof(Prefab))] public string? PrefabPath;
+    [RefersTo(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? PostProcessProfile;
     public bool AutoUseSceneVisible;
-    [Names(typeof(BattleGlobalConfig))] public string? SceneVisibleType; // a list of buff types among the global constants
-    [Names(typeof(BuffConfig))] public List<int> SceneVisibleAddBuffs = [];
-    [Names(typeof(Prefab))] public string? SubPrefabPath;
-    [Names(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
-    [Names(typeof(BattleGlobalConfig))] public string? SubSceneVisibleType;
-    [Names(typeof(BuffConfig))] public List<int> SubSceneVisibleAddBuffs = [];
-    [Names(typeof(Sound), ResourceDefine.AUDIO)] public string? Audio;
+    [RefersTo(typeof(BattleGlobalConfig))] public string? SceneVisibleType; // a list of buff types among the global constants
+    [RefersTo(typeof(BuffConfig))] public List<int> SceneVisibleAddBuffs = [];
+    [RefersTo(typeof(Prefab))] public string? SubPrefabPath;
+    [RefersTo(typeof(PostProcessingProfile), ResourceDefine.SCENE_POST_PROFILE)] public string? SubPostProcessProfile;
+    [RefersTo(typeof(BattleGlobalConfig))] public string? SubSceneVisibleType;
+    [RefersTo(typeof(BuffConfig))] public List<int> SubSceneVisibleAddBuffs = [];
+    [RefersTo(typeof(Sound), ResourceDefine.AUDIO)] public string? Audio;
     public string? AudioGuid;
     public float MidSceneWidth;
     public bool SelfSceneTag;
@@ -62,7 +62,7 @@ public sealed class LevelSceneDatabase
     public float CameraHeightLimit;
 
     private const float DefaultCellSize = 0.5f;
-    private const int MostCells = 4_000_000;
+    private const int MaxCells = 4_000_000;
 
     /// <summary>Reads the text of the scene file <paramref name="name"/>.</summary>
     /// <exception cref="JsonException">The text is no scene file.</exception>
@@ -71,11 +71,11 @@ public sealed class LevelSceneDatabase
         try
         {
             var scene = RecordFile.Read<LevelSceneDatabase>(text);
-            var faults = new List<(string Path, string Text)>();
-            if (!scene.FitGrid(faults))
-                throw new JsonSerializationException(faults[^1].Text);
-            foreach (var fault in faults)
-                GameLog.LogError($"level scene {name}: {fault.Text}");
+            var errors = new List<(string Path, string Text)>();
+            if (!scene.NormalizeGrid(errors))
+                throw new JsonSerializationException(errors[^1].Text);
+            foreach (var error in errors)
+                GameLog.LogError($"level scene {name}: {error.Text}");
             return scene;
         }
         catch (JsonException e)
@@ -85,11 +85,11 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>Puts the walk grid in order and names what was wrong with it, by field. False when it is beyond mending.</summary>
-    internal bool FitGrid(List<(string Path, string Text)> faults)
+    internal bool NormalizeGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {
-            faults.Add((nameof(GridSize), $"cells of {GridSize[0]} x {GridSize[1]} have no size"));
+            errors.Add((nameof(GridSize), $"cells of {GridSize[0]} x {GridSize[1]} have no size"));
             GridSize = [DefaultCellSize, DefaultCellSize];
         }
         if (YSize[0] < YSize[1])
@@ -97,20 +97,20 @@ public sealed class LevelSceneDatabase
 
         int width = Math.Max(0, (int)((XSize[1] - XSize[0]) / GridSize[0]));
         int height = Math.Max(0, (int)((YSize[0] - YSize[1]) / GridSize[1]));
-        if (Math.Max(width, 1L) * Math.Max(height, 1) > MostCells)
+        if (Math.Max(width, 1L) * Math.Max(height, 1) > MaxCells)
         {
-            faults.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
+            errors.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
             return false;
         }
-        FitBlocks(width, height, faults);
+        ResizeBlocks(width, height, errors);
         return true;
     }
 
     /// <summary>Whether the walk grid has a free cell there, or in an area around it. Who is wanted elsewhere appears at the nearest that has.</summary>
-    internal bool HasRoomAt(float[] position, float width = 0, float depth = 0)
+    internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)
     {
-        var (left, right) = Cells(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));
-        var (front, back) = Cells(position[2] - Origin[2] - YSize[1], depth, GridSize[1], blocks.GetLength(1));
+        var (left, right) = GetCellRange(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));
+        var (front, back) = GetCellRange(position[2] - Origin[2] - YSize[1], depth, GridSize[1], blocks.GetLength(1));
         for (int x = left; x <= right; x++)
             for (int z = front; z <= back; z++)
                 if (blocks[x, z] <= 0)
@@ -119,23 +119,23 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>The first and the last cell that a stretch touches; the last comes before the first when it touches none.</summary>
-    private static (int First, int Last) Cells(float middle, float length, float size, int count) =>
-        (Math.Max((int)MathF.Floor((middle - length / 2) / size), 0), Math.Min((int)MathF.Floor((middle + length / 2) / size), count - 1));
+    private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
+        (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 
     // Cells that the file leaves out are free.
-    private void FitBlocks(int width, int height, List<(string Path, string Text)> faults)
+    private void ResizeBlocks(int width, int height, List<(string Path, string Text)> errors)
     {
         int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);
         if (givenWidth == width && givenHeight == height)
             return;
         if (blocks.Length > 0)
-            faults.Add((nameof(blocks), $"{givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells"));
+            errors.Add((nameof(blocks), $"{givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells"));
 
-        var fitting = new int[width, height];
+        var resizedBlocks = new int[width, height];
         for (int x = 0; x < Math.Min(width, givenWidth); x++)
             for (int z = 0; z < Math.Min(height, givenHeight); z++)
-                fitting[x, z] = blocks[x, z];
-        blocks = fitting;
+                resizedBlocks[x, z] = blocks[x, z];
+        blocks = resizedBlocks;
     }
 }
 

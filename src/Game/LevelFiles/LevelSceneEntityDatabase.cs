@@ -11,9 +11,9 @@ namespace Frameward.Game.LevelFiles;
 public class LevelSceneEntityDatabase
 {
     public int Globalid; // by which the server names it
-    [Names(typeof(NPCConfig), In = typeof(LevelSceneNPCDatabase))]
-    [Names(typeof(DestructConfig), In = typeof(LevelSceneDestructibleDatabase))]
-    [Names(typeof(SceneRegionConfig), In = typeof(LevelSceneRegionDatabase))]
+    [RefersTo(typeof(NPCConfig), WhenRecord = typeof(LevelSceneNPCDatabase))]
+    [RefersTo(typeof(DestructConfig), WhenRecord = typeof(LevelSceneDestructibleDatabase))]
+    [RefersTo(typeof(SceneRegionConfig), WhenRecord = typeof(LevelSceneRegionDatabase))]
     public int Resid; // its row in the table of its kind
     public string? Name;
     public string? Description;
@@ -48,12 +48,12 @@ public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
 /// <summary>Chooses the record class of an entity by its type and, for regions, its region type.</summary>
 public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelSceneEntityDatabase>
 {
-    protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)Number(json, "type", "Type") switch
+    protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)ReadInt(json, "type", "Type") switch
     {
         LevelSceneEntityType.NPC => new LevelSceneNPCDatabase(),
         LevelSceneEntityType.MONSTER => new LevelSceneMonsterDatabase(),
         LevelSceneEntityType.DESTRUCTIBLE => new LevelSceneDestructibleDatabase(),
-        LevelSceneEntityType.REGION => CreateRegion((LevelSceneRegionConfigType)Number(json, "regionType", "RegionType")),
+        LevelSceneEntityType.REGION => CreateRegion((LevelSceneRegionConfigType)ReadInt(json, "regionType", "RegionType")),
         LevelSceneEntityType.BOX => new LevelSceneTreasureBoxDatabase(),
         _ => new LevelSceneEntityDatabase(),
     };
@@ -70,7 +70,7 @@ public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelS
         _ => new LevelSceneEntityDatabase(),
     };
 
-    private static int Number(JObject json, string name, string otherName)
+    private static int ReadInt(JObject json, string name, string otherName)
     {
         var value = json[name] ?? json[otherName];
         if (int.TryParse(value?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number))

@@ -7,13 +7,13 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
     /// <summary>Who comes. Each wave begins when the one before is over.</summary>
-    [Needed] public List<LevelSceneMonsterWaveDatabase> Waves = [];
+    [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>The point never counts as ended, though no wave comes again. Its phase is clean only with IgnoreMonsterClean.</summary>
     public bool UnlimitedWaves;
     /// <summary>Where its monsters appear.</summary>
     public LevelSceneMonsterSwapType SwapType;
     /// <summary>Width and depth of the rectangle, in metres.</summary>
-    [OnlyWith(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
+    [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
     /// <summary>Radius of the circle, in thousandths: 1500 for 1.5 m.</summary>
     public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
@@ -45,7 +45,7 @@ public sealed class LevelSceneMonsterWaveDatabase
 /// <summary>A row of the monster group table.</summary>
 public sealed class LevelSceneMonsterGroupDataBase
 {
-    [Needed, Names(typeof(MonsterGroupConfig))] public int ID;
+    [RequiredValue, RefersTo(typeof(MonsterGroupConfig))] public int ID;
     [Weight] public int Weight;
 }
 
@@ -55,6 +55,6 @@ public sealed class LevelSceneMonsterWaveSwapOp
     /// <summary>Without it WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>For Timmer: the time between two monsters. The first comes at once, but in no battle earlier than so long after its start.</summary>
-    [Needed(By = nameof(conditionType), Is = LevelSceneMonsterWaveSwapConditionType.Timmer), OnlyWith(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
+    [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer), RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;
 }

@@ -16,7 +16,7 @@ public sealed class LevelScenePhaseDatabase
 public sealed class LevelScenePhaseEntityDatabase
 {
     public int entityId;
-    [Names(typeof(BuffConfig))] public List<int> buffs = [];
+    [RefersTo(typeof(BuffConfig))] public List<int> buffs = [];
 }
 
 /// <summary>Phases that a normal scene can run together.</summary>

@@ -8,7 +8,7 @@ public class LevelSceneRegionDatabase : LevelSceneEntityDatabase
     public LevelSceneRegionConfigType RegionType;
     public LevelSceneRegionType RegionShape;
     public LevelSceneRegionTriggerType TriggerType;
-    [OnlyWith(nameof(RegionShape), LevelSceneRegionType.Rectangle)] public float[] Rect = [1, 1]; // width and depth
+    [RequiresField(nameof(RegionShape), LevelSceneRegionType.Rectangle)] public float[] Rect = [1, 1]; // width and depth
     public float Radius = 1;
     public float[] Rotation = [0, 0, 0, 0];
     public int VisibleLevel;

@@ -15,28 +15,28 @@ public abstract class ActionBoxItem
 /// <summary>A box that hits units, and the rules of its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
-    [Needed, Names(typeof(BattleEffectConfig))] public int EffectID;
+    [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int EffectID;
     public int HaltFrame; // frames for which caster and victim stand still
     public bool IsFaceToCaster; // the victim turns to the caster
     public bool IsGroup; // boxes of one group hit a unit only once
-    [OnlyWith(nameof(IsGroup))] public int GroupId;
+    [RequiresField(nameof(IsGroup))] public int GroupId;
     public bool isHitShake;
-    [OnlyWith(nameof(isHitShake))] public ShakeData? hitShakeData;
+    [RequiresField(nameof(isHitShake))] public ShakeData? hitShakeData;
     public AttackBoxTargetType targetType;
     public BattleUnitSortType sortType; // who is hit first; only distances count
     public bool isSortByTagPos; // distances count from the position that the caster noted under sortPosTag
-    [OnlyWith(nameof(isSortByTagPos))] public string? sortPosTag;
+    [RequiresField(nameof(isSortByTagPos))] public string? sortPosTag;
     public int attackNum; // most units hit; 0 = no limit
     public bool isSubCheck; // a hit spreads to all within subCheckRange
-    [RawMetres, OnlyWith(nameof(isSubCheck))] public int subCheckRange; // ten-thousandths of a world unit
+    [TenThousandthMetres, RequiresField(nameof(isSubCheck))] public int subCheckRange; // ten-thousandths of a world unit
     public bool isSetTagPos; // the caster notes where the first victim stands, under tagPos
-    [OnlyWith(nameof(isSetTagPos))] public string? tagPos;
+    [RequiresField(nameof(isSetTagPos))] public string? tagPos;
     public bool isSetGrabTag; // the caster notes the victims under grabTag
-    [OnlyWith(nameof(isSetGrabTag))] public string? grabTag;
-    [OnlyWith(nameof(targetType), AttackBoxTargetType.TagList)] public string? attackTag; // for TagList: the noted units that can be hit
+    [RequiresField(nameof(isSetGrabTag))] public string? grabTag;
+    [RequiresField(nameof(targetType), AttackBoxTargetType.TagList)] public string? attackTag; // for TagList: the noted units that can be hit
     public string? Desc; // for editors
     public bool isBaseByTag; // the box lies at the position noted under boxTag
-    [OnlyWith(nameof(isBaseByTag))] public string? boxTag;
+    [RequiresField(nameof(isBaseByTag))] public string? boxTag;
 }
 
 /// <summary>The box in which a unit can be hit.</summary>

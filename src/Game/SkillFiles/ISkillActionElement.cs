@@ -25,18 +25,18 @@ public abstract class ISkillActionElement
     public int limitCount { get; } // stored, but no file can change it
     public SkillActionElementType type;
     [JsonProperty(NullValueHandling = NullValueHandling.Include)]
-    [Needed(In = typeof(SkillActionAnimationItem))]
-    [Needed(In = typeof(SkillActionShaderEffectItem))]
-    [Names(typeof(Prefab), ResourceDefine.EFFECT, In = typeof(SkillActionTrajectoryItem))]
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{clipPath}", In = typeof(SkillActionAnimationItem))]
-    [Names(typeof(Prefab), "Models2D", In = typeof(SkillActionAnimation2DItem))]
-    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, In = typeof(SkillActionShaderEffectItem))]
+    [RequiredValue(WhenRecord = typeof(SkillActionAnimationItem))]
+    [RequiredValue(WhenRecord = typeof(SkillActionShaderEffectItem))]
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT, WhenRecord = typeof(SkillActionTrajectoryItem))]
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{clipPath}", WhenRecord = typeof(SkillActionAnimationItem))]
+    [RefersTo(typeof(Prefab), "Models2D", WhenRecord = typeof(SkillActionAnimation2DItem))]
+    [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE, WhenRecord = typeof(SkillActionShaderEffectItem))]
     public string? res; // meaning by kind; null is a value, not the default
     public int startFrame;
     public int endFrame; // still part of it
     public bool isPreview = true; // for editors, as canMultiLayer and isDoActionLayer
     public bool canMultiLayer;
-    [Needed] public int layer = -1; // bits; it starts only when it shares one with the play layer
+    [RequiredValue] public int layer = -1; // bits; it starts only when it shares one with the play layer
     public bool isDoActionLayer;
 
     protected ISkillActionElement() { }

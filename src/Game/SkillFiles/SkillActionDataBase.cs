@@ -36,7 +36,7 @@ public sealed class SkillActionDataBase
     public string? airLowAniName;
     [Factor] public float speed; // 0 = 1
     [Milliseconds] public int directionChangeTime;
-    [Names(typeof(BuffConfig))] public int startBuffId; // the caster gets it at the start; 0 = none
+    [RefersTo(typeof(BuffConfig))] public int startBuffId; // the caster gets it at the start; 0 = none
     [Milliseconds] public int startBuffTime;
     public bool isClearTag; // the caster forgets its noted positions and units
     public List<LayerChangeData> layerChangeDatas = [];

@@ -9,12 +9,12 @@ namespace Frameward.Game.SkillFiles;
 public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
     // Not at once: what goes wrong in the first use of a class hides behind another exception.
-    private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _records = new(FindRecords);
+    private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _typesByElementType = new(MapElementTypes);
 
     protected override ISkillActionElement Create(Type objectType, JObject json) =>
-        _records.Value.TryGetValue(Kind(json), out var record) ? New(record) : new SkillActionElementItem();
+        _typesByElementType.Value.TryGetValue(ReadElementType(json), out var record) ? CreateElement(record) : new SkillActionElementItem();
 
-    private static SkillActionElementType Kind(JObject json)
+    private static SkillActionElementType ReadElementType(JObject json)
     {
         string? text = json.GetValue("type", StringComparison.OrdinalIgnoreCase)?.ToString();
         return Enum.TryParse(text, true, out SkillActionElementType kind) ? kind
@@ -22,15 +22,15 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
     }
 
     /// <summary>A record says itself of which kind it is.</summary>
-    private static Dictionary<SkillActionElementType, Type> FindRecords()
+    private static Dictionary<SkillActionElementType, Type> MapElementTypes()
     {
         var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;
-        var records = variants.Classes.Concat(variants.JsonOnly).ToDictionary(record => New(record).type);
+        var records = variants.Classes.Concat(variants.JsonOnly).ToDictionary(record => CreateElement(record).type);
         foreach (var kind in Enum.GetValues<SkillActionElementType>())
             if (!records.ContainsKey(kind))
                 throw new NotSupportedException($"{nameof(ISkillActionElement)} lists no record for the element {kind}");
         return records;
     }
 
-    private static ISkillActionElement New(Type record) => (ISkillActionElement)Activator.CreateInstance(record)!;
+    private static ISkillActionElement CreateElement(Type record) => (ISkillActionElement)Activator.CreateInstance(record)!;
 }

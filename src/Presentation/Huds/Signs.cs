@@ -60,7 +60,7 @@ internal sealed class Bubble(SceneObject node, BattleUnit unit) : UnitBubbletHud
         if (!string.IsNullOrEmpty(bubble.icon))
             Node.GetPart<Image>("Body/Icon").Show(DisplayHelper.LoadIcon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
         if (!string.IsNullOrEmpty(bubble.desc))
-            Node.GetPart<Label>("Body/Text").Show(LanguagesConfig.TextOf(bubble.desc));
+            Node.GetPart<Label>("Body/Text").Show(LanguagesConfig.GetTextOrEmpty(bubble.desc));
         if (bubble.sound != 0)
             AudioManager.Instance.Play3DSound(bubble.sound, AudioManager.NonPlayerMixerPath, unit.Avatar.m_RootTransform);
         Node.Position = new Vec3(bubble.offset?.x ?? 0, bubble.offset?.y ?? 0, 0);

@@ -51,7 +51,7 @@ internal sealed class BuffPanel(SceneObject panel)
         var node = panel.GetPart("Row").Copy();
         node.GetPart("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
         node.GetPart<Image>("Sign/Icon").Show(DisplayHelper.LoadBuffIcon(config.viewBuff?.icon));
-        node.GetPart<Label>("Text").Show(LanguagesConfig.TextOf(config.viewBuff?.desc));
+        node.GetPart<Label>("Text").Show(LanguagesConfig.GetTextOrEmpty(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
 

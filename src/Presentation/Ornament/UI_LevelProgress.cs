@@ -28,7 +28,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)
             return;
-        string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.TextOf(key);
+        string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.GetTextOrEmpty(key);
         node.GetPart<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
         node.GetPart<Image>("Done").SetFillImmediately(DisplayHelper.GetFraction(_current, _rooms.Count - 1));
         int abyssRoom = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;

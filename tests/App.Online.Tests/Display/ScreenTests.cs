@@ -13,7 +13,7 @@ public sealed class ScreenTests
         var random = new Random(battle);
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
-        int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).Humans;
+        int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanCount;
         // Who looks on plays something else until there is something to see.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();

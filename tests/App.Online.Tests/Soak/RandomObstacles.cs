@@ -10,7 +10,7 @@ internal static class RandomObstacles
     private const int MaxBlocks = 6, FirstEntityId = 9000;
 
     /// <summary>The scene files of all rooms, by their path without ending.</summary>
-    public static Dictionary<string, string> AddToAllScenes(Random random) => Directory.GetFiles($"{ContentPackage.FindSources()}/{SceneFolder}")
+    public static Dictionary<string, string> AddToAllScenes(Random random) => Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{SceneFolder}")
         .Select(file => SceneFolder + Path.GetFileNameWithoutExtension(file)).Order()
         .ToDictionary(path => path, path => AddToScene(JObject.Parse(SampleFiles.Read(path)!), random));
 

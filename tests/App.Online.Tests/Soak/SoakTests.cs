@@ -20,7 +20,7 @@ public sealed class SoakTests : IDisposable
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
 
     private static readonly string[] SetupNames =
-        [.. Directory.GetFiles($"{ContentPackage.FindSources()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
+        [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
 
     // As the views do when a fight begins: a new hero knows nothing of the button.
     private const string KeepAutoFightScript = "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
@@ -141,7 +141,7 @@ public sealed class SoakTests : IDisposable
     private List<(BattleTrace Trace, string Record)> Play(int battle, string name, BattleSetup setup, Dictionary<string, string> files)
     {
         using var session = new TestSession(files, seed: battle + 1);
-        var clients = Enumerable.Range(0, setup.Humans).Select(_ => session.ConnectClient()).ToList();
+        var clients = Enumerable.Range(0, setup.HumanCount).Select(_ => session.ConnectClient()).ToList();
         var random = new Random(battle);
         string contentFolder = _homeFolder; // clients take a copy of what they are handed
         var slowClient = clients.Count == 2 && random.Next(3) == 0 ? clients[random.Next(2)] : null;

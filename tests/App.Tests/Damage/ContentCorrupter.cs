@@ -27,7 +27,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
 
-    private readonly FolderSource _sample = new(ContentPackage.FindSources()!);
+    private readonly FolderSource _sample = new(ContentPackage.FindSourceFolder()!);
     private readonly Dictionary<string, byte[]> _files = [];
     private readonly (string Names, int Bytes) _kind;
     private readonly int _seed;

@@ -10,7 +10,7 @@ public sealed class DamageTests
     /// <summary>One case in so many goes through the packer. The others come in unchecked, as a bundle can.</summary>
     private const int PackedCaseInterval = 8;
 
-    private static readonly string Sources = ContentPackage.FindSources()!;
+    private static readonly string Sources = ContentPackage.FindSourceFolder()!;
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
 
     private static readonly string[] SetupNames = [.. Directory.GetFiles($"{Sources}/{BattleSetup.Folder}")

@@ -41,7 +41,7 @@ public sealed class DamagedContentRun : IDisposable
     /// <param name="frames">From the battle's beginning; each holds one step.</param>
     public void PlayBattle(string token, IAssetSource files, int frames, string? package = null)
     {
-        Application.Start(HomeFolder, package ?? ContentPackage.FindSources());
+        Application.Start(HomeFolder, package ?? ContentPackage.FindSourceFolder());
         Assets.AddSource(files, first: true);
         Log.Received += RecordError;
         var options = CommandLineOptions.Parse(["--headless", "--steady", "--auto", "--battle", token]);

@@ -13,7 +13,7 @@ public sealed class KnownDamageTests
     [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)] // more buffs than a step takes
     public void BattleContinuesWithDamagedFile(string file, string pattern, string replacement, int errors)
     {
-        string text = File.ReadAllText($"{ContentPackage.FindSources()}/{file}");
+        string text = File.ReadAllText($"{ContentPackage.FindSourceFolder()}/{file}");
         Assert.Matches(pattern, text);
         using var run = new DamagedContentRun();
         run.PlayBattle("Cindral", new MemorySource { [file] = Regex.Replace(text, pattern, replacement) }, 300);

@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Map;
 /// <summary>The drawings in docs/architecture.md and the code say the same.</summary>
 public class DependencyTests
 {
-    private static readonly string _repositoryRoot = ContentPackage.FindSources() + "/..";
+    private static readonly string _repositoryRoot = ContentPackage.FindSourceFolder() + "/..";
 
     [Fact]
     public void ProjectDependenciesMatchArchitecturePage()

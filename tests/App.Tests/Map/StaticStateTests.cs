@@ -15,7 +15,7 @@ public class StaticStateTests
         [
             "AbnormalEffect.s_Reported", "AttributeRules._current", "BuffKind._plain", "ClipPaths._paths", "ComponentEvents._overriddenMasks",
             "LuaCall._known", "LuaCallbacks._makers", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._seeds",
-            "RecordField._known", "RecordLimits._members", "TreeCalls.Compiled",
+            "RecordField._fieldsByType", "RecordValidator._membersByType", "TreeCalls.Compiled",
         ],
         ["Whoever uses it fills it anew, or has emptied it at the end."] =
         [

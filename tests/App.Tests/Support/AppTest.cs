@@ -6,7 +6,7 @@ public abstract class AppTest : IDisposable
     private static readonly Lazy<string> _packagePath = new(() =>
     {
         ContentPacker.BindClasses = GameLuaBindings.Bind;
-        Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSources()!, ContentPackage.Path));
+        Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSourceFolder()!, ContentPackage.Path));
         return ContentPackage.Path;
     });
 

@@ -10,7 +10,7 @@ public class ReleaseTests : AppTest
     public void ReleasedGameRetriesFailedUpdateAndUnlocksLateLevel()
     {
         string site = HomeFolder + "/out/abfiles_product";
-        Assert.Empty(Release.Create(ContentPackage.FindSources()!, HomeFolder + "/out", "1.1.0"));
+        Assert.Empty(Release.Create(ContentPackage.FindSourceFolder()!, HomeFolder + "/out", "1.1.0"));
         using var server = new FileServer();
         AssetBundleManager.Instance.Dispose();
         Application.Start(HomeFolder, HomeFolder + "/out/content.zip");
@@ -55,7 +55,7 @@ public class ReleaseTests : AppTest
         Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(CreateRelease("1.3.0")).ToString());
 
         void Write(string file, string text) => AtomicFile.Write($"{HomeFolder}/content/{file}", GameUtil.GetBytes(text));
-        IReadOnlyList<SourceMistake> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);
+        IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Config;
 /// <summary>What the packer says about the files of the local server.</summary>
 public sealed class BattleSetupTests : IDisposable
 {
-    private const string Sound = """
+    private const string ValidSetup = """
         { "levelInfo": { "levelId": 1, "roomConfig": "Yard", "startRoomId": 5 },
           "seats": [{ "hero": "Man", "camp": 0 }],
           "drops": { "7": [{ "id": 4 }] }, "verify": true }
@@ -24,22 +24,22 @@ public sealed class BattleSetupTests : IDisposable
     [InlineData("\"levelId\": 1", "\"levelId\": 2", "levelInfo.levelId: there is no level 2")]
     [InlineData("\"jobId\": 3", "\"jobId\": 4", "Man.json:1: roleBaseInfo.jobId: there is no job 4")]
     [InlineData("\"jobId\": 3", "\n\"jbId\": 3", "Man.json:2: roleBaseInfo.jbId: ")]
-    public void ItNamesEachMistakeWithItsPlace(string sound, string wrong, string? mistake)
+    public void InvalidBattleSetupIsReportedWithFileAndLine(string validText, string invalidText, string? expectedError)
     {
-        Write("Config/Server/Yard", Sound.Replace(sound, wrong));
-        Write("Config/Server/Heroes/Man", """{ "roleBaseInfo": { "jobId": 3 } }""".Replace(sound, wrong));
+        Write("Config/Server/Yard", ValidSetup.Replace(validText, invalidText));
+        Write("Config/Server/Heroes/Man", """{ "roleBaseInfo": { "jobId": 3 } }""".Replace(validText, invalidText));
         Write("Config/Json/BattleGlobalConfig", "{}");
         Write("Config/Json/JobsConfig", """[{ "id": 3 }]""");
         Write("Config/Json/LevelsConfig", """[{ "id": 1 }]""");
         Write("Config/LevelRoom/Yard", """{ "Rooms": [{ "GlobalId": 5, "SceneJson": "Yard" }] }""");
         Write("Config/LevelScene/Yard", """{ "BirthPosition": [{}, {}] }""");
 
-        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(mistake => !mistake.IsWarning);
+        var errors = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(expectedError => !expectedError.IsWarning);
 
-        if (mistake == null)
-            Assert.Empty(mistakes);
+        if (expectedError == null)
+            Assert.Empty(errors);
         else
-            Assert.Contains(mistake, Assert.Single(mistakes).ToString());
+            Assert.Contains(expectedError, Assert.Single(errors).ToString());
     }
 
     private void Write(string path, string text)

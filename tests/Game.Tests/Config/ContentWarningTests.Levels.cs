@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Config;
 public sealed partial class ContentWarningTests
 {
     [Fact]
-    public void ErrorsInLevels()
+    public void LevelErrorsAreReportedAsWarnings()
     {
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 5, "monsters": [-1] }]""");
         Write("Config/Json/SceneRegionsConfig.json", """[{ "id": 1, "type": 2, "timeLife": -1 }, { "id": 2, "type": 4, "timeLife": -1 }]""");
@@ -87,7 +87,7 @@ public sealed partial class ContentWarningTests
     }
 
     [Fact]
-    public void ErrorsInServerFiles()
+    public void ServerFileErrorsAreReportedAsWarnings()
     {
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }, { "id": 3, "levelType": 25, "battleType": 2 }]""");
         Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
@@ -143,7 +143,7 @@ public sealed partial class ContentWarningTests
 
     /// <summary>Scripts can move regions, create bosses, and send events whose names they put together.</summary>
     [Fact]
-    public void UnusualContentGivesNoWarnings()
+    public void UnusualValidContentCausesNoWarnings()
     {
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Config/Json/MonsterGroupsConfig.json", """[{ "id": 1, "monsters": [1] }]""");

@@ -10,7 +10,7 @@ public sealed partial class ContentWarningTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void ErrorsInTables()
+    public void TableErrorsAreReportedAsWarnings()
     {
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 } }""");
         Write("Models/Monster/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
@@ -97,7 +97,7 @@ public sealed partial class ContentWarningTests : IDisposable
     }
 
     [Fact]
-    public void ErrorsInTimelines()
+    public void TimelineErrorsAreReportedAsWarnings()
     {
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hit": { "length": 1 } }""");
         Write("Config/Json/DestructsConfig.json", """[{ "id": 1 }]""");
@@ -139,7 +139,7 @@ public sealed partial class ContentWarningTests : IDisposable
     }
 
     [Fact]
-    public void ErrorsInTrees()
+    public void BehaviorTreeErrorsAreReportedAsWarnings()
     {
         Write("Ai/Hunt.xml", """
             <tree><loop><sequence>
@@ -171,7 +171,7 @@ public sealed partial class ContentWarningTests : IDisposable
     }
 
     [Fact]
-    public void ErrorsInAssets()
+    public void AssetErrorsAreReportedAsWarnings()
     {
         Write("Lua/Language/English.lua", "return { Den_Head = 'The den' }");
         Write("Models/Monster/Wolf.figure.json", """
@@ -220,9 +220,9 @@ public sealed partial class ContentWarningTests : IDisposable
 
     private void AssertWarnings(string expected)
     {
-        var found = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
-        Assert.Equal(expected, string.Join('\n', found));
-        Assert.All(found, one => Assert.True(one.IsWarning, one.ToString()));
+        var warnings = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip");
+        Assert.Equal(expected, string.Join('\n', warnings));
+        Assert.All(warnings, one => Assert.True(one.IsWarning, one.ToString()));
         Assert.True(File.Exists(_folder + "/content.zip"));
     }
 

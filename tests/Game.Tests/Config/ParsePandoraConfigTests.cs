@@ -15,25 +15,25 @@ public sealed class ParsePandoraConfigTests : ShellTest
     [InlineData(1, 2, 2, new[] { 10, 12 })]
     [InlineData(-1, 3, int.MaxValue, new[] { 11, 14 })]
     [InlineData(7, -2, int.MaxValue, new[] { 14, 12, 10 })]
-    public void ADescriptorSelectsOnlyPlacesInTheList(int site, int step, int count, int[] expected) =>
+    public void OutOfRangeParameterIndicesAreIgnored(int site, int step, int count, int[] expected) =>
         Assert.Equal(expected, ParsePandoraConfig.ParsePandoraValue(_values, new() { site = site, arrayLength = step, arrayLengthSite = count }));
 
     [Fact]
-    public void ResourcesAreListedAndIdsUpToTheFirstSkill()
+    public void ResourcesAndIdsBeforeFirstSkillAreLogged()
     {
         Host.CreateLua().DoString("function CsharpBridge.ParsePandoraConfig(id) note(id) end");
         LogLines.Clear();
-        string[] listed = ParsePandoraConfig.GetAllRes(new() { id = 7, resNames = [new() { res = "Spark", type = 2, resType = 1 }] });
+        string[] resources = ParsePandoraConfig.GetAllRes(new() { id = 7, resNames = [new() { res = "Spark", type = 2, resType = 1 }] });
         ParsePandoraConfig.ParsePandora(_values,
         [
-            At(1, PandoraValueType.Buff), At(2, PandoraValueType.AttrFour), At(3, PandoraValueType.Monster),
-            At(4, PandoraValueType.SkillId), At(5, PandoraValueType.Buff),
+            CreateParameter(1, PandoraValueType.Buff), CreateParameter(2, PandoraValueType.AttrFour), CreateParameter(3, PandoraValueType.Monster),
+            CreateParameter(4, PandoraValueType.SkillId), CreateParameter(5, PandoraValueType.Buff),
         ]);
 
         Assert.Equal("7", Host.TakeNotes());
-        Assert.Equal(["[ Spark ]  type  :2   resType : 1  isForceShow :0"], listed);
-        Assert.Equal([listed[0], "Buff  -- id : 10", "怪物  -- id : 12"], LogLines);
+        Assert.Equal(["[ Spark ]  type  :2   resType : 1  isForceShow :0"], resources);
+        Assert.Equal([resources[0], "Buff  -- id : 10", "怪物  -- id : 12"], LogLines);
     }
 
-    private static ParamAnalysis At(int site, PandoraValueType kind) => new() { site = site, type = (int)kind };
+    private static ParamAnalysis CreateParameter(int site, PandoraValueType kind) => new() { site = site, type = (int)kind };
 }

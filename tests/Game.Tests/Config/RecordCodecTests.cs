@@ -8,108 +8,108 @@ public class RecordCodecTests
     private enum Colour { Red = -1, Green = 300 }
 
     [Variants(typeof(Wheel), typeof(Sail))]
-    private abstract class Fitting
+    private abstract class Part
     {
         public int limit { get; protected set; }
         public int place = 1;
         public string? name;
     }
 
-    private sealed class Wheel : Fitting
+    private sealed class Wheel : Part
     {
         public float size;
         [JsonOnly] public int note;
         public Wheel() => limit = 5;
     }
 
-    private sealed class Sail : Fitting
+    private sealed class Sail : Part
     {
         public Dictionary<int, Colour> colours = [];
     }
 
-    private sealed class Anchor : Fitting;
+    private sealed class Anchor : Part;
 
-    private sealed class Wagon
+    private sealed class Vehicle
     {
-        public List<Fitting?> parts = [];
+        public List<Part?> parts = [];
         public int[]? loads;
-        public Wagon? trailer;
+        public Vehicle? trailer;
     }
 
-    private static string Hex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
+    private static string WriteHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 
-    private static T Read<T>(string hex) => RecordCodec.Read<T>(Convert.FromHexString(hex.Replace(" ", "")));
+    private static T ReadHex<T>(string hex) => RecordCodec.Read<T>(Convert.FromHexString(hex.Replace(" ", "")));
 
     [Fact]
-    public void ARecordIsAMapOfItsFieldsInOrder()
+    public void RecordIsWrittenAsMapInFieldOrder()
     {
-        Assert.Equal("82a26964cd012caa6669786564477265656" + "4d0df", Hex(new GreedCountConfigConfig { id = 300, fixedGreed = -33 }));
-        Assert.Equal("c0", Hex<GreedCountConfigConfig?>(null));
+        Assert.Equal("82a26964cd012caa6669786564477265656" + "4d0df", WriteHex(new GreedCountConfigConfig { id = 300, fixedGreed = -33 }));
+        Assert.Equal("c0", WriteHex<GreedCountConfigConfig?>(null));
     }
 
     [Theory]
     [InlineData(127, "7f"), InlineData(128, "cc80"), InlineData(256, "cd0100"), InlineData(65536, "ce00010000")]
     [InlineData(-32, "e0"), InlineData(-33, "d0df"), InlineData(-129, "d1ff7f"), InlineData(-32769, "d2ffff7fff"), InlineData(int.MinValue, "d280000000")]
-    public void NumbersTakeTheShortestForm(int number, string hex)
+    public void IntegersUseShortestEncoding(int number, string hex)
     {
-        Assert.Equal(hex, Hex(number));
-        Assert.Equal(number, Read<int>(hex));
+        Assert.Equal(hex, WriteHex(number));
+        Assert.Equal(number, ReadHex<int>(hex));
     }
 
     [Theory]
     [InlineData(31, "bf"), InlineData(32, "d920"), InlineData(255, "d9ff"), InlineData(256, "da0100"), InlineData(65536, "db00010000")]
-    public void TextsTakeTheShortestHeader(int length, string header)
+    public void StringsUseShortestHeader(int length, string header)
     {
-        Assert.StartsWith(header + "61", Hex(new string('a', length)));
-        Assert.Equal(length, Read<string>(Hex(new string('a', length))).Length);
+        Assert.StartsWith(header + "61", WriteHex(new string('a', length)));
+        Assert.Equal(length, ReadHex<string>(WriteHex(new string('a', length))).Length);
         // Letters of three bytes: the header counts bytes.
         if (length % 3 == 0)
-            Assert.StartsWith(header + "e78eab", Hex(new string('玫', length / 3)));
+            Assert.StartsWith(header + "e78eab", WriteHex(new string('玫', length / 3)));
     }
 
     [Fact]
-    public void BasesVariantsAndListsAreWrittenAndRead()
+    public void InheritedFieldsVariantsAndListsSurviveRoundTrip()
     {
-        var wagon = new Wagon
+        var vehicle = new Vehicle
         {
             parts = [new Wheel { size = 3, note = 9, name = "w" }, null, new Sail { colours = { [7] = Colour.Green, [1] = Colour.Red } }, new Anchor()],
-            trailer = new Wagon { loads = [] },
+            trailer = new Vehicle { loads = [] },
         };
-        string hex = Hex(wagon);
+        string hex = WriteHex(vehicle);
         string wheel = "92d200000000" + "84" + "a56c696d697405" + "a473697a65ca40400000" + "a5706c61636501" + "a46e616d65a177";
         string sail = "92d200000001" + "84" + "a56c696d697400" + "a7636f6c6f7572738207cd012c01ff" + "a5706c61636501" + "a46e616d65c0";
         Assert.Equal("83" + "a570617274739" + "4" + wheel + "c0" + sail + "c0" + "a56c6f616473c0"
             + "a7747261696c657283a5706172747390a56c6f61647390a7747261696c6572c0", hex);
 
-        var read = Read<Wagon>(hex);
-        Assert.Equal(hex, Hex(read));
+        var read = ReadHex<Vehicle>(hex);
+        Assert.Equal(hex, WriteHex(read));
         Assert.Equal(3f, Assert.IsType<Wheel>(read.parts[0]).size);
         Assert.Empty(read.trailer!.loads!);
     }
 
     [Fact]
-    public void ReadingTakesKeysInAnyOrderAndSkipsWhatItDoesNotKnow()
+    public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
     {
         // fixedGreed, an unknown key with a nested value, a key in other letters, id twice
-        var record = Read<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
+        var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
         // an automatic property keeps what the constructor set; an unknown tag gives null and the list goes on
-        Assert.Equal(5, Assert.IsType<Wheel>(Read<Fitting>("92 00 81 a56c696d6974 07")).limit);
-        Assert.Equal([null, "s"], Read<List<Fitting?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
+        Assert.Equal(5, Assert.IsType<Wheel>(ReadHex<Part>("92 00 81 a56c696d6974 07")).limit);
+        Assert.Equal([null, "s"], ReadHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
     }
 
     [Theory]
     [InlineData("03", 3), InlineData("ff", -1), InlineData("cc03", 3), InlineData("cd0003", 3), InlineData("ce00000003", 3),
     InlineData("cf0000000000000003", 3)]
     [InlineData("d0fd", -3), InlineData("d1fffd", -3), InlineData("d2fffffffd", -3), InlineData("d3fffffffffffffffd", -3)]
-    public void NumbersAreReadInAnyForm(string hex, int number)
+    public void IntegersAreReadFromAnyEncoding(string hex, int number)
     {
-        Assert.Equal(number, Read<int>(hex));
-        Assert.Equal(number, Read<float>(hex));
+        Assert.Equal(number, ReadHex<int>(hex));
+        Assert.Equal(number, ReadHex<float>(hex));
     }
 
     [Fact]
-    public void FractionsMayHaveDoublePrecision() => Assert.Equal(0.5f, Read<float>("cb3fe0000000000000"));
+    public void FloatIsReadFromDouble() => Assert.Equal(0.5f, ReadHex<float>("cb3fe0000000000000"));
 
     [Theory]
     [InlineData("07"), InlineData("e0"), InlineData("c0"), InlineData("c2"), InlineData("c3"), InlineData("cc01"),
@@ -121,7 +121,7 @@ public class RecordCodecTests
     InlineData("d80501010101010101010101010101010101")]
     [InlineData("9201c0"), InlineData("dc000201c0"), InlineData("dd0000000201c0"), InlineData("8101a161"),
     InlineData("de00010102"), InlineData("df000000010102")]
-    public void UnknownValuesOfEveryKindAreSkipped(string value) => Assert.Equal(9, Read<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
+    public void UnknownFieldsOfAllTypesAreSkipped(string value) => Assert.Equal(9, ReadHex<GreedCountConfigConfig>("82a178" + value + "a2696409").id);
 
     [Theory]
     [InlineData("82a26964")] // ends early
@@ -131,29 +131,29 @@ public class RecordCodecTests
     [InlineData("8107")] // a key that is no text
     [InlineData("81a178c1")] // no value at all
     [InlineData("c2")]
-    public void DamagedBytesFailWithTheNameOfTheRecord(string hex)
+    public void DamagedDataExceptionContainsRecordName(string hex)
     {
-        var failure = Assert.Throws<MessagePackSerializationException>(() => Read<GreedCountConfigConfig>(hex));
-        Assert.Contains(nameof(GreedCountConfigConfig), failure.Message);
+        var exception = Assert.Throws<MessagePackSerializationException>(() => ReadHex<GreedCountConfigConfig>(hex));
+        Assert.Contains(nameof(GreedCountConfigConfig), exception.Message);
     }
 
     [Theory]
     [InlineData("a56c6f616473 dd7fffffff")]
     [InlineData("a57061727473 dd7fffffff")]
     [InlineData("a57061727473 91 92 01 81 a7636f6c6f757273 df3fffffff")]
-    public void NothingIsAllocatedForItemsThatCannotCome(string hex)
+    public void OversizedItemCountAllocatesNoMemory(string hex)
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.Throws<MessagePackSerializationException>(() => Read<Wagon>("81" + hex));
+        Assert.Throws<MessagePackSerializationException>(() => ReadHex<Vehicle>("81" + hex));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
     }
 
     [Fact]
-    public void NestingHasALimit()
+    public void TooDeeplyNestedRecordsAreRejected()
     {
         string level = "81a7747261696c6572"; // a wagon with a trailer
-        Assert.Throws<MessagePackSerializationException>(() => Read<Wagon>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
-        Assert.Empty(Read<Wagon>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts); // what is skipped may nest at will
-        Assert.Throws<MessagePackSerializationException>(() => Read<Fitting>("9301c001"));
+        Assert.Throws<MessagePackSerializationException>(() => ReadHex<Vehicle>(string.Concat(Enumerable.Repeat(level, 100_000)) + "c0"));
+        Assert.Empty(ReadHex<Vehicle>("81a178" + string.Concat(Enumerable.Repeat("91", 1_000_000)) + "c0").parts); // what is skipped may nest at will
+        Assert.Throws<MessagePackSerializationException>(() => ReadHex<Part>("9301c001"));
     }
 }

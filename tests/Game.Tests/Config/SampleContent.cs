@@ -16,12 +16,12 @@ public static class SampleContent
             table.Init();
             if (table.GetRowType() is { } rowType)
                 File.WriteAllText($"{folder}/Config/Json/{table.AllJsons[0]}.json",
-                    JsonConvert.SerializeObject(Rows(table, rowType, rows), Formatting.Indented));
+                    JsonConvert.SerializeObject(CreateRows(table, rowType, rows), Formatting.Indented));
         }
     }
 
     /// <summary>A record with a value in every field. Every value differs from its neighbours, so that no field can stand in for another.</summary>
-    public static object Fill(Type type, ref int number)
+    public static object CreateFilled(Type type, ref int number)
     {
         number++;
         if (type == typeof(int))
@@ -38,34 +38,34 @@ public static class SampleContent
         {
             var items = Array.CreateInstance(type.GetElementType()!, 3);
             for (int i = 0; i < items.Length; i++)
-                items.SetValue(Fill(type.GetElementType()!, ref number), i);
+                items.SetValue(CreateFilled(type.GetElementType()!, ref number), i);
             return items;
         }
         object record = Activator.CreateInstance(type)!;
         if (record is IList list)
         {
             for (int i = 0; i < 2; i++)
-                list.Add(Fill(type.GetGenericArguments()[0], ref number));
+                list.Add(CreateFilled(type.GetGenericArguments()[0], ref number));
             return list;
         }
         if (record is IDictionary entries)
         {
             for (int i = 0; i < 2; i++)
-                entries.Add(Fill(typeof(int), ref number), Fill(type.GetGenericArguments()[1], ref number));
+                entries.Add(CreateFilled(typeof(int), ref number), CreateFilled(type.GetGenericArguments()[1], ref number));
             return entries;
         }
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
-            field.SetValue(record, Fill(field.FieldType, ref number));
+            field.SetValue(record, CreateFilled(field.FieldType, ref number));
         return record;
     }
 
-    private static ArrayList Rows(ConfigContainer table, Type rowType, int count)
+    private static ArrayList CreateRows(ConfigContainer table, Type rowType, int count)
     {
         var rows = new ArrayList();
         int number = 0;
         for (int i = 1; i <= count; i++)
         {
-            object row = Fill(rowType, ref number);
+            object row = CreateFilled(rowType, ref number);
             foreach (string key in table.DbHeaders)
                 rowType.GetField(key)!.SetValue(row, i);
             rows.Add(row);

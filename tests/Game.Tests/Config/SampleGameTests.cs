@@ -9,7 +9,7 @@ public sealed class SampleGameTests : IDisposable
     {
         MainLoop.Reset();
         Application.Start(_folder + "/home");
-        Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, _folder + "/content.zip"));
+        Assert.Empty(ContentPacker.Pack(ContentPackage.FindSourceFolder()!, _folder + "/content.zip"));
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
 
@@ -23,94 +23,94 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
-    public void WarningsThatDoNotTurnWithTheirCasterLieAroundIt()
+    public void SkillWarningAreasHaveNoOffsetOrRotation()
     {
-        foreach (string path in Directory.GetFiles($"{ContentPackage.FindSources()}/{ResourceDefine.CONFIG_SKILL_JSON}"))
+        foreach (string path in Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{ResourceDefine.CONFIG_SKILL_JSON}"))
             foreach (var warning in RecordFile.Read<SkillActionDataBase>(File.ReadAllText(path)).elementList.OfType<SkillActionWarnItem>())
                 Assert.Equal((path, 0, 0), (path, warning.offset[0], warning.rotation[1]));
     }
 
     [Fact]
-    public void HeroesAndMonstersLiveInTheirRooms()
+    public void HeroesAndMonstersCanMoveInAllRooms()
     {
-        Load(fromDatabase: true);
+        LoadConfig(fromDatabase: true);
         var layout = DataManager.GetContainer<RoomsConfig>().GetData("Room_Causeway")!;
         Assert.All(layout.Rooms, room =>
         {
-            var scene = Room(room.SceneJson!);
-            foreach (var spawn in Scene(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
+            var scene = CreateRoom(room.SceneJson!);
+            foreach (var spawn in LoadSceneFile(room.SceneJson!).Entitys.OfType<LevelSceneMonsterDatabase>())
                 foreach (int id in spawn.Waves.SelectMany(wave => wave.Groups)
                     .SelectMany(group => DataManager.GetContainer<MonsterGroupsConfig>().GetData(group.ID)!.monsters!))
                 {
-                    var at = new FVector3(spawn.Position[0], spawn.Position[1], spawn.Position[2]);
-                    Assert.False(scene.BlockData.IsInBlock(at));
+                    var position = new FVector3(spawn.Position[0], spawn.Position[1], spawn.Position[2]);
+                    Assert.False(scene.BlockData.IsInBlock(position));
                     var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!),
-                        null, at, new FVector3(0f, -90, 0), false);
+                        null, position, new FVector3(0f, -90, 0), false);
                     Assert.True(monster.Attr.GetMaxHp() > 1000);
                 }
             foreach (var job in DataManager.GetContainer<JobsConfig>().GetDatas().Values)
-                Walk(scene, job);
+                AssertHeroCanWalkAndFall(scene, job);
         });
     }
 
     [Theory]
     [InlineData(1, DAMAGE_TYPE.Physics, 10101)]
     [InlineData(2, DAMAGE_TYPE.Magic, 20101)]
-    public void CommonMonstersFallAfterAFewBlowsAndBossesLast(int job, DAMAGE_TYPE kind, int firstBlow)
+    public void MonsterSurvivesExpectedNumberOfHits(int job, DAMAGE_TYPE kind, int firstHitId)
     {
-        Load(fromDatabase: false);
-        var scene = Room("Scene_CausewayWest");
+        LoadConfig(fromDatabase: false);
+        var scene = CreateRoom("Scene_CausewayWest");
         var hero = scene.CreateHero(new PlayerData { RoleLevel = 1, jobConfig = DataManager.GetContainer<JobsConfig>().GetData(job) }, true);
         foreach (int id in (int[])[1001, 1002, 1003, 1004, 1005, 1101])
         {
             var monster = scene.CreateMonster(new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(id)!),
                 null, FVector3.zero, FVector3.zero, false);
-            int blows = 0;
-            for (long left = monster.Attr.GetMaxHp(); left > 0; blows++)
+            int hitCount = 0;
+            for (long remainingHp = monster.Attr.GetMaxHp(); remainingHp > 0; hitCount++)
             {
                 var element = DAMAGE_ELEMENT_TYPE.None;
-                var row = DataManager.GetContainer<BattleEffectAttrsConfig>().GetData(firstBlow + blows % 3, 0);
-                left -= hero.Attr.GetDexDamage(monster.Attr, kind, ref element, row, false, 0, 0);
+                var row = DataManager.GetContainer<BattleEffectAttrsConfig>().GetData(firstHitId + hitCount % 3, 0);
+                remainingHp -= hero.Attr.GetDexDamage(monster.Attr, kind, ref element, row, false, 0, 0);
             }
             if (monster.monsterType == MONSTER_TYPE.Boss)
-                Assert.InRange(blows, 100, 250);
+                Assert.InRange(hitCount, 100, 250);
             else
-                Assert.InRange(blows, 3, 5);
+                Assert.InRange(hitCount, 3, 5);
         }
     }
 
     /// <summary>Five units a second, and half a second in the air.</summary>
-    private static void Walk(BattleScene scene, JobConfig job)
+    private static void AssertHeroCanWalkAndFall(BattleScene scene, JobConfig job)
     {
         var hero = scene.CreateHero(new PlayerData { Uid = (ulong)job.id, Seat = job.id, RoleName = "Ren", RoleLevel = 1, jobConfig = job }, job.id == 1);
         scene.GetUnitBirthTransformInfo(0, out var position, out var rotation); // the middle of the way is free
         scene.SetHeroBirthPosition(hero, position, rotation, true);
         Assert.False(scene.BlockData.IsInBlock(hero.GetPosition()));
 
-        Steps(scene, 30); // until it has arrived
+        RunSteps(scene, 30); // until it has arrived
         hero.MoveByDir(new Vec2(1, 0), false);
-        Steps(scene, 1);
+        RunSteps(scene, 1);
         int start = hero.GetPosition().x;
-        Steps(scene, 25);
+        RunSteps(scene, 25);
         Assert.Equal(40000, hero.GetPosition().x - start);
 
         hero.MoveByDir(Vec2.Zero, false);
         hero.SetSpeedY(new FFactor(6000));
         int steps = 0;
         do
-            Steps(scene, 1);
+            RunSteps(scene, 1);
         while (hero.IsAboveBirthY() && ++steps < 100);
         Assert.InRange(steps * 32, 400, 550);
         Assert.True(hero.IsAlive());
     }
 
-    private static LevelSceneDatabase Scene(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
+    private static LevelSceneDatabase LoadSceneFile(string scene) => LevelSceneDatabase.Read(scene, ResourcesManager.Instance.LoadLevelSceneConfig(scene)!);
 
     /// <summary>A room as the one that a battle is in.</summary>
-    private static BattleScene Room(string name)
+    private static BattleScene CreateRoom(string name)
     {
         BattleHashDefine.ClearBattleHash();
-        var scene = new BattleScene(new SceneEntity(new LevelRoomData(1, Vec3.Zero, Scene(name)), new SceneObject("Room")));
+        var scene = new BattleScene(new SceneEntity(new LevelRoomData(1, Vec3.Zero, LoadSceneFile(name)), new SceneObject("Room")));
         scene.InitNode(new SceneObject("SceneRoot"));
         var level = new BattleLevel();
         level.EnterRoom(scene);
@@ -119,13 +119,13 @@ public sealed class SampleGameTests : IDisposable
         return scene;
     }
 
-    private static void Steps(BattleScene scene, int count)
+    private static void RunSteps(BattleScene scene, int count)
     {
         for (int i = 0; i < count; i++)
             scene.UpdateLogic(32);
     }
 
-    private static void Load(bool fromDatabase)
+    private static void LoadConfig(bool fromDatabase)
     {
         if (fromDatabase)
             GameUtil.CheckBattleConfig();

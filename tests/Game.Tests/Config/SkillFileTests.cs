@@ -9,19 +9,19 @@ public sealed class SkillFileTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    public static TheoryData<SkillActionElementType> Kinds => new(Enum.GetValues<SkillActionElementType>());
+    public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());
 
     private static SkillActionDataBase Read(string json) => RecordFile.Read<SkillActionDataBase>(json);
 
-    private static ISkillActionElement Element(string json) => Assert.Single(Read($$"""{ "elementList": [{{json}}] }""").elementList)!;
+    private static ISkillActionElement ReadElement(string json) => Assert.Single(Read($$"""{ "elementList": [{{json}}] }""").elementList)!;
 
     [Theory]
-    [MemberData(nameof(Kinds))]
-    public void EveryElementIsTheSameInBothForms(SkillActionElementType kind)
+    [MemberData(nameof(ElementTypes))]
+    public void ElementSurvivesJsonAndMessagePackRoundTrips(SkillActionElementType kind)
     {
         int number = (int)kind;
-        var type = Element($$"""{ "type": {{number}} }""").GetType();
-        var element = (ISkillActionElement)SampleContent.Fill(type, ref number);
+        var type = ReadElement($$"""{ "type": {{number}} }""").GetType();
+        var element = (ISkillActionElement)SampleContent.CreateFilled(type, ref number);
         element.type = kind;
         var file = new SkillActionDataBase { fps = 60, elementList = [element] };
 
@@ -35,11 +35,11 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Fact]
-    public void TheHeaderIsTheSameInBothForms()
+    public void SkillHeaderSurvivesJsonAndMessagePackRoundTrips()
     {
         int number = 0;
-        var weapons = (List<SkillActionPreviewWeaponItem>)SampleContent.Fill(typeof(List<SkillActionPreviewWeaponItem>), ref number);
-        var layers = (List<LayerChangeData>)SampleContent.Fill(typeof(List<LayerChangeData>), ref number);
+        var weapons = (List<SkillActionPreviewWeaponItem>)SampleContent.CreateFilled(typeof(List<SkillActionPreviewWeaponItem>), ref number);
+        var layers = (List<LayerChangeData>)SampleContent.CreateFilled(typeof(List<LayerChangeData>), ref number);
         string json = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "slash",
@@ -54,31 +54,31 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Fact]
-    public void StoredElementsKeepTheirBytes()
+    public void MessagePackElementsKeepExactFormat()
     {
-        static string Hex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
+        static string WriteHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 
         Assert.Equal("92d20000000789" + "aa6c696d6974436f756e7400" + "a47479706519" + "a3726573a0" + "aa73746172744672616d6500" + "a8656e644672616d6501"
             + "a9697350726576696577c3" + "ad63616e4d756c74694c61796572c3" + "a56c61796572ff" + "af6973446f416374696f6e4c61796572c2",
-            Hex<ISkillActionElement>(new SkillActionBreakFreerItem()));
-        Assert.StartsWith("de0024a46e616d65a0a464657363c0a36670731e", Hex(new SkillActionDataBase()));
-        Assert.StartsWith("92d20000001cde0033", Hex<ISkillActionElement>(new SkillActionTrajectoryItem()));
-        Assert.Contains("ae6d756c746956616c75654c697374" + "9292" + "0b1e" + "920c46", Hex(new SkillSummonData { multiValueList = [(11, 30), (12, 70)] }));
+            WriteHex<ISkillActionElement>(new SkillActionBreakFreerItem()));
+        Assert.StartsWith("de0024a46e616d65a0a464657363c0a36670731e", WriteHex(new SkillActionDataBase()));
+        Assert.StartsWith("92d20000001cde0033", WriteHex<ISkillActionElement>(new SkillActionTrajectoryItem()));
+        Assert.Contains("ae6d756c746956616c75654c697374" + "9292" + "0b1e" + "920c46", WriteHex(new SkillSummonData { multiValueList = [(11, 30), (12, 70)] }));
     }
 
     [Fact]
-    public void WhatAFileLeavesOutKeepsTheDefaultsOfItsKind()
+    public void MissingFieldsUseElementDefaults()
     {
-        var joystick = Assert.IsType<SkillActionJoystickItem>(Element("""{ "type": "joystick", "limitCount": 5, "StartFrame": 3, "rangItems": null }"""));
+        var joystick = Assert.IsType<SkillActionJoystickItem>(ReadElement("""{ "type": "joystick", "limitCount": 5, "StartFrame": 3, "rangItems": null }"""));
         Assert.Equal((1, 3, 1, -90, "Joystick", -1),
             (joystick.limitCount, joystick.startFrame, joystick.endFrame, joystick.minAngle, joystick.res, joystick.layer));
         Assert.Empty(joystick.rangItems);
 
         var projectile = Assert.IsType<SkillActionTrajectoryItem>(
-            Element("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
+            ReadElement("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
         Assert.Equal((null, "2020-01-01T00:00:00"), (projectile.res, projectile.desc));
         Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
-        Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(Element("""{ "type": 99 }""")).type);
+        Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(ReadElement("""{ "type": 99 }""")).type);
 
         // A stored file can set lists to nil; an unknown element leaves an empty entry.
         var stored = RecordFile.Read<SkillActionDataBase>(
@@ -88,9 +88,9 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Fact]
-    public void ThePointsOfAScreenEffectAreTakenAsTheyCome()
+    public void ScreenEffectPointsAreNotValidated()
     {
-        var screen = Assert.IsType<SkillActionScreenEffectItem>(Element("""{ "type": 16, "offset": [[1], null], "strength": [], "targetPos": [2] }"""));
+        var screen = Assert.IsType<SkillActionScreenEffectItem>(ReadElement("""{ "type": 16, "offset": [[1], null], "strength": [], "targetPos": [2] }"""));
         Assert.Equal([[1], null, [], [2]], [.. screen.offset, screen.strength, screen.targetPos]);
     }
 
@@ -108,29 +108,29 @@ public sealed class SkillFileTests : IDisposable
     [InlineData("""{ "elementList": [{ "res": "x" }] }""", "type")]
     [InlineData("""{ "elementList": 3 }""", "elementList")]
     [InlineData("", "SkillActionDataBase")]
-    public void FilesThatWouldFailTheirReadersAreRefused(string json, string place)
+    public void InvalidSkillFileExceptionContainsFieldPath(string json, string place)
     {
         Assert.Contains(place, Assert.ThrowsAny<JsonException>(() => Read(json)).Message);
     }
 
     [Fact]
-    public void DamagedStoredFilesAreRefused()
+    public void InvalidMessagePackSkillFileIsRejected()
     {
         Assert.Throws<MessagePackSerializationException>(() => RecordFile.Read<SkillActionDataBase>(RecordCodec.Write(new SkillActionDataBase { fps = 0 })));
         Assert.Throws<MessagePackSerializationException>(() => RecordFile.Read<SkillActionDataBase>(new byte[] { 0xc0 }));
     }
 
-    private IEnumerable<string> Pack(string skill, SkillActionSerializeType form)
+    private IEnumerable<string> Pack(string skill, SkillActionSerializeType format)
     {
         Directory.CreateDirectory(_folder + "/content/Config/SkillAction");
         Directory.CreateDirectory(_folder + "/content/Config/Json");
         File.WriteAllText(_folder + "/content/Config/Json/BattleGlobalConfig.json", "{}");
         File.WriteAllText(_folder + "/content/Config/SkillAction/Slash.json", skill);
-        return ContentPacker.Pack(_folder + "/content", _folder + "/content.zip", form).Where(mistake => !mistake.IsWarning).Select(mistake => mistake.ToString());
+        return ContentPacker.Pack(_folder + "/content", _folder + "/content.zip", format).Where(error => !error.IsWarning).Select(error => error.ToString());
     }
 
     [Fact]
-    public void ThePackerNamesEveryMistake()
+    public void PackerReportsSkillFileErrorsWithLines()
     {
         Assert.Equal(
         [
@@ -166,15 +166,15 @@ public sealed class SkillFileTests : IDisposable
     }
 
     [Theory]
-    [MemberData(nameof(Kinds))]
-    public void ThePackerTakesWhatTheRecordsThemselvesWrite(SkillActionElementType kind)
+    [MemberData(nameof(ElementTypes))]
+    public void PackerAcceptsSerializedElement(SkillActionElementType kind)
     {
-        var file = new SkillActionDataBase { elementList = [Element($$"""{ "type": {{(int)kind}} }""")] };
+        var file = new SkillActionDataBase { elementList = [ReadElement($$"""{ "type": {{(int)kind}} }""")] };
         Assert.Empty(Pack(JsonConvert.SerializeObject(file), SkillActionSerializeType.Json));
     }
 
     [Fact]
-    public void SkillFilesCanBePackedAsMessagePackUnlessTheyHoldWhatItCannot()
+    public void MessagePackFormatRejectsJsonOnlyFields()
     {
         Assert.Equal(
         [

@@ -1,10 +1,10 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The tables of skills, buffs and hits: families, variants and the choice for PvP battles.</summary>
-public sealed class SkillTableTests : TableTest
+public sealed class SkillTableTests : ConfigTableTest
 {
     [Fact]
-    public void SkillsOfAFamilyShareTheSettingsOfTheirInitialRecord()
+    public void SkillLevelsShareSettingsOfInitialSkill()
     {
         Write("Json/BattleGlobalConfig", "{}");
         Write("Json/SkillsConfig", """
@@ -15,18 +15,18 @@ public sealed class SkillTableTests : TableTest
         DataManager.Instance.InitConfig();
         var table = DataManager.GetContainer<SkillsConfig>();
 
-        var third = table.GetDataByInitialIdAndLevel(100, 3)!;
-        Assert.Equal((103, 3, 0), (third.id, table.GetSkillMaxLevelByInitialId(100), table.GetSkillMaxLevelByInitialId(300)));
-        Assert.Equal(("slash", 1), (SkillCommonConfig.GetName(third), SkillsConfig.GetWalkMode(third)));
+        var thirdLevel = table.GetDataByInitialIdAndLevel(100, 3)!;
+        Assert.Equal((103, 3, 0), (thirdLevel.id, table.GetSkillMaxLevelByInitialId(100), table.GetSkillMaxLevelByInitialId(300)));
+        Assert.Equal(("slash", 1), (SkillCommonConfig.GetName(thirdLevel), SkillsConfig.GetWalkMode(thirdLevel)));
         Assert.Equal("alone", SkillCommonConfig.GetName(table.GetData(202)!));
         Assert.Equal("", SkillCommonConfig.GetName(new SkillConfig { id = 9 }));
         Assert.Null(table.GetDataByInitialIdAndLevel(100, 4));
         ClientPlayer.BattleType = BATTLE_TYPE.PVP;
-        Assert.Equal(2, SkillsConfig.GetWalkMode(third));
+        Assert.Equal(2, SkillsConfig.GetWalkMode(thirdLevel));
     }
 
     [Fact]
-    public void PvpBattlesTakeTheirOwnValuesEvenWhenThereAreNone()
+    public void PvpBattleUsesPvpValuesEvenWhenUnset()
     {
         var skill = new SkillConfig { skillActon = "a", skillActonPvp = "b", cdTime = 500 };
         var buff = new BuffConfig { duration = 500, attrPropertys = [] };
@@ -48,7 +48,7 @@ public sealed class SkillTableTests : TableTest
     [InlineData(8, 300, 4)]
     [InlineData(8, 0, 0)]
     [InlineData(9, 0, 0)]
-    public void TheRowOfTheSkillOrTheLastForAnySkillAnswers(int id, int skill, int level)
+    public void BuffLookupPrefersSkillRowThenLastGenericRow(int id, int skill, int level)
     {
         var table = Load<BuffsConfig>("""
             [{ "id": 7, "lv": 1 }, { "id": 7, "skillId": 300, "lv": 2 }, { "id": 7, "lv": 3 }, { "id": 8, "skillId": 300, "lv": 4 }]
@@ -59,7 +59,7 @@ public sealed class SkillTableTests : TableTest
     }
 
     [Fact]
-    public void BuffsRefuseEachOtherUnlessTheTableSaysOtherwise()
+    public void UnconfiguredBuffPairsUseDefaultAddition()
     {
         var table = Load<BuffStatussConfig>("""
             [{ "id": 7, "statuss": [{ "type": 8, "value": 2 }] },
@@ -72,17 +72,17 @@ public sealed class SkillTableTests : TableTest
     }
 
     [Fact]
-    public void TheNumbersOfAHitCanStandAsTexts()
+    public void EffectAttributesAreParsedFromStrings()
     {
         var row = Load<BattleEffectAttrsConfig>("""
             [{ "id": 1, "acs": ["2:300", "5", "0:1.9", "much:2"], "Attrs": [{ "type": 9, "value": 9 }, {}, {}, {}, { "type": 6, "value": 7 }] }]
             """).GetData(1, 0);
 
-        int Value(BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(row, type);
-        Assert.Equal((300, 0, 1, 7, 0), (Value(BATTLE_EFFECT_ATTR_TYPE.HardValue), Value(BATTLE_EFFECT_ATTR_TYPE.ForceSpeed),
-            Value(BATTLE_EFFECT_ATTR_TYPE.DamageRate), Value(BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce), Value(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2)));
+        int GetValue(BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(row, type);
+        Assert.Equal((300, 0, 1, 7, 0), (GetValue(BATTLE_EFFECT_ATTR_TYPE.HardValue), GetValue(BATTLE_EFFECT_ATTR_TYPE.ForceSpeed),
+            GetValue(BATTLE_EFFECT_ATTR_TYPE.DamageRate), GetValue(BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce), GetValue(BATTLE_EFFECT_ATTR_TYPE.HitFloatXForce2)));
         ClientPlayer.BattleType = BATTLE_TYPE.PVP;
-        Assert.Equal(0, Value(BATTLE_EFFECT_ATTR_TYPE.HardValue));
+        Assert.Equal(0, GetValue(BATTLE_EFFECT_ATTR_TYPE.HardValue));
     }
 
     [Theory]
@@ -91,7 +91,7 @@ public sealed class SkillTableTests : TableTest
     [InlineData(41, 13, 1)]
     [InlineData(50, 12, 1)]
     [InlineData(50, 7, 4)]
-    public void TheDisplayOfAHitThatFitsBestIsShown(int skill, int effect, int sound)
+    public void HurtDisplayLookupReturnsMostSpecificRow(int skill, int effect, int sound)
     {
         var table = Load<BattleHurtDisplaysConfig>("""
             [{ "hitSound": 1 }, { "attackerEffectlId": 12, "hitSound": 2 }, { "BeAttackerSkillId": 40, "hitSound": 3 },

@@ -127,7 +127,7 @@ public sealed class Arena
 
     internal static void LoadContent(MemorySource? files, IAssetSource? sample = null)
     {
-        Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSources()!));
+        Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSourceFolder()!));
         Assets.AddSource(new MemorySource
         {
             ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{RoomId}} }] }""",
@@ -164,7 +164,7 @@ public sealed class Arena
 
     private static BattlePlayerInfo CreatePlayerInfo(string hero, int seat)
     {
-        var player = HeroRecords.Load(hero) ?? throw new ArgumentException($"There is no hero {hero}");
+        var player = HeroFiles.Load(hero) ?? throw new ArgumentException($"There is no hero {hero}");
         player.Seat = seat;
         player.RoleBaseInfo.RoleId = FirstUid + (ulong)seat;
         player.EntityBaseInfo = new EntityBaseInfo { Uid = FirstUid + (ulong)seat, PosInfo = new MapPosInfo { X = 5000, Z = seat * 1000, Dir = 90_000 } };

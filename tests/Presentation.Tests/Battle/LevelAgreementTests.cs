@@ -52,7 +52,7 @@ public class LevelAgreementTests
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read, "Veteran");
         if (setup.Seats.Count == 1)
-            setup.Seats.Add(HeroRecords.Parse(SampleFiles.Read(HeroRecords.Folder + "/Lamplighter")!));
+            setup.Seats.Add(HeroFiles.Parse(SampleFiles.Read(HeroFiles.Folder + "/Lamplighter")!));
         setup.LevelInfo.MonsterHpFactor = 0;
         return ServerLevelSetup.Create(setup);
     }

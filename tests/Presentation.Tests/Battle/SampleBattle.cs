@@ -9,7 +9,7 @@ public sealed class SampleBattle : IDisposable
     public SampleBattle(HeadlessWindow? window)
     {
         MainLoop.Reset();
-        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+        Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();
@@ -50,7 +50,7 @@ public sealed class SampleBattle : IDisposable
         {
             base.CreateLocalTestData();
             ClientPlayer.RandomSeed = 20;
-            ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroRecords.Load("Blade")!;
+            ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroFiles.Load("Blade")!;
         }
 
         // The level stands by now; its players follow in the next frame.

@@ -30,7 +30,7 @@ public class SampleScriptTests
     public void UnknownListenerFailsAtItsRegistration(string call, string missing)
     {
         MainLoop.Reset();
-        Assets.AddSource(new FolderSource(ContentPackage.FindSources()!));
+        Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
         var lua = new SceneObject("Application").Add<ScriptHost>().CreateLua();
         var error = Assert.Throws<LuaError>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
         Assert.StartsWith($"Probe:2: {missing} expected, got nil", error.Message);

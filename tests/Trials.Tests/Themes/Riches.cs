@@ -93,7 +93,7 @@ public sealed class Riches : ITheme
         IEnumerable<int[]> keys = [[]];
         foreach (string column in columns)
         {
-            var kind = row.GetField(column)!.GetCustomAttributes(typeof(NamesAttribute), false) is [NamesAttribute { Kind: { IsEnum: true } named }] ? named : null;
+            var kind = row.GetField(column)!.GetCustomAttributes(typeof(RefersToAttribute), false) is [RefersToAttribute { TargetType: { IsEnum: true } named }] ? named : null;
             int[] values = kind != null ? [.. Enum.GetValues(kind).Cast<object>().Select(Convert.ToInt32)]
                 : [.. Enumerable.Range(1, FieldFiller.IdCount)];
             keys = [.. keys.SelectMany(_ => values, (key, value) => (int[])[.. key, value])];

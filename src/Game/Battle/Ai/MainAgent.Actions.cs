@@ -74,7 +74,7 @@ public sealed partial class MainAgent
 
     /// <summary>The same for the slot of a skill.</summary>
     [TakesTime]
-    public void Action_HeroAttackBySkill(int min, int max, [Names(typeof(SkillConfig))] int skillId)
+    public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         int slot = skillId == 0 ? NoSlot : Condition_GetHeroSkillSlotId(skillId);
         if (slot == NoSlot)
@@ -84,9 +84,9 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Turns to the target, casts and then waits. Skill 0 is the basic attack.</summary>
-    [TakesTime] public void Action_MonsterUseSkill([Names(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
+    [TakesTime] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
     /// <summary>The same without turning.</summary>
-    [TakesTime] public void Action_MonsterUseSkillNoLook([Names(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("NoLookAttack", skillId, min, max);
+    [TakesTime] public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("NoLookAttack", skillId, min, max);
 
     /// <summary>The same as Action_MonsterUseSkill with any skill that is ready.</summary>
     [TakesTime]

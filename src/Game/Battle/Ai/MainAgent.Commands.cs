@@ -45,39 +45,39 @@ public sealed partial class MainAgent
             BindUnit?.LookTarget(Target.GetPosition());
     }
 
-    public void Action_AddBuff([Names(typeof(BuffConfig))] int buffId, [Names(typeof(SkillConfig))] int skillId, TargetType targetType)
+    public void Action_AddBuff([RefersTo(typeof(BuffConfig))] int buffId, [RefersTo(typeof(SkillConfig))] int skillId, TargetType targetType)
     {
         if (BindUnit != null && GetActorByTargetType(targetType) is { } victim)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, victim, false, null);
     }
 
-    public void Action_RemoveBuff([Names(typeof(BuffConfig))] int buffId, TargetType targetType) => GetActorByTargetType(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
+    public void Action_RemoveBuff([RefersTo(typeof(BuffConfig))] int buffId, TargetType targetType) => GetActorByTargetType(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
 
-    public void Action_AddBuffWithMonsterConfigId([Names(typeof(BuffConfig))] int buffId, [Names(typeof(SkillConfig))] int skillId, [Names(typeof(MonsterConfig))] int monsterId)
+    public void Action_AddBuffWithMonsterConfigId([RefersTo(typeof(BuffConfig))] int buffId, [RefersTo(typeof(SkillConfig))] int skillId, [RefersTo(typeof(MonsterConfig))] int monsterId)
     {
         for (int i = 0; buffId != 0 && FindNextMonster(monsterId, ref i) is { } monster;)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, monster, false, null);
     }
 
-    public void Action_RemoveBuffWithMonsterConfigId([Names(typeof(BuffConfig))] int buffId, [Names(typeof(MonsterConfig))] int monsterId)
+    public void Action_RemoveBuffWithMonsterConfigId([RefersTo(typeof(BuffConfig))] int buffId, [RefersTo(typeof(MonsterConfig))] int monsterId)
     {
         for (int i = 0; buffId != 0 && FindNextMonster(monsterId, ref i) is { } monster;)
             monster.BuffController.RemoveBuffWithIds([buffId]);
     }
 
-    public void Action_KillMonsterWithConfigId([Names(typeof(MonsterConfig))] int configId)
+    public void Action_KillMonsterWithConfigId([RefersTo(typeof(MonsterConfig))] int configId)
     {
         for (int i = 0; FindNextMonster(configId, ref i) is { } monster;)
             monster.SuperKill(false, true);
     }
 
-    public void Action_ResetSkillCD([Names(typeof(SkillConfig))] int skillId)
+    public void Action_ResetSkillCD([RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (skillId != 0 && (Monster is not { } monster || TryResolveSkillLevel(monster, ref skillId)))
             BindUnit?.GetSkill(skillId)?.ResetSkill(false);
     }
 
-    public void Action_ShowBubble([Names(typeof(BattleBubbletConfig))] int id) => BindUnit?.ShowBubblet(id);
+    public void Action_ShowBubble([RefersTo(typeof(BattleBubbletConfig))] int id) => BindUnit?.ShowBubblet(id);
 
     public void Action_SetHudTime(bool isShow, int time)
     {

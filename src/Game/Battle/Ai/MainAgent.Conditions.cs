@@ -60,7 +60,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>Skill 0 is the basic attack. A monster also chooses the skill by asking.</summary>
-    public bool Condition_IsInAttackRange([Names(typeof(SkillConfig))] int skillId)
+    public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (Target == null)
             return false;
@@ -77,7 +77,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>With skill 0 a monster asks for its basic attack, and a hero draws one of its ready slots.</summary>
-    public bool Condition_IsCanUseSkill([Names(typeof(SkillConfig))] int skillId, bool useWeight)
+    public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
         if (Monster is { } monster)
             return CanUseMonsterSkill(monster, skillId);
@@ -89,12 +89,12 @@ public sealed partial class MainAgent
         return CurHeroSkillSlotId != NoSlot;
     }
 
-    public int Condition_GetHeroSkillSlotId([Names(typeof(SkillConfig))] int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
+    public int Condition_GetHeroSkillSlotId([RefersTo(typeof(SkillConfig))] int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
 
     public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => GetActorByTargetType(targetType)?.BuffController.HasBuff((int)buffType) == true;
-    public bool Condition_CheckHasBuffId(TargetType targetType, [Names(typeof(BuffConfig))] int buffId) => GetActorByTargetType(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
+    public bool Condition_CheckHasBuffId(TargetType targetType, [RefersTo(typeof(BuffConfig))] int buffId) => GetActorByTargetType(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
 
-    public bool Condition_CheckBuffUnitInScene([Names(typeof(BuffConfig))] int buffId, bool isOnlyMaster, bool isOnlyEnemy)
+    public bool Condition_CheckBuffUnitInScene([RefersTo(typeof(BuffConfig))] int buffId, bool isOnlyMaster, bool isOnlyEnemy)
     {
         if (BindUnit is not { } self)
             return false;
@@ -140,7 +140,7 @@ public sealed partial class MainAgent
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
 
-    public int Condition_GetMonsterNum([Names(typeof(MonsterConfig))] int monsterId, TargetType type) => (type, BindUnit?.Camp) switch
+    public int Condition_GetMonsterNum([RefersTo(typeof(MonsterConfig))] int monsterId, TargetType type) => (type, BindUnit?.Camp) switch
     {
         (TargetType.Self, { } camp) => Blackboard.GetMonsterNum(monsterId, camp),
         (TargetType.Enemy, UNIT_CAMP.Hero) => Blackboard.GetMonsterNum(monsterId, UNIT_CAMP.Enemy),
@@ -148,8 +148,8 @@ public sealed partial class MainAgent
         _ => 0,
     };
 
-    public bool Condition_IsMonsterAlive([Names(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
-    public bool Condition_IsOtherMonsterAlive([Names(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);
+    public bool Condition_IsMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsMonsterAlive(id);
+    public bool Condition_IsOtherMonsterAlive([RefersTo(typeof(MonsterConfig))] int id) => Blackboard.IsOtherMonsterAlive(id);
 
     private BattleActor? GetActorByTargetType(TargetType type) => type switch
     {

@@ -103,7 +103,7 @@ public sealed partial class MainAgent : Component, IDispose
     }
 
     /// <summary>The action node goes on under the new tree.</summary>
-    public void Action_ChangeBT([Names(typeof(TextAsset), BehaviorTree.Folder)] string btName)
+    public void Action_ChangeBT([RefersTo(typeof(TextAsset), BehaviorTree.Folder)] string btName)
     {
         if (btName == _currentBT)
             return;

@@ -63,7 +63,7 @@ public sealed class BattleEquip : WearableAttributeSource
 
     /// <summary>Adds a pack of attributes, extraAdd per cent stronger and with the discount that the league's week has for its kind.</summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
-        AddAttributeEntries(EquipAttrsConfig.EntriesOf(attrId), type, extraAdd);
+        AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
     /// <summary>Per cent that the wearer's peak level adds to a kind of attributes.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
@@ -134,7 +134,7 @@ public sealed class BattleEquip : WearableAttributeSource
     private void AddStrengtheningAttributes()
     {
         if (DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengLv, EquipLv, _data.Quality) is { } row)
-            AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.Upgrade));
+            AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.Upgrade));
     }
 
     private void AddGrowthAttributes()
@@ -142,7 +142,7 @@ public sealed class BattleEquip : WearableAttributeSource
         if (DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, EquipLv, _data.Quality) is not { } row)
             return;
         int bonus = GetGrowthBonus();
-        AddEquipAttrWithId(row.AttrOf(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, bonus + (IsWeapon ? GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
+        AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, bonus + (IsWeapon ? GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
         foreach (var random in row.randomAttrs ?? [])
             if (random.type == GrowthAttrType)
                 AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));
@@ -166,7 +166,7 @@ public sealed class BattleEquip : WearableAttributeSource
         {
             var roll = new FFactor(thousandths, 1000);
             var extra = DataManager.GetContainer<EquipWashingsConfig>().GetWashExtRate(EquipLv, EquipConfig.quality, roll);
-            foreach (var entry in EquipAttrsConfig.EntriesOf(attrId))
+            foreach (var entry in EquipAttrsConfig.GetEntries(attrId))
                 AddPf(entry.numType, entry.CreateField(entry.GetAmount() * (roll + extra / 5)));
         }
     }

@@ -15,7 +15,7 @@ public sealed class BattleTitle : WearableAttributeSource
         if (Config == null)
             return;
         foreach (int id in (ReadOnlySpan<int>)[Config.titleBasicAttr, Config.titleMainAttr])
-            foreach (var entry in EquipAttrsConfig.EntriesOf(id))
+            foreach (var entry in EquipAttrsConfig.GetEntries(id))
                 AddPf(entry.numType, entry.CreateField());
     }
 

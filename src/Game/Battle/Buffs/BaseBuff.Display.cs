@@ -264,7 +264,7 @@ public partial class BaseBuff
 
         // Skills draw from the same counter, so this must not depend on who is looking.
         m_SysMechIndex = BattleHelper.GenBundleHash();
-        string tip = LanguagesConfig.TextOf(config.desc);
+        string tip = LanguagesConfig.GetTextOrEmpty(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);
         BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, true);
     }

@@ -41,7 +41,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().GivesItself(config);
+    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().AppliesItself(config);
 
     protected override void OnUpdate(int delta)
     {

@@ -114,9 +114,9 @@ public sealed class EquipData
     private void AddLevelScores()
     {
         if (StrengthLv > 0 && DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengthLv, config.equipLv, Quality) is { } upgrade)
-            FightScore += upgrade.ScoreOf((EquipPositionType)config.equippositionType);
+            FightScore += upgrade.GetScore((EquipPositionType)config.equippositionType);
         if (GrowthLv > 0 && DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, config.equipLv, Quality) is { } growth)
-            FightScore += growth.ScoreOf((EquipPositionType)config.equippositionType);
+            FightScore += growth.GetScore((EquipPositionType)config.equippositionType);
     }
 
     private void ReadEngravings(EquipInfo info)
@@ -132,7 +132,7 @@ public sealed class EquipData
 
     private void ReadMainAttributes(IntensifyAttr? intensifyInfo)
     {
-        foreach (var entry in EquipAttrsConfig.EntriesOf(config.equipMainAttr))
+        foreach (var entry in EquipAttrsConfig.GetEntries(config.equipMainAttr))
             attrAttribute.Add(new AttrAttribute(entry.mainType, entry.subType, entry.GetAmount(), entry.numType, false));
         if (intensifyInfo == null)
             return;

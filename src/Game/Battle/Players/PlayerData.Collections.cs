@@ -180,7 +180,7 @@ public partial class PlayerData
         ListArtifactMarks.Add(row);
         ListArtifactMarkRandAttr.AddRange(row.rands ?? []);
         foreach (int id in row.attrs ?? [])
-            foreach (var entry in EquipAttrsConfig.EntriesOf(id))
+            foreach (var entry in EquipAttrsConfig.GetEntries(id))
                 AddArtifactAttribute(entry.numType, entry.CreateField());
     }
 
@@ -203,7 +203,7 @@ public partial class PlayerData
         {
             if (step.job != jobConfig?.id || step.count == 0)
                 continue;
-            foreach (var entry in EquipAttrsConfig.EntriesOf(step.attr))
+            foreach (var entry in EquipAttrsConfig.GetEntries(step.attr))
                 AddArtifactAttribute(entry.numType, entry.CreateField(entry.GetAmount() * ((long)level / step.count)));
         }
     }

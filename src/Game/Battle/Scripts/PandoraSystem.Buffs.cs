@@ -15,7 +15,7 @@ public static partial class PandoraSystem
     /// BuffSkillId is the skill that gives it, or 0. Answers the buff's hash, or 0 when it was refused or only made another stronger or longer. An
     /// owner that is gone is logged as an error.
     /// </summary>
-    public static int AddBuffWithUnit(int ownerId, int casterId, [Names(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
+    public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
         if (GetUnit(casterId) is not { } source)
             return 0;
@@ -34,31 +34,31 @@ public static partial class PandoraSystem
     public static bool HasBuffStatus(int actorId, BUFF_TYPE status) => GetBuffControl(actorId)?.HasBuff((int)status) == true;
 
     /// <summary>Whether a buff of that id works on the actor, from one caster or from any for 0.</summary>
-    public static bool IsUnitHasBuff(int targetId, [Names(typeof(BuffConfig))] int buffId, int casterId = 0) =>
+    public static bool IsUnitHasBuff(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId) is { } buffs && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId));
 
     /// <summary>How many buffs of that id the actor has, in any state. The layers of one count once.</summary>
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.</summary>
-    public static int GetUnitBuffDuration(int targetId, [Names(typeof(BuffConfig))] int buffId, int casterId = 0) =>
+    public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
             : -1;
 
     /// <summary>The highest level of the skills behind the working buffs of that id, from one caster or from any for 0.</summary>
-    public static int GetUnitBuffLevel(int targetId, [Names(typeof(BuffConfig))] int buffId, int casterId = 0) =>
+    public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
     /// <summary>Ends all buffs of that id.</summary>
-    public static void RemoveBuffWithId(int targetId, [Names(typeof(BuffConfig))] int buffId) => GetBuffControl(targetId)?.RemoveBuffWithIds([buffId]);
+    public static void RemoveBuffWithId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId) => GetBuffControl(targetId)?.RemoveBuffWithIds([buffId]);
 
     /// <summary>Ends the last so many buffs of that id.</summary>
-    public static void RemoveBuffWithConfigId(int targetId, [Names(typeof(BuffConfig))] int buffId, int count) =>
+    public static void RemoveBuffWithConfigId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int count) =>
         GetBuffControl(targetId)?.RemoveBuffWithId(buffId, count);
 
     /// <summary>Ends all buffs of that id from one caster.</summary>
-    public static void RemoveBuffWithIdsAndCasterId(int targetId, [Names(typeof(BuffConfig))] int buffId, int casterId) =>
+    public static void RemoveBuffWithIdsAndCasterId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         GetBuffControl(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
 
     /// <summary>Ends the buff of that hash.</summary>
@@ -75,7 +75,7 @@ public static partial class PandoraSystem
     /// Raises an attribute of the buffs that a skill gives this actor from now on, if they have it, until the actor dies: for valueType 1 by so many
     /// per cent of what they give, for 0 by an amount, or per cent of a rate. Where they give a share, an amount of 1 is all.
     /// </summary>
-    public static void AddUnitSkillBuffEx(int unitId, [Names(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
+    public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
@@ -95,15 +95,15 @@ public static partial class PandoraSystem
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => GetBuffControl(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
     /// <summary>The first living ally, the unit itself included, on whom a buff of that id from that caster works; 0 for none.</summary>
-    public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [Names(typeof(BuffConfig))] int buffId, int casterId) =>
+    public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitWithBuff(unitId, UnitSide.Friend, buffId, casterId);
 
     /// <summary>The first living enemy, or else ally, on whom a buff of that id works; 0 for none.</summary>
-    public static int GetUnitIdWithBuffId(int unitId, [Names(typeof(BuffConfig))] int buffId, bool isEnemy) =>
+    public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
         FindFirstUnitWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
     /// <summary>The nearest enemy without a buff, within a distance on the ground in position units; 0 for none. Here a distance of 0 finds nobody.</summary>
-    public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [Names(typeof(BuffConfig))] int buffId)
+    public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
             return 0;
@@ -125,7 +125,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Whether a buff of that id works on every enemy; false when there is no enemy.</summary>
-    public static bool CheckAllEnemyHasBuff(int unitId, [Names(typeof(BuffConfig))] int buffId, bool onlyMaster)
+    public static bool CheckAllEnemyHasBuff(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool onlyMaster)
     {
         using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy) { ExcludeOwnedUnits = onlyMaster });
         return found.Units.Count > 0 && CountActorsWithBuff(found.Units, buffId) == found.Units.Count;
@@ -185,7 +185,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>The mark goes when the actor next loses that buff.</summary>
-    public static void AddUnitMarkClearByBuff(int unitId, int markId, [Names(typeof(BuffConfig))] int buffId)
+    public static void AddUnitMarkClearByBuff(int unitId, int markId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (buffId != 0)
             GetMarkControl(unitId, markId)?.AddMarkClearByBuff(markId, buffId);
@@ -197,7 +197,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Spends runes on the script that a rule of RunesConfig names for their number. Answers that script's runner, or 0 when they pay for none.
     /// </summary>
-    public static int ExpendRuneWithUnit(int unitId, int expendId, [Names(typeof(SkillConfig))] int skillId, int skillHashCode) =>
+    public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
     /// <summary>Sets the plain shield of the attributes, in stored HP. It has neither time nor hash.</summary>

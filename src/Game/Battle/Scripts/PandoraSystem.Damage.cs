@@ -192,7 +192,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.</summary>
-    public static void ChangeUnitDeathProtection(int unitId, [Names(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
+    public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
         if (isAdd)
             GetUnit(unitId)?.AddDeathProtection(configId, pandoraUId);

@@ -18,7 +18,7 @@ public static partial class PandoraSystem
     /// none. Answers the effect's id.
     /// </summary>
     public static int PlayBindEffect(int actorId,
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
     /// <summary>The same, also for an invisible actor, shifted by pos in world units and turned by angle in degrees.</summary>
@@ -33,15 +33,15 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
-    public static int PlayEffectToPosition(int actorId, Vec3 pos, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         SpawnEffectAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
     /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
-    public static int PlayNonBindEffectInTarget(int actorId, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayNonBindEffectInTarget(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>
-    public static int PlayProgressEffect(int actorId, [Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
+    public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
         int id = PlayBindEffect(actorId, effectPath, "", controlLife: true, isForceShow: true);
         if (id != 0 && GameObjectPools.Instance.Get(id)?.Get<EffectProgressPlayCtrl>() is { } progress)
@@ -56,7 +56,7 @@ public static partial class PandoraSystem
     public static void ReleaseEffect(int instanceId) => BattleView.Effects.Release(instanceId);
 
     /// <summary>Plays an effect before the interface's camera, and answers its id.</summary>
-    public static int CreateUICameraEff([Names(typeof(Prefab), ResourceDefine.EFFECT)] string? effName, bool controlLife)
+    public static int CreateUICameraEff([RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effName, bool controlLife)
     {
         if (string.IsNullOrEmpty(effName) || UIRoot.Instance?.m_UICamera is not { } camera
             || BattleView.Effects.SpawnEffect(effName, camera.Object, controlLife, 0) is not { } effect)

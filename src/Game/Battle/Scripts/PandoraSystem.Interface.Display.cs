@@ -21,10 +21,10 @@ public static partial class PandoraSystem
     public static void SetUnitHudVisible(int entityId, HUD_TYPE hudType, bool isVisible) => ShowHud(entityId, hudType, isVisible);
 
     /// <summary>Shows the name of a buff above a unit.</summary>
-    public static void SetBuffHudTip(int unitId, [Names(typeof(BuffConfig))] int buffId)
+    public static void SetBuffHudTip(int unitId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (GetBuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
-            ActivateHud(hud).SetText(LanguagesConfig.TextOf(buff.name));
+            ActivateHud(hud).SetText(LanguagesConfig.GetTextOrEmpty(buff.name));
     }
 
     /// <summary>Sets the buff bar above a unit to current of max.</summary>
@@ -46,10 +46,10 @@ public static partial class PandoraSystem
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(GetActor(unitId), true, time);
 
     /// <summary>Shows a picture of UI/Atlas/Atlas_BattleFloat above a unit for so many ms.</summary>
-    public static void SetUnitHudImg(int unitId, [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
+    public static void SetUnitHudImg(int unitId, [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
     /// <summary>Shows a text above a unit for so many ms. The content is its language key.</summary>
-    public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.TextOf(content), time);
+    public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.GetTextOrEmpty(content), time);
 
     /// <summary>Lets a unit say the line of a row of BattleBubbletsConfig.</summary>
     public static void UnitShowBubble(int unitId, int bubbleId)
@@ -123,7 +123,7 @@ public static partial class PandoraSystem
 
     /// <summary>An icon at a boss's bar that fills as one of its mechanisms comes round. The hash names it: see <see cref="GetBundleHash"/>.</summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
-        [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
+        [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)
     {
         if (IsMonster(entityId))
@@ -138,7 +138,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Lights up the button of a skill. Like all functions for buttons, it acts only on the client that plays the hero.</summary>
-    public static void ShowSkillActiveEff(int heroEntityId, [Names(typeof(SkillConfig), IsInitial = true)] int initSkillId, bool isShow)
+    public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initSkillId, bool isShow)
     {
         if (FindLocalSkillSlot(heroEntityId, initSkillId) is { } slot)
             GameLuaBridge.ShowSkillActiveEff(slot, isShow);
@@ -163,11 +163,11 @@ public static partial class PandoraSystem
         GetLocalHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
 
     /// <summary>Shows or hides the button of a skill.</summary>
-    public static void SetSlotVisibleWithSkillId(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isVisible) =>
+    public static void SetSlotVisibleWithSkillId(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisible) =>
         GetLocalHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
     /// <summary>Greys the button of a skill for a status of false, or gives it back. The skill can be cast all the same.</summary>
-    public static void ChangeUnitSkillStatus(int unitId, [Names(typeof(SkillConfig))] int skillId, bool status)
+    public static void ChangeUnitSkillStatus(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool status)
     {
         if (FindLocalSkillSlot(unitId, skillId) is not { } slot)
             return;
@@ -258,7 +258,7 @@ public static partial class PandoraSystem
 
     private static string GetDisplayName(BattleMonster monster, BattleHero? followed)
     {
-        string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.TextOf(monster.monsterData.config.name);
-        return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText(nameof(ProgramText.MonsterFollow), name, followed.PlayerData?.RoleName);
+        string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.GetTextOrEmpty(monster.monsterData.config.name);
+        return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LanguageKey.MonsterFollow), name, followed.PlayerData?.RoleName);
     }
 }

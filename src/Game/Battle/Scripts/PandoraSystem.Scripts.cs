@@ -7,13 +7,13 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Opens a script on a unit, by a row of BattlePandorasConfig.</summary>
-    public static void OpenPandora(int targetId, [Names(typeof(BattlePandoraConfig))] int pandoraId) => GetPandoraControl(targetId)?.OpenPandora(null, pandoraId);
+    public static void OpenPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => GetPandoraControl(targetId)?.OpenPandora(null, pandoraId);
 
     /// <summary>The same as <see cref="OpenPandora"/>.</summary>
-    public static void AddPandoraWithUnit(int unitId, [Names(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
+    public static void AddPandoraWithUnit(int unitId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
 
     /// <summary>The same as <see cref="OpenPandora"/>, with two numbers as the script's args.</summary>
-    public static void OpenRandPandora(int targetId, [Names(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) => GetPandoraControl(targetId)?.OpenPandora(null, pandoraId, par1, par2);
+    public static void OpenRandPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) => GetPandoraControl(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 
     /// <summary>Ends a script, by the uid that its OnInit was given.</summary>
     public static void FinishPandora(int ownerId, int pandoraUid) => GetPandoraControl(ownerId)?.FinishPandora(pandoraUid);

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Lets a monster of the type Summon, Invisible or JobSummon cast; an initial id stands for the skill at the monster's level.</summary>
-    public static void FreeSkill(int unitId, [Names(typeof(SkillConfig))] int skillId)
+    public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GetMonster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
             && FindSkillIdAtLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
@@ -22,12 +22,12 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Whether a monster could cast the skill, whatever its cooldown; always true while it is casting.</summary>
-    public static bool SummonMonsterCanFreeSkill(int monsterId, [Names(typeof(SkillConfig))] int skillId) =>
+    public static bool SummonMonsterCanFreeSkill(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId) is { } monster && skillId != 0 && FindSkillIdAtLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>Lets a hero cast a skill.</summary>
-    public static void HeroFreeSkillByInitialId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId) => GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
+    public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId) => GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
     /// <summary>Lets the hero's pet cast its skill.</summary>
     public static void UnitPetFreeSkill(int unitId) => GetHero(unitId)?.BattlePet?.FreeSkill();
@@ -46,7 +46,7 @@ public static partial class PandoraSystem
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
 
     /// <summary>Whether an actor is in the action of the skill with this initial id.</summary>
-    public static bool IsUnitFreeSkillIdNow(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int initialSkillId) =>
+    public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
     /// <summary>What the servant does counts for this cast of its master. The hash is that of the cast.</summary>
@@ -64,10 +64,10 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Changes the unit's projectiles as a row of TrajectoryChangesConfig says.</summary>
-    public static void AddTrajectoryChange(int unitId, [Names(typeof(TrajectoryChangeConfig))] int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
+    public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
     /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
-    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [Names(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
+    public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
         GetActorToChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
     /// <summary>Whether the hero goes on by itself from skill to skill, in the pairs of <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
@@ -83,7 +83,7 @@ public static partial class PandoraSystem
     /// Shortens the cooldown of a skill, or of every skill for 0, for good and the running one too: by thousandths, and by reduceFixed ms. The
     /// thousandths of the running one are of the whole cooldown, or without isConfigCd of what is left. Later ones last at least the skill's minCD.
     /// </summary>
-    public static void ReduceSkillCd(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
+    public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
@@ -93,7 +93,7 @@ public static partial class PandoraSystem
     /// Shortens only the running cooldown of a skill, or of every skill for 0, by thousandths of the whole or without isConfigCd of what is left, and
     /// by reduceFixed ms.
     /// </summary>
-    public static void ReduceInCoolDownSkillCD(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
+    public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
@@ -110,22 +110,22 @@ public static partial class PandoraSystem
     /// <summary>
     /// Lets the next skill follow later into this one: the time before its end in which it can shrinks by thousandths, and by reduceFixed ms.
     /// </summary>
-    public static void ReduceSkillPreDetectTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
+    public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
             GetActor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
     /// <summary>Shortens the time in which a skill charges, by thousandths.</summary>
-    public static void ReduceSkillChargeTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
+    public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a charged skill can be held, by thousandths.</summary>
-    public static void ReduceSkillMaxChargeFreeTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
+    public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Shortens the time for which a skill is sung before it is cast, by thousandths.</summary>
-    public static void ReduceSkillSingTime(int unitId, [Names(typeof(SkillConfig))] int skillId, int reduceValue) =>
+    public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
@@ -149,7 +149,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Ends the cooldown of a skill for the monster's AI.</summary>
-    public static void ForceResetMonsterSkillCD(int monsterId, [Names(typeof(SkillConfig))] int skillId) =>
+    public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>Whether a follow-up of a hero can be cast, by the skill's hash.</summary>
@@ -169,22 +169,22 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Whether a follow-up of a hero can be cast.</summary>
-    public static void SetQteFreeEnable(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
+    public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
         FindFollowUpSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
     /// Shows or hides a follow-up on its button. One that is shown and can be cast is an offer: the next press takes it, also during the cooldown and
     /// when the script has finished. It ends with <see cref="QteExit"/>, with the time in which its chain can go on, or with the skill.
     /// </summary>
-    public static void SetQteVisible(int unitId, [Names(typeof(SkillConfig))] int skillId, bool isVisiable) =>
+    public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindFollowUpSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
     /// <summary>Whether a follow-up is shown on its button.</summary>
-    public static bool IsQteVisible(int unitId, [Names(typeof(SkillConfig))] int skillId) =>
+    public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>The follow-up's moment has passed: its slot goes on to the cooldown, and so does every other one that waits for the same follow-up.</summary>
-    public static void QteExit(int unitId, [Names(typeof(SkillConfig))] int skillId)
+    public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("{0} QteExit: {1}", unitId, skillId);
@@ -213,11 +213,11 @@ public static partial class PandoraSystem
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
     /// <summary>Raises the level of a skill by its initial id.</summary>
-    public static void AddUnitSkillLevel(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int skillInitialId, int level) =>
+    public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId, int level) =>
         GetActorToChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts a skill, by its initial id, from the end of its next cooldown to that of the one after.</summary>
-    public static void ChangeRealSkillLevel(int unitId, [Names(typeof(SkillConfig))] int skillId, int level) =>
+    public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorToChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>Adds to the level at which a hero casts its skills of a script type within a range of levels, until their next cooldown ends.</summary>
@@ -235,21 +235,21 @@ public static partial class PandoraSystem
     /// The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
     /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
     /// </summary>
-    public static void ChangeSkillRealId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int srcSkillId, [Names(typeof(SkillConfig), IsInitial = true)] int targetSkillId)
+    public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
     /// <summary>The skill that is cast as this one, by its initial id, or waits for it, is itself again.</summary>
-    public static void ResetSkillToActiveId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int realSkillId)
+    public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int realSkillId)
     {
         if (realSkillId != 0)
             GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
     /// <summary>The id of a passive skill at the level that the actor has, by its initial id; 0 without it.</summary>
-    public static int GetPassiveSkillId(int unitId, [Names(typeof(SkillConfig), IsInitial = true)] int initialSkillId) =>
+    public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>The level at which a hero casts a skill of its bag; -1 without the hero or the skill.</summary>

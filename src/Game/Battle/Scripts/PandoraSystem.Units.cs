@@ -161,7 +161,7 @@ public static partial class PandoraSystem
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range)) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisible = !isIncludeInvisible });
 
     /// <summary>The living monsters of a kind.</summary>
-    public static int[] GetMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
+    public static int[] GetMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);
 
     /// <summary>The living monsters of these kinds, kind after kind; one that is named twice is listed twice.</summary>
     public static int[] GetMonsterEntityByConfigIds(int[]? configIds)
@@ -179,7 +179,7 @@ public static partial class PandoraSystem
     /// The source's allies of a kind, without itself, within a distance in position units, or at any for 0; without a source all living monsters of that
     /// kind.
     /// </summary>
-    public static int[] GetSameCampMonsterEntityByConfigId([Names(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
+    public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
         using var found = FindMonsters(configId, IsAliveWithConfigId);
         if (GetUnit(srcId) is { } source)
@@ -189,7 +189,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>The monsters of a kind, dead ones too.</summary>
-    public static int[] GetMonsterUnitIdByconfigId([Names(typeof(MonsterConfig))] int configId)
+    public static int[] GetMonsterUnitIdByconfigId([RefersTo(typeof(MonsterConfig))] int configId)
     {
         using var found = FindMonsters(configId, static (monster, id) => id != 0 && monster.monsterData.config.id == id);
         return GetIds(found.Units);

@@ -226,7 +226,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
     private void AddAttributes(int attrId, LeagueWeekAttrDisType? discount)
     {
-        foreach (var entry in EquipAttrsConfig.EntriesOf(attrId))
+        foreach (var entry in EquipAttrsConfig.GetEntries(attrId))
         {
             if (PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value) is not { } field)
                 continue;
@@ -243,7 +243,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     {
         var discount = affix.Source == RandSource.HeartSource ? LeagueWeekAttrDisType.HeartSource : LeagueWeekAttrDisType.None;
         long size = Math.Abs((long)affix.Values.Value2);
-        foreach (var entry in EquipAttrsConfig.EntriesOf(affix.Values.Value1))
+        foreach (var entry in EquipAttrsConfig.GetEntries(affix.Values.Value1))
         {
             if (DataManager.GetContainer<AttributeListingsConfig>().GetData(entry.mainType, entry.subType) is not { } listing)
                 return false;

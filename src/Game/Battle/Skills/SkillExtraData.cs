@@ -69,7 +69,7 @@ public enum SKILL_EXTRA_TYPE
 {
     /// <summary>Damage, in per cent.</summary>
     FinalDamage = 1,
-    [InVain] AttackRange = 2,
+    [NoEffect] AttackRange = 2,
     /// <summary>How many more are summoned at once.</summary>
     SummonOnceMax = 3,
     /// <summary>ms off the cooldown.</summary>

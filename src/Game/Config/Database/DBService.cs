@@ -65,9 +65,9 @@ public sealed class DBService
         {
             return _connection?.QuerySqliteFirstRow(sql, out record) == true;
         }
-        catch (Exception e) when (IsDamage(e))
+        catch (Exception e) when (IsDataError(e))
         {
-            return Refuse(sql, e);
+            return LogQueryError(sql, e);
         }
     }
 
@@ -78,18 +78,18 @@ public sealed class DBService
         {
             return _connection?.QuerySqliteRowLit(sql, out list) == true;
         }
-        catch (Exception e) when (IsDamage(e))
+        catch (Exception e) when (IsDataError(e))
         {
             list = []; // the rows before the damaged one must not pass for all
-            return Refuse(sql, e);
+            return LogQueryError(sql, e);
         }
     }
 
-    private static bool IsDamage(Exception e) => e is SQLiteException or MessagePackSerializationException;
+    private static bool IsDataError(Exception e) => e is SQLiteException or MessagePackSerializationException;
 
-    private static bool Refuse(string sql, Exception damage)
+    private static bool LogQueryError(string sql, Exception error)
     {
-        Log.Error(sql + "!" + damage.Message);
+        Log.Error(sql + "!" + error.Message);
         return false;
     }
 }

@@ -6,7 +6,7 @@ public sealed class JsonOnlyAttribute : Attribute;
 
 /// <summary>How many numbers each list in the field needs, where the length of its default does not tell.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class LeastNumbersAttribute(int count) : Attribute
+public sealed class MinCountAttribute(int count) : Attribute
 {
     public int Count { get; } = count;
 }

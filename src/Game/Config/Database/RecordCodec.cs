@@ -26,7 +26,7 @@ public static class RecordCodec
     {
         var buffer = new ArrayBufferWriter<byte>();
         var writer = new MessagePackWriter(buffer);
-        ValueCodec.Of(type).WriteObject(ref writer, value);
+        ValueCodec.GetCodec(type).WriteObject(ref writer, value);
         writer.Flush();
         return buffer.WrittenSpan.ToArray();
     }
@@ -52,10 +52,10 @@ internal abstract class ValueCodec
     public abstract object? ReadObject(ref MessagePackReader reader);
     public abstract void WriteObject(ref MessagePackWriter writer, object? value);
 
-    public static ValueCodec Of(Type type) =>
+    public static ValueCodec GetCodec(Type type) =>
         (ValueCodec)typeof(ValueCodec<>).MakeGenericType(type).GetField(nameof(ValueCodec<int>.Default))!.GetValue(null)!;
 
-    protected static ValueCodec Make(Type type)
+    protected static ValueCodec CreateCodec(Type type)
     {
         if (type == typeof(int))
             return new IntCodec();
@@ -66,29 +66,29 @@ internal abstract class ValueCodec
         if (type == typeof(string))
             return new StringCodec();
         if (type.IsEnum && Enum.GetUnderlyingType(type) == typeof(int))
-            return Generic(typeof(EnumCodec<>), type);
+            return CreateGenericCodec(typeof(EnumCodec<>), type);
         if (type.IsSZArray)
-            return Generic(typeof(ArrayCodec<>), type.GetElementType()!);
+            return CreateGenericCodec(typeof(ArrayCodec<>), type.GetElementType()!);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
-            return Generic(typeof(ListCodec<>), type.GetGenericArguments());
+            return CreateGenericCodec(typeof(ListCodec<>), type.GetGenericArguments());
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
-            return Generic(typeof(DictionaryCodec<,>), type.GetGenericArguments());
+            return CreateGenericCodec(typeof(DictionaryCodec<,>), type.GetGenericArguments());
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ValueTuple<,>))
-            return Generic(typeof(PairCodec<,>), type.GetGenericArguments());
+            return CreateGenericCodec(typeof(PairCodec<,>), type.GetGenericArguments());
         if (type.IsDefined(typeof(VariantsAttribute), false))
-            return Generic(typeof(VariantCodec<>), type);
+            return CreateGenericCodec(typeof(VariantCodec<>), type);
         if (type.IsClass && !type.IsAbstract && type.GetConstructor([]) != null)
-            return Generic(typeof(ClassCodec<>), type);
+            return CreateGenericCodec(typeof(ClassCodec<>), type);
         throw new NotSupportedException($"Records cannot hold a {type}");
     }
 
-    private static ValueCodec Generic(Type codec, params Type[] arguments) =>
+    private static ValueCodec CreateGenericCodec(Type codec, params Type[] arguments) =>
         (ValueCodec)Activator.CreateInstance(codec.MakeGenericType(arguments))!;
 }
 
 internal abstract class ValueCodec<T> : ValueCodec
 {
-    public static readonly ValueCodec<T> Default = (ValueCodec<T>)Make(typeof(T));
+    public static readonly ValueCodec<T> Default = (ValueCodec<T>)CreateCodec(typeof(T));
 
     public abstract T Read(ref MessagePackReader reader);
     public abstract void Write(ref MessagePackWriter writer, T value);
@@ -243,33 +243,33 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
     /// <summary>Records in records in records would use up the stack.</summary>
-    private const int MostLevels = 500;
+    private const int MaxDepth = 500;
 
-    private readonly RecordField[] _fields = RecordField.Of(typeof(T));
+    private readonly RecordField[] _fields = RecordField.GetFields(typeof(T));
 
     public override T? Read(ref MessagePackReader reader)
     {
         if (reader.TryReadNil())
             return null;
-        if (++reader.Depth > MostLevels)
-            throw new MessagePackSerializationException($"records are nested more than {MostLevels} levels deep");
+        if (++reader.Depth > MaxDepth)
+            throw new MessagePackSerializationException($"records are nested more than {MaxDepth} levels deep");
         int count = reader.ReadMapHeader();
         var record = new T();
-        int next = 0;
+        int nextIndex = 0;
         for (int i = 0; i < count; i++)
         {
             if (!reader.TryReadStringSpan(out var key))
                 throw new MessagePackSerializationException("a key is no text");
-            int found = Find(key, next);
-            if (found < 0 || !_fields[found].IsRead)
+            int fieldIndex = FindField(key, nextIndex);
+            if (fieldIndex < 0 || !_fields[fieldIndex].IsReadable)
             {
                 reader.Skip();
-                if (found >= 0)
-                    next = found + 1;
+                if (fieldIndex >= 0)
+                    nextIndex = fieldIndex + 1;
                 continue;
             }
-            _fields[found].Read(ref reader, record);
-            next = found + 1;
+            _fields[fieldIndex].Read(ref reader, record);
+            nextIndex = fieldIndex + 1;
         }
         reader.Depth--;
         return record;
@@ -291,12 +291,12 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 
     // Records are written in order, so the search starts behind the field that was found last and mostly ends there.
-    private int Find(ReadOnlySpan<byte> key, int next)
+    private int FindField(ReadOnlySpan<byte> key, int nextIndex)
     {
-        for (int i = next; i < _fields.Length; i++)
+        for (int i = nextIndex; i < _fields.Length; i++)
             if (key.SequenceEqual(_fields[i].Key))
                 return i;
-        for (int i = 0; i < next; i++)
+        for (int i = 0; i < nextIndex; i++)
             if (key.SequenceEqual(_fields[i].Key))
                 return i;
         return -1;
@@ -323,7 +323,7 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
             throw new MessagePackSerializationException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
         int tag = reader.ReadInt32();
         if ((uint)tag < (uint)_classes.Length)
-            return (T?)Codec(tag).ReadObject(ref reader);
+            return (T?)GetVariantCodec(tag).ReadObject(ref reader);
         reader.Skip();
         return null;
     }
@@ -338,34 +338,34 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         }
         writer.WriteArrayHeader(2);
         writer.WriteInt32(tag);
-        Codec(tag).WriteObject(ref writer, value);
+        GetVariantCodec(tag).WriteObject(ref writer, value);
     }
 
     // Found on first use: a record may hold values of the base that it is a variant of.
-    private ValueCodec Codec(int tag) => _codecs[tag] ??= Of(_classes[tag]);
+    private ValueCodec GetVariantCodec(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
 /// <summary>One entry of a record's map: a field and its name as it stands in the file.</summary>
-internal abstract class RecordField(byte[] key, bool isRead)
+internal abstract class RecordField(byte[] key, bool isReadable)
 {
-    private static readonly ConcurrentDictionary<Type, RecordField[]> _known = new();
+    private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
     /// <summary>False for an automatic property: it is written, but a file never changes it.</summary>
-    public bool IsRead { get; } = isRead;
+    public bool IsReadable { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);
 
     /// <summary>Automatic properties first, then the class's own fields in declaration order, then those of its base.</summary>
-    public static RecordField[] Of(Type type) => _known.GetOrAdd(type, Find);
+    public static RecordField[] GetFields(Type type) => _fieldsByType.GetOrAdd(type, FindFields);
 
-    private static RecordField[] Find(Type type)
+    private static RecordField[] FindFields(Type type)
     {
         var members = new List<(FieldInfo field, string name, bool isRead)>();
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public).OrderBy(p => p.MetadataToken))
-            if (property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } behind)
-                members.Add((behind, property.Name, false));
+            if (property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } backingField)
+                members.Add((backingField, property.Name, false));
         for (var declaring = type; declaring != null; declaring = declaring.BaseType)
             foreach (var field in declaring.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).OrderBy(f => f.MetadataToken))
                 if (!field.IsDefined(typeof(JsonOnlyAttribute)))
@@ -376,9 +376,9 @@ internal abstract class RecordField(byte[] key, bool isRead)
     }
 }
 
-internal sealed class RecordField<T>(byte[] key, bool isRead, FieldInfo info) : RecordField(key, isRead)
+internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info) : RecordField(key, isReadable)
 {
-    public FieldInfo TextField => info;
+    public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
     // Found on first use: a record may hold records of its own class.

@@ -5,8 +5,8 @@ namespace Frameward.Game.Config.Database;
 /// <summary>One open configuration database: reads records out of it and, for the packer, writes them.</summary>
 public sealed class SQLiteConnection
 {
-    private const int BusyMilliseconds = 100;
-    private const int LongestValue = 16 << 20;
+    private const int BusyTimeoutMs = 100;
+    private const int MaxValueBytes = 16 << 20;
 
     private readonly sqlite3 _handle;
 
@@ -18,10 +18,10 @@ public sealed class SQLiteConnection
         var result = Sqlite.Open(databasePath, openFlags, out _handle);
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
-        raw.sqlite3_busy_timeout(_handle, BusyMilliseconds);
+        raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
         // A file could else answer with a view that never ends, or with a value that it makes up at any size.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
-        raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, LongestValue);
+        raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
         {
             // The library looks at the file only when it needs it: a damaged one is to fail here, not with every table.
@@ -44,27 +44,27 @@ public sealed class SQLiteConnection
     {
         var result = (SQLiteResult)raw.sqlite3_close_v2(_handle);
         if (result != SQLiteResult.OK)
-            throw SQLiteException.New(result, Sqlite.ErrorText(_handle));
+            throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 
     /// <summary>The records of all rows; rows without one are skipped. False when the statement is wrong.</summary>
-    public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => Read(query, int.MaxValue, skipsEmpty: true, out list);
+    public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
     /// <summary>The record of the first row. False when there is no row, no record in it, or the statement is wrong.</summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
-        Read<T>(query, 1, skipsEmpty: false, out var list);
+        ReadRecords<T>(query, 1, skipsEmpty: false, out var list);
         record = list.Count > 0 ? list[0] : null;
         return record != null;
     }
 
     /// <summary>The records up to the first row without one, which makes the answer false.</summary>
-    public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => Read(query, int.MaxValue, skipsEmpty: false, out list);
+    public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
-    public void Execute(string query) => Insert(query, [[]]);
+    public void Execute(string query) => ExecuteForEach(query, [[]]);
 
     /// <summary>Runs one statement once for each row of values.</summary>
-    public void Insert(string query, IEnumerable<object?[]> rows)
+    public void ExecuteForEach(string query, IEnumerable<object?[]> rows)
     {
         using var statement = Sqlite.Prepare(_handle, query);
         foreach (var row in rows)
@@ -76,13 +76,13 @@ public sealed class SQLiteConnection
         }
     }
 
-    private bool Read<T>(string query, int most, bool skipsEmpty, out List<T> list) where T : class, new()
+    private bool ReadRecords<T>(string query, int maxCount, bool skipsEmpty, out List<T> list) where T : class, new()
     {
         list = [];
         using var statement = TryPrepare(query);
         if (statement == null)
             return false;
-        while (list.Count < most && Step(statement))
+        while (list.Count < maxCount && Step(statement))
         {
             var bytes = raw.sqlite3_column_blob(statement, 0);
             if (bytes.IsEmpty && skipsEmpty)
@@ -114,7 +114,7 @@ public sealed class SQLiteConnection
         var result = (SQLiteResult)raw.sqlite3_step(statement);
         if (result is SQLiteResult.Row or SQLiteResult.Done)
             return result == SQLiteResult.Row;
-        throw SQLiteException.New(result, Sqlite.ErrorText(_handle));
+        throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 }
 

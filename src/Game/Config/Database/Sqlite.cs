@@ -14,10 +14,10 @@ public static class Sqlite
     public static sqlite3_stmt Prepare(sqlite3 db, string query)
     {
         var result = (SQLiteResult)raw.sqlite3_prepare_v2(db, query, out var statement);
-        return result == SQLiteResult.OK ? statement : throw SQLiteException.New(result, ErrorText(db));
+        return result == SQLiteResult.OK ? statement : throw SQLiteException.New(result, GetErrorText(db));
     }
 
-    public static string ErrorText(sqlite3 db) => raw.sqlite3_errmsg(db).utf8_to_string();
+    public static string GetErrorText(sqlite3 db) => raw.sqlite3_errmsg(db).utf8_to_string();
 
     /// <summary>Binds one value; the first parameter has the index 1.</summary>
     public static void BindParameter(sqlite3_stmt statement, int index, object? value)

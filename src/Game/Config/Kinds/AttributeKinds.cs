@@ -2,12 +2,12 @@ namespace Frameward.Game.Config.Kinds;
 
 public enum BATTLE_ATTR_TYPE
 {
-    [Names(typeof(BATTLE_BASE_ATTR))] BaseAttr = 1,
-    [Names(typeof(BATTLE_HIGH_ATTR))] HighAttr = 2,
-    [Names(typeof(BATTLE_ELEMENT_ATTR))] Element = 3,
-    [Names(typeof(BATTLE_EXTRA_ATTR))] Extra = 4,
-    [Names(typeof(BATTLE_ABNORMAL_ATTR))] Abnormal = 5,
-    [Names(typeof(BATTLE_ANGRY_ATTR))] Angry = 6,
+    [RefersTo(typeof(BATTLE_BASE_ATTR))] BaseAttr = 1,
+    [RefersTo(typeof(BATTLE_HIGH_ATTR))] HighAttr = 2,
+    [RefersTo(typeof(BATTLE_ELEMENT_ATTR))] Element = 3,
+    [RefersTo(typeof(BATTLE_EXTRA_ATTR))] Extra = 4,
+    [RefersTo(typeof(BATTLE_ABNORMAL_ATTR))] Abnormal = 5,
+    [RefersTo(typeof(BATTLE_ANGRY_ATTR))] Angry = 6,
     Max = 7,
 }
 
@@ -23,7 +23,7 @@ public enum BATTLE_BASE_ATTR
 public enum BATTLE_HIGH_ATTR
 {
     MaxHp = 0,
-    [InVain] MaxMp = 1,
+    [NoEffect] MaxMp = 1,
     PhyAtk = 2,
     MagicAtk = 3,
     PhyDef = 4,
@@ -31,7 +31,7 @@ public enum BATTLE_HIGH_ATTR
     PhyImmune = 6,
     MagicImmune = 7,
     HpRecover = 8,
-    [InVain] MpRecover = 9,
+    [NoEffect] MpRecover = 9,
     DexRate = 10,
     DodgeRate = 11,
     PhyCritRate = 12,
@@ -100,7 +100,7 @@ public enum BATTLE_EXTRA_ATTR
     CastingSpeedLevel = 5,
     Stiffness = 6,
     Straight = 7,
-    [InVain] AntiMagicInt = 9,
+    [NoEffect] AntiMagicInt = 9,
     EleDef = 10,
     BleedingDef = 11,
     BurnDef = 12,
@@ -122,7 +122,7 @@ public enum BATTLE_EXTRA_ATTR
     FowardRangeInt = 28,
     SideRangeInt = 29,
     HpRateInt = 30,
-    [InVain] RealDamageDefInt = 31,
+    [NoEffect] RealDamageDefInt = 31,
     Max = 32,
 }
 
@@ -147,7 +147,7 @@ public enum BATTLE_ABNORMAL_ATTR
 public enum BATTLE_ANGRY_ATTR
 {
     AngryMaxPointInt = 0,
-    [InVain] AngryPointInt = 1,
+    [NoEffect] AngryPointInt = 1,
     AngryRecoverInt = 2,
     AngryTimeInt = 3,
     AngryCoolDownInt = 4,
@@ -161,7 +161,7 @@ public enum ATTR_OVERLAY_TYPE
     FixNumAdd = 0,
     /// <summary>A share of the sum.</summary>
     RateAdd = 1,
-    [InVain] RateMultiply = 2,
+    [NoEffect] RateMultiply = 2,
     /// <summary>An amount after the shares.</summary>
     ExtraFixNumAdd = 3,
     /// <summary>The same as FixNumAdd while a hero is in its rage.</summary>

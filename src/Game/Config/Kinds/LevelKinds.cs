@@ -14,7 +14,7 @@ public enum BATTLE_TYPE
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class BelongsToAttribute(object kind) : Attribute
 {
-    public Enum Kind { get; } = (Enum)kind;
+    public Enum Mode { get; } = (Enum)kind;
 }
 
 public enum BATTLE_LEVEL_TYPE
@@ -75,18 +75,18 @@ public enum LevelSceneRegionConfigType
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
-    [InVain("leads nowhere")] TownPortal = 3,
+    [NoEffect("leads nowhere")] TownPortal = 3,
     Trap = 4,
     Halo = 5,
-    [InVain("leads nowhere")] NextStagePortal = 6,
-    [InVain("leads nowhere")] BackToTownPortal = 7,
-    [InVain("is left out of levels")] GoToDungeonProtal = 8,
-    [InVain("is left out of levels")] GoToInvadeProtal = 9,
+    [NoEffect("leads nowhere")] NextStagePortal = 6,
+    [NoEffect("leads nowhere")] BackToTownPortal = 7,
+    [NoEffect("is left out of levels")] GoToDungeonProtal = 8,
+    [NoEffect("is left out of levels")] GoToInvadeProtal = 9,
     /// <summary>Only tells the phases and its script of its visitors.</summary>
     RegionTrigger = 10,
     /// <summary>A lure: heroes who fight by themselves head for it, and it does nothing.</summary>
     HangupPortal = 11,
-    [InVain("is left out of levels")] Shenyuanzhu = 12,
+    [NoEffect("is left out of levels")] Shenyuanzhu = 12,
     /// <summary>Ends the run.</summary>
     ShenYuanFastPortal = 13,
 }

@@ -29,14 +29,14 @@ public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
     Attack = 2,
-    [InVain] Couch = 3,
+    [NoEffect] Couch = 3,
     FloatUp = 4,
     BeGrab = 5,
-    [InVain] BeBreak = 6,
+    [NoEffect] BeBreak = 6,
     BeHit = 7,
     /// <summary>To be found by hits that do damage.</summary>
     BeTargeted = 8,
-    [InVain] Block = 9,
+    [NoEffect] Block = 9,
     /// <summary>To come down from the air.</summary>
     Gravity = 10,
     BePush = 11,
@@ -81,11 +81,11 @@ public enum MonsterSkillLvSource
 public enum SkillSummonType
 {
     NPC = 0,
-    [Names(typeof(MonsterConfig))] MONSTER = 1,
-    [Names(typeof(DestructConfig))] DESTRUCTIBLE = 2,
-    [Names(typeof(SceneRegionConfig))] REGION = 3,
+    [RefersTo(typeof(MonsterConfig))] MONSTER = 1,
+    [RefersTo(typeof(DestructConfig))] DESTRUCTIBLE = 2,
+    [RefersTo(typeof(SceneRegionConfig))] REGION = 3,
     BOX = 4,
-    [Names(typeof(UnitCreaterConfig))] SummonPoint = 5,
+    [RefersTo(typeof(UnitCreaterConfig))] SummonPoint = 5,
     SkillFreeMonster = 6,
 }
 

@@ -39,9 +39,9 @@ public partial class AudioManager : Component
 
     public AudioListener CreateListener() => m_AudioListenerHandler.GetOrAdd<AudioListener>();
 
-    public void PlayMusic([Names(typeof(Sound), ResourceDefine.AUDIO)] string? musicName) => PlayMusic(musicName, 1);
+    public void PlayMusic([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName) => PlayMusic(musicName, 1);
 
-    public void PlayMusic([Names(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
+    public void PlayMusic([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (string.IsNullOrEmpty(musicName) || MusicSource is not { } source)
             return;
@@ -51,7 +51,7 @@ public partial class AudioManager : Component
     }
 
     /// <summary>Changes the music; where there is none, it stays silent.</summary>
-    public void PlayMusicIfDifferent([Names(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
+    public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
             StartMusic(source, musicName, volume);
@@ -78,10 +78,10 @@ public partial class AudioManager : Component
         source.Sound = null;
     }
 
-    public void Play2DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) => Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
+    public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) => Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
     /// <summary>A sound that does not loop plays over the others, as loud as its source happens to be.</summary>
-    public void Play2DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
+    public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
             return;
@@ -93,10 +93,10 @@ public partial class AudioManager : Component
 
     public void Play2DSound() => GetAudioSource(m_AudioListenerHandler)?.Play();
 
-    public void Play2DCv([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) => Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
+    public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) => Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
 
     /// <summary>Replaces what the object's source plays.</summary>
-    public void Play2DTargetSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
+    public void Play2DTargetSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
             Play(source, sound, volume, isLoop);
@@ -104,17 +104,17 @@ public partial class AudioManager : Component
 
     public void Stop2DSound() => Stop2DTargetSound(m_AudioListenerHandler);
 
-    public void StopLoop2DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, m_AudioListenerHandler);
+    public void StopLoop2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => Stop3DSound(soundName, m_AudioListenerHandler);
 
     public void Stop2DCv() => Stop2DTargetSound(m_CvSourceHandler);
 
     public void Stop2DTargetSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
 
     /// <summary>Seconds; 0 for a sound that there is not.</summary>
-    public float GetSoundLength([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
+    public float GetSoundLength([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
 
     /// <summary>Plays a sound at the place of an object. Answers its source; null when it cannot be played.</summary>
-    public AudioSource? Play3DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)
+    public AudioSource? Play3DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)
     {
         if (!Prepare(soundName, trans, mixerName, out var source, out var sound))
             return null;
@@ -144,7 +144,7 @@ public partial class AudioManager : Component
 
     public void Stop3DSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
 
-    public void Stop3DSound([Names(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans)
+    public void Stop3DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans)
     {
         if (GetAudioSource(trans) is { } source && HasSound(source, soundName))
             source.Stop();

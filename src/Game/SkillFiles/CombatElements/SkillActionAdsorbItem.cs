@@ -7,7 +7,7 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Sends out a field that flies ahead, draws enemies in and hits them. Times in ms, distances in world units, speeds a second.</summary>
 public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionElementType.Adsorb, "Adsorb")
 {
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? PrefabName; // effect that flies with the field
     [Milliseconds] public int Time; // life of the field
     public AttachPoint FirePoint; // not used
     [Metres] public float[] FireOffset = [0, 0, 0]; // start, seen from the caster
@@ -19,12 +19,12 @@ public sealed class SkillActionAdsorbItem() : ISkillActionElement(SkillActionEle
     [Metres] public float AdsorbRange; // reach for victims
     [Metres] public float GatherRange; // nearer victims are not drawn
     [Metres] public float AdsorbSpeed;
-    [Names(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig for each victim caught, as the three below; 0 = none
-    [Names(typeof(BattleEffectConfig))] public int PreludeEffectId; // every PreludeInterval while the field stands
+    [RefersTo(typeof(BattleEffectConfig))] public int StartEffectId; // BattleEffectConfig for each victim caught, as the three below; 0 = none
+    [RefersTo(typeof(BattleEffectConfig))] public int PreludeEffectId; // every PreludeInterval while the field stands
     [Milliseconds] public float PreludeInterval;
-    [Names(typeof(BattleEffectConfig))] public int RefrainEffectId; // every RefrainInterval while it flies
+    [RefersTo(typeof(BattleEffectConfig))] public int RefrainEffectId; // every RefrainInterval while it flies
     [Milliseconds] public float RefrainInterval;
-    [Names(typeof(BattleEffectConfig))] public int EndEffectId;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
+    [RefersTo(typeof(BattleEffectConfig))] public int EndEffectId;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? EndEffectName; // effect shown where the field ends
     public bool isShowTip = true; // an icon rises over each victim
 }

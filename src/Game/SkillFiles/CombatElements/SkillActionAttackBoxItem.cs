@@ -6,5 +6,5 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionAttackBoxItem() : ISkillActionElement(SkillActionElementType.AttackBox, "", canMultiLayer: false)
 {
     public bool isDynamic; // for editors
-    [Needed] public Dictionary<int, AttackActionBoxItem> attackBoxes = []; // by frame
+    [RequiredValue] public Dictionary<int, AttackActionBoxItem> attackBoxes = []; // by frame
 }

@@ -16,19 +16,19 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public int GrabCurveStart = -1; // for GRAB_FOLLOWBIND: frames of the curve; -1 = none
     public int GrabCurveEnd = -1;
     public string? aniClip = ""; // clip that the curve comes from; for editors
-    [LeastNumbers(3)] public List<float[]> GrabCurve = []; // a point for each frame, seen from the caster
+    [MinCount(3)] public List<float[]> GrabCurve = []; // a point for each frame, seen from the caster
     [Metres] public float[] GrabPoint = [0, 0, 0]; // for GRAB_TOPOS: seen from the caster
     [Metres] public float GrabSpeed; // a second
     [Metres] public float[] randomRange = [0, 0, 0]; // units spread by up to this much to each side
     public int grabNum = 1; // most units, for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // a skill that has hit nobody by emptyBreakFrame ends
-    [Frame, OnlyWith(nameof(isEmptyBreak))] public int emptyBreakFrame;
-    [OnlyWith(nameof(isEmptyBreak)), Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
+    [Frame, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
+    [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
     public bool isSyncCasterMove; // units move with the caster
-    [OnlyWith(nameof(op), SkillActionGrabOpTye.GRAB_TO_TAG_POS)] public string? grabToTag; // for GRAB_TO_TAG_POS: a position that the caster noted
+    [RequiresField(nameof(op), SkillActionGrabOpTye.GRAB_TO_TAG_POS)] public string? grabToTag; // for GRAB_TO_TAG_POS: a position that the caster noted
     public int captureNum; // not used
     public bool isGrabTag; // takes the units that the caster noted under grabTag, not those hit
-    [OnlyWith(nameof(isGrabTag))] public string? grabTag;
+    [RequiresField(nameof(isGrabTag))] public string? grabTag;
     public bool isDisableTip; // no picture over the units
 }
 

@@ -6,6 +6,6 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Opens a battle script for the caster.</summary>
 public sealed class SkillActionPandoraItem() : ISkillActionElement(SkillActionElementType.Pandora, "")
 {
-    [Needed, Names(typeof(BattlePandoraConfig))] public int pandoraId;
+    [RequiredValue, RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
     public bool m_bOverIsRemove; // the script closes with the element
 }

@@ -13,7 +13,7 @@ public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActio
     public bool zDistanceNeedAngle; // ZDistance: the stick chooses the side
     public string? tagPosTarget; // TagPos: where to
     public string? tagPosSource; // and, beyond it, away from where
-    [RawMetres] public int tagPosDistance; // how far beyond, in ten-thousandths
+    [TenThousandthMetres] public int tagPosDistance; // how far beyond, in ten-thousandths
     public int[] tagPosOffset = [0, 0, 0]; // in ten-thousandths
 }
 

@@ -10,18 +10,18 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 /// <summary>Summons units on single frames. Frames outside the element summon nothing.</summary>
 public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionElementType.Summon, "Summon")
 {
-    [Needed] public Dictionary<int, SkillSummonData> data = []; // by frame
+    [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // by frame
 }
 
 /// <summary>What is summoned, where, and how long it stays. Distances in world units, but for the radius.</summary>
 public sealed class SkillSummonData
 {
     public SkillSummonType entityType; // NPC and BOX cannot be summoned
-    [Names(typeof(SummonConfig))]
-    [Names(typeof(MonsterConfig), By = nameof(entityType), Is = SkillSummonType.SkillFreeMonster)]
+    [RefersTo(typeof(SummonConfig))]
+    [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.SkillFreeMonster)]
     public int entityId; // SummonConfig; for SkillFreeMonster MonsterConfig, 0 = 1
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson; // for SkillFreeMonster: skill action that it plays; empty = that of its skill
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // how many
     public bool isMultiMode; // picks from multiValueList, as many as the skill summons
     public List<(int id, int weight)> multiValueList = []; // SummonConfig and its weight: "Item1" and "Item2" in JSON
@@ -30,20 +30,20 @@ public sealed class SkillSummonData
     [Metres] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: a place outside the scene pushes the caster back
     public LevelSceneMonsterSwapType swapAreaType;
-    [RawMetres, OnlyWith(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1; // nearly a point, unless the file has another
+    [TenThousandthMetres, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1; // nearly a point, unless the file has another
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;
     public bool isStopWhenActorDead; // not used
     public bool isDeadByTime; // lives for aliveTime
-    [Milliseconds, OnlyWith(nameof(isDeadByTime))] public int aliveTime;
-    [Names(typeof(SkillConfig))] public int invisibleSkillId; // for SkillFreeMonster: its skill; 0 = the common one
+    [Milliseconds, RequiresField(nameof(isDeadByTime))] public int aliveTime;
+    [RefersTo(typeof(SkillConfig))] public int invisibleSkillId; // for SkillFreeMonster: its skill; 0 = the common one
     public bool isCustomDirection; // faces direction, not as the caster does
-    [OnlyWith(nameof(isCustomDirection))] public SkillSummonDirection direction;
+    [RequiresField(nameof(isCustomDirection))] public SkillSummonDirection direction;
     public bool isHideAvatar;
     public bool isCustomTagPos; // the caster notes the place under customTag
-    [OnlyWith(nameof(isCustomTagPos))] public string? customTag;
+    [RequiresField(nameof(isCustomTagPos))] public string? customTag;
     public bool isDoActionLayer; // only when the layer of the element plays
-    [JsonOnly][Names(typeof(BuffConfig))] public List<int> buffList = []; // BuffConfig that summoned monsters start with
+    [JsonOnly][RefersTo(typeof(BuffConfig))] public List<int> buffList = []; // BuffConfig that summoned monsters start with
 }
 
 public enum SkillSummonOffsetType

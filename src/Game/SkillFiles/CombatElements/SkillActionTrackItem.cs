@@ -11,5 +11,5 @@ public sealed class SkillActionTrackItem() : ISkillActionElement(SkillActionElem
     public TRAJECTORY_TARGET_TYPE selectTargetType;
     public int lockTargetIndex; // for CasterLockEntityIndex
     public bool selectTargetOnlyMaster; // no summoned units
-    [RawMetres] public int stopStrackDis; // the caster stops this close to it, in ten-thousandths of a world unit
+    [TenThousandthMetres] public int stopStrackDis; // the caster stops this close to it, in ten-thousandths of a world unit
 }

@@ -12,14 +12,14 @@ namespace Frameward.Game.SkillFiles.CombatElements;
 public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActionElementType.Trajectory, "0")
 {
     public string? desc; // for editors
-    [Milliseconds, Needed] public int time; // life; then it ends, or explodes
+    [Milliseconds, RequiredValue] public int time; // life; then it ends, or explodes
     public bool hitForceRemove; // units that cannot be hurt stop it, too
     public bool isHitOut; // goes on after a hit, with the chance hitRate
-    [Thousandths, OnlyWith(nameof(isHitOut))] public int hitRate;
-    [Needed, Names(typeof(BattleEffectConfig))] public int hurtEffectID;
+    [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
+    [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int hurtEffectID;
     public string? hurtActionID; // not used
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect; // effect of a hit or explosion
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect where it ends without a hit
     public TrajectoryAttackBox attackBox = new();
     public TrajectoryAttackBox boomBox = new(); // reach of an explosion
     [Milliseconds] public int delayDestroyTime; // its look stays so much longer
@@ -29,11 +29,11 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
     public bool canRepeatAttackOne; // may hit a unit more than once
-    [Needed(By = nameof(trajectoryMainType), Is = TRAJECTORY_MAIN_TYPE.Fly), Metres] public int flySpeed;
-    [Metres, LeastNumbers(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
+    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public int flySpeed;
+    [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
     public int flyAngle_V; // down from straight ahead; negative throws it up
     public int flyAngle_H; // and sideways
-    [Needed(By = nameof(trajectoryMainType), Is = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist; // it ends at this distance; 0 = at once
+    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist; // it ends at this distance; 0 = at once
     public int adjustAnglePerS_H; // turn towards the target, a second; 0 = heads straight for it
     public int adjustAnglePerS_V; // not used
     public int HorDetectionAngle; // for targets ahead: degrees to each side; 0 = all of them

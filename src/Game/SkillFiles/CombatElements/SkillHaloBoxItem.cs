@@ -25,7 +25,7 @@ public sealed class HaloEventItem
 public sealed class ActionItem
 {
     public CounterActionType actionType;
-    [Names(typeof(BuffConfig), By = nameof(actionType), Is = CounterActionType.BUFF), Names(typeof(BattlePandoraConfig), By = nameof(actionType), Is = CounterActionType.PANDORA)] public string? param;
+    [RefersTo(typeof(BuffConfig), WhenField = nameof(actionType), WhenValue = CounterActionType.BUFF), RefersTo(typeof(BattlePandoraConfig), WhenField = nameof(actionType), WhenValue = CounterActionType.PANDORA)] public string? param;
 }
 
 public enum CounterActionType

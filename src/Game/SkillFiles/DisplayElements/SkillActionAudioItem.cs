@@ -6,7 +6,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Plays a sound.</summary>
 public sealed class SkillActionAudioItem() : ISkillActionElement(SkillActionElementType.Audio, "0")
 {
-    [Needed, Names(typeof(AudioConfig))] public int audioID;
+    [RequiredValue, RefersTo(typeof(AudioConfig))] public int audioID;
     public bool isLoop;
     public bool isEffectByBreak; // rests while the element rests
 }

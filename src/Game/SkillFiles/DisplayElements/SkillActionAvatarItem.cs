@@ -8,8 +8,8 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionElementType.AvatarChange, "AvatarChange")
 {
     public AvatarSourceType source;
-    [Names(typeof(EquipConfig), By = nameof(source), Is = AvatarSourceType.Equip)]
-    [Names(typeof(MonsterConfig), By = nameof(source), Is = AvatarSourceType.Monster)]
+    [RefersTo(typeof(EquipConfig), WhenField = nameof(source), WhenValue = AvatarSourceType.Equip)]
+    [RefersTo(typeof(MonsterConfig), WhenField = nameof(source), WhenValue = AvatarSourceType.Monster)]
     public int configId;
     public string? animFolder = "NONE"; // clip that plays with it
     public string? animName = "NONE"; // "NONE" = no clip

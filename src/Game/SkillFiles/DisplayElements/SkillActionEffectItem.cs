@@ -6,12 +6,12 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Shows an effect.</summary>
 public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
-    [Needed, Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? path; // the effect
+    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path; // the effect
     public AttachType attachType;
-    [OnlyWith(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint; // for GameObj
+    [RequiresField(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint; // for GameObj
     public bool isAttachLock = true; // moves with what it is tied to
     public bool isLeaveLock; // until leaveLockFrame
-    [Frame, OnlyWith(nameof(isLeaveLock))] public int leaveLockFrame;
+    [Frame, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;
     public bool isAttachLookAt = true; // position turns with the caster
     public bool isFixDir; // not mirrored when the caster faces left
     public bool isloop; // not used

@@ -6,6 +6,6 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Plays an animated picture on the interface.</summary>
 public sealed class SkillActionImgAniItem() : ISkillActionElement(SkillActionElementType.SkillImgAnimation, "SkillImgAnimation", canMultiLayer: false)
 {
-    [Names(typeof(AnimationClip), ResourceDefine.ANI_SKILLIMG)] public string? aniClipName;
-    [Names(typeof(Sprite), ResourceDefine.UI_SKILLNAME_ICON)] public string? imgName;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI_SKILLIMG)] public string? aniClipName;
+    [RefersTo(typeof(Sprite), ResourceDefine.UI_SKILLNAME_ICON)] public string? imgName;
 }

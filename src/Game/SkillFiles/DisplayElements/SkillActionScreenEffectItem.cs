@@ -10,21 +10,21 @@ public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillAct
     public bool isNotMainActorEffective; // for every caster, not the player's own hero alone
     public SCREEN_EFFECT_TYPE screenEffectType;
     public float[]?[] offset = [null, null]; // for Fixoffset and TargetOffset: one for each frame from startFrame on
-    [LeastNumbers(0)] public float[] strength = [0, 0]; // not used
+    [MinCount(0)] public float[] strength = [0, 0]; // not used
     public float cameraHeight; // for CameraParamModify, as the three below
     public float cameraDistance;
     public float cameraAngle;
     public float cameraFOV;
-    [LeastNumbers(0)] public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
+    [MinCount(0)] public float[] targetPos = [0, 0, 0]; // for TargetPosition: from the centre of the scene
     public CAMERA_FOLLOW_MATTER_TYPE followMatterType; // for TargetMatter
     public MONSTER_TYPE monsterType; // 0 = any
-    [Names(typeof(MonsterConfig))]
-    [Names(typeof(DestructConfig))]
+    [RefersTo(typeof(MonsterConfig))]
+    [RefersTo(typeof(DestructConfig))]
     public int followMatterConfigId; // 0 = any monster
     public bool isSetBgSp; // for BlackScene, as the three below
     public string? resBgSp; // picture behind the units
     public bool isReplaceScene;
-    [Names(typeof(Prefab))] public string? resReplaceScene; // scenery around the caster
+    [RefersTo(typeof(Prefab))] public string? resReplaceScene; // scenery around the caster
 }
 
 public enum SCREEN_EFFECT_TYPE

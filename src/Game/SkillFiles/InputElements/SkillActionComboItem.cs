@@ -9,9 +9,9 @@ namespace Frameward.Game.SkillFiles.InputElements;
 public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElementType.Combo, "Combo", canMultiLayer: false)
 {
     public TriggerConditionType triggerCondition;
-    [Needed, Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // the other skill action
+    [RequiredValue, RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // the other skill action
     public ComboFreeType comboFree; // at once, or when the element ends
-    [Needed(By = nameof(triggerCondition), Is = TriggerConditionType.BuffEnable), Names(typeof(BuffConfig), By = nameof(triggerCondition), Is = TriggerConditionType.BuffEnable)] public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
+    [RequiredValue(WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable), RefersTo(typeof(BuffConfig), WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable)] public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
     public bool isComboCollect = true; // counts for the combo window that the player sees
     public bool isAiStopContinue; // computer-controlled casters do not hold the button
     public string? intArrayValueStr = ""; // BuffsEnable: BuffConfig ids, with semicolons between them

@@ -13,7 +13,7 @@ public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionE
     [Metres] public float moveRang; // farthest way of the cursor
     [Metres] public float initDistance; // of the cursor from the caster
     public bool isMovingDontTurn; // the caster does not turn to the cursor
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? cursorPreRes; // look of the cursor
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? cursorPreRes; // look of the cursor
     [Milliseconds] public int cursorDeathDelay; // ms for which it stays
     public List<JoystickRangeItem> rangItems = []; // the first that fits counts
 

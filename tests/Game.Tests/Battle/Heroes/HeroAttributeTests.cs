@@ -51,7 +51,7 @@ public class HeroAttributeTests
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
-        var hero = CreateHero(arena, HeroRecords.Load("Veteran")!);
+        var hero = CreateHero(arena, HeroFiles.Load("Veteran")!);
 
         // His runes do not count here. The link gives 500 HP and half of his defence, its resonance 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
@@ -74,7 +74,7 @@ public class HeroAttributeTests
         int createdCount = 0;
         for (int index = 0; ; index++)
         {
-            var record = HeroRecords.Load("Veteran")!;
+            var record = HeroFiles.Load("Veteran")!;
             if (EnumerateCorruptions(record).ElementAtOrDefault(index) is not { } corrupt)
                 break;
             corrupt();
@@ -218,7 +218,7 @@ public class HeroAttributeTests
     }
 
     private static BattlePlayerInfo ParsePlayerInfo(string fields) =>
-        HeroRecords.Parse($$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, {{fields}} }""");
+        HeroFiles.Parse($$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, {{fields}} }""");
 
     private static BattleHero CreateHero(Arena arena, BattlePlayerInfo record) => arena.Scene.CreateHero(new PlayerData(record), false);
 

@@ -132,7 +132,7 @@ public class HeroItemAndRebirthTests
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (global.skillCostItems, global.cultivateItems, global.itemspecial01s) = ([4, 5], [5], [new() { id = 6, type = 1 }]);
-        var player = new PlayerData(HeroRecords.Load("Blade")!) { m_ItemList = [new(4, 3, 0, 3), new(TeaItemId, 1, 0, 1), new(4, 2, 0, 2)] };
+        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(4, 3, 0, 3), new(TeaItemId, 1, 0, 1), new(4, 2, 0, 2)] };
         var hero = _arena.Scene.CreateHero(player, false);
         var reportedCosts = new List<(int, int)>();
         hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, (_, args) => reportedCosts.Add((args[0].Int, args[1].Int)));
@@ -149,7 +149,7 @@ public class HeroItemAndRebirthTests
     [Fact]
     public void HeroWithoutWeaponGetsJobWeaponAndCanChangeItsShape()
     {
-        var record = HeroRecords.Load("Blade")!;
+        var record = HeroFiles.Load("Blade")!;
         record.Equips.Clear();
         var shapes = DataManager.GetContainer<WeaponShapeTypesConfig>();
         shapes.GetData(2)!.m_runAnis = ["dash"];

@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 public class PlayerDataTests
 {
     private readonly Arena _arena = new();
-    private readonly BattlePlayerInfo _bladePlayer = HeroRecords.Load("Blade")!;
+    private readonly BattlePlayerInfo _bladePlayer = HeroFiles.Load("Blade")!;
 
     [Fact]
     public void UnknownJobAbortsBattleCreationAndCleansUp()

@@ -59,7 +59,7 @@ public class MissingUnitScriptTests
         DataManager.GetContainer<EquipsConfig>().GetData(blade)!.equipRands = [effect];
         _lua.DoString("function DuskWatch:OnInit(o) seen = PandoraSystem.GetClosestEnemy(o, 0, false) end");
 
-        _arena.Scene.CreateHero(new PlayerData(HeroRecords.Parse(
+        _arena.Scene.CreateHero(new PlayerData(HeroFiles.Parse(
             $$"""{ "roleBaseInfo": { "jobId": 1, "level": 1 }, "equips": [{ "baseInfo": { "configId": {{blade}} } }] }""")), false);
         Assert.Equal(enemy, _lua.Read<int>(_lua.Globals["seen"]));
     }

@@ -157,7 +157,7 @@ public sealed class SampleMoveTests
         Assert.True(warned > 10);
     }
 
-    private static string ReadContentFile(string path) => File.ReadAllText($"{ContentPackage.FindSources()}/{path}");
+    private static string ReadContentFile(string path) => File.ReadAllText($"{ContentPackage.FindSourceFolder()}/{path}");
 
     private void StartBattle(string hero)
     {

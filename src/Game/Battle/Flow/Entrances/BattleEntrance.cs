@@ -121,7 +121,7 @@ public abstract class BattleEntrance
 
     protected virtual void LoadConfigDataComplete()
     {
-        DataManager.GetContainer<RoomsConfig>().ReadAhead(ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig);
+        DataManager.GetContainer<RoomsConfig>().Preload(ClientPlayer.BattleLevelInfo?.LevelInfo?.RoomConfig);
         SceneLoadManager.Instance.LoadScene(SceneName, _ => RunUnlessDisposed(OnLoadSceneFinished), []);
     }
 

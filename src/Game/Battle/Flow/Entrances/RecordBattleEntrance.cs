@@ -178,7 +178,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
         GameLog.LogWarning($"RecordFile was made with the tables {recordConfigSum}, not with {own}: {_recordPath}");
-        GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.recordOfOtherContent)));
+        GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.recordOfOtherContent)));
     }
 
     private void PlayNextFrame()

@@ -91,10 +91,10 @@ public partial class BattleActor
 
         var config = skill.RealSkillConfig!;
         if (HasReachedSummonLimit(config))
-            return FailWithTip(nameof(ProgramText.reachSummonMax), out tip);
+            return FailWithTip(nameof(LanguageKey.reachSummonMax), out tip);
         if (SkillController.IsInSkillState() ? IsBlockedByCurrentSkill(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
             return false;
-        return !isDoFreeJudge || this is not BattleHero hero || PaySkillCost(hero, skill) || FailWithTip(nameof(ProgramText.skillCostNotEnough), out tip);
+        return !isDoFreeJudge || this is not BattleHero hero || PaySkillCost(hero, skill) || FailWithTip(nameof(LanguageKey.skillCostNotEnough), out tip);
     }
 
     /// <summary>Whether a hit that controls the actor breaks its skill.</summary>

@@ -36,7 +36,7 @@ public partial class BattleActor
     /// <summary>Adds a pack of attributes, times a rate unless that is the default value. A rate of 0 leaves nothing.</summary>
     /// <param name="isDiscount">False adds the fixed amounts to the origin, which no discount touches, and leaves all others out.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
-        AddAttributeEntries(EquipAttrsConfig.EntriesOf(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
+        AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 
     public void AddProperty(List<int>? attrList, bool isDiscount)
     {

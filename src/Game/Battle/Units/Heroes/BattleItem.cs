@@ -68,14 +68,14 @@ public sealed class BattleItem : IDispose
         if (Count < 1)
         {
             reason = BATTLEITEM_USE_FAIL_REASON.Count;
-            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithTip(nameof(ProgramText.lessRebirth), out tip);
+            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithTip(nameof(LanguageKey.lessRebirth), out tip);
         }
         if (m_CurCd > 0)
             return false;
         return MainType switch
         {
             BATTLEITEM_MAINTYPE.RebornCoin => args is [var uid, ..] && CanRevive((ulong)uid.Long, ref tip),
-            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithTip(nameof(ProgramText.MaxHpNow), out tip),
+            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithTip(nameof(LanguageKey.MaxHpNow), out tip),
             _ => true,
         };
     }
@@ -159,20 +159,20 @@ public sealed class BattleItem : IDispose
         if (BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Hero is not { } target)
             return false;
         if (BattleMain.Instance.LevelData?.CanRebirth() != true)
-            return FailWithTip(nameof(ProgramText.AlreadyMaxRebirth), out tip);
-        return target.IsDead() || FailWithTip(nameof(ProgramText.CantRebirth), out tip);
+            return FailWithTip(nameof(LanguageKey.AlreadyMaxRebirth), out tip);
+        return target.IsDead() || FailWithTip(nameof(LanguageKey.CantRebirth), out tip);
     }
 
     private static bool FailWithTip(string languageKey, out string tip)
     {
-        tip = LanguagesConfig.TextOf(languageKey);
+        tip = LanguagesConfig.GetTextOrEmpty(languageKey);
         return false;
     }
 
     private void ShowRebirthLimitTip()
     {
         if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRebirthAllowedInLevel && Hero?.IsMainActor() == true)
-            GameLuaBridge.ShowNormalTip(LanguagesConfig.TextOf(nameof(ProgramText.AlreadyMaxRebirth)));
+            GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.AlreadyMaxRebirth)));
     }
 
     private bool IsAllowedInBattle(BattleHero hero)

@@ -34,7 +34,7 @@ public partial class BattleMonster
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsShownAsFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.LocalPlayerCamp is { } own && IsFriend(own);
 
-    public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.TextOf(config.name);
+    public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.GetTextOrEmpty(config.name);
 
     /// <summary>The name as it stands over the monster, with its colour.</summary>
     public string GetName() => FormatName(GetLocalizedName(_currentDisplay), MonsterLevel, m_CurNameColorFormat);
@@ -143,7 +143,7 @@ public partial class BattleMonster
 
     private string FormatName(string name, int level, string? colorFormat)
     {
-        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.TextOf(nameof(ProgramText.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
+        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 
@@ -187,7 +187,7 @@ public partial class BattleMonster
     private void AddWordName(BuffConfig buff)
     {
         if (!string.IsNullOrEmpty(buff.name))
-            m_wordsName.Add(LanguagesConfig.TextOf(buff.name));
+            m_wordsName.Add(LanguagesConfig.GetTextOrEmpty(buff.name));
     }
 
     /// <summary>The word before the monster's name, with its colour and its effect on the floor.</summary>
@@ -195,7 +195,7 @@ public partial class BattleMonster
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
             return;
-        m_PreName = LanguagesConfig.TextOf(word.name);
+        m_PreName = LanguagesConfig.GetTextOrEmpty(word.name);
         m_PreNameColorFormat = word.color;
         if (m_WordsEff != null || string.IsNullOrEmpty(word.eff))
             return;

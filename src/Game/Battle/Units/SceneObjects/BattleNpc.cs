@@ -30,7 +30,7 @@ public sealed class BattleNpc : BattleInteractable
             RefreshAnimator(config.aniRes, config.defaultAni, config.interAni, config.afterAni);
         m_BindRoot = Model.GetChildWithName("Node_Head");
         m_NameHud = CreateHud("NpcBattleHud");
-        SetHudName(LanguagesConfig.TextOf(config.charName));
+        SetHudName(LanguagesConfig.GetTextOrEmpty(config.charName));
         if (FunctionType == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
@@ -102,7 +102,7 @@ public sealed class BattleNpc : BattleInteractable
             return;
         // First, since only what is shown can be found.
         ShowBubble(true);
-        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.TextOf(language);
+        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.GetTextOrEmpty(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
         BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => ShowBubble(false));
     }

@@ -6,13 +6,13 @@ public sealed class GreedBubbleConfig
     public int id;
     public GreedBubble[]? greedBubbles;
     public int greedUse; // 2 = it begins, 3 = it ends
-    [Names(typeof(NPCConfig))] public int npcId;
+    [RefersTo(typeof(NPCConfig))] public int npcId;
     public int disappearTime;
 
     /// <summary>A text and its weight in the draw.</summary>
     public sealed class GreedBubble
     {
-        [Names(typeof(LanguageConfig))] public string? language;
+        [RefersTo(typeof(LanguageConfig))] public string? language;
         [Weight] public int weight;
     }
 }

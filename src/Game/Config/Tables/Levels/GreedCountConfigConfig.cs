@@ -3,7 +3,7 @@ namespace Frameward.Game.Config.Tables.Levels;
 /// <summary>A fixed amount of greed.</summary>
 public sealed class GreedCountConfigConfig
 {
-    [CountsOn] public int id; // the depth
+    [Consecutive] public int id; // the depth
     public int fixedGreed;
 }
 

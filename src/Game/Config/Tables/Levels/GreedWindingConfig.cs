@@ -3,15 +3,15 @@ namespace Frameward.Game.Config.Tables.Levels;
 /// <summary>A range of greed values, both ends included.</summary>
 public sealed class GreedWindingConfig
 {
-    [CountsOn] public int id;
-    [CountsOn(nameof(maxGreed))] public int minGreed;
+    [Consecutive] public int id;
+    [Consecutive(nameof(maxGreed))] public int minGreed;
     public int maxGreed;
 }
 
 /// <summary>The ranges of greed values in ascending order.</summary>
 public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
 {
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     /// <summary>The range that holds a greed value; values above all ranges belong to the last one.</summary>
     public GreedWindingConfig? GetData(int value)

@@ -7,16 +7,16 @@ public sealed class NPCConfig
 {
     public int id;
     public string? name;
-    [Names(typeof(LanguageConfig))] public string? charName;
+    [RefersTo(typeof(LanguageConfig))] public string? charName;
     public string? functionName;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
     public string? npcBust;
-    [Names(typeof(NPCFuncType))] public int functionType;
+    [RefersTo(typeof(NPCFuncType))] public int functionType;
     public int functionPara;
     public string? aniRes; // folder of the clips
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;
     public string? interactingIcon;
 }
 

@@ -15,7 +15,7 @@ public sealed class RoomsConfig : ConfigContainer
     public override Type? GetRowType() => null;
 
     /// <summary>Reads the rooms file of a battle that is about to be built, if it has one and it is not there yet.</summary>
-    public void ReadAhead(string? name)
+    public void Preload(string? name)
     {
         if (string.IsNullOrEmpty(name) || roomsDatabase.ContainsKey(name))
             return;
@@ -32,23 +32,23 @@ public sealed class RoomsConfig : ConfigContainer
     /// <summary>The rooms file of a name, or null when it is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
-        var rooms = Find(roomsName, out string damage);
+        var rooms = Find(roomsName, out string error);
         if (rooms == null)
-            Log.Error("no room json: " + roomsName + damage);
+            Log.Error("no room json: " + roomsName + error);
         return rooms;
     }
 
     /// <summary>The same for a caller that reports the failure itself; damage is empty, or ends that line with what is wrong in the file.</summary>
-    internal LevelRoomsDatabase? Find(string roomsName, out string damage)
+    internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {
-        damage = "";
+        error = "";
         try
         {
             return roomsDatabase.GetValueOrDefault(roomsName) ?? LoadRoomJson(roomsName);
         }
         catch (JsonException e)
         {
-            damage = ", " + e.Message;
+            error = ", " + e.Message;
             return null;
         }
     }
@@ -69,7 +69,7 @@ public sealed class LevelRoomsDatabase
     public float HangupOffset; // how far hang-up levels shift their rooms
     public List<List<int>> Map = [];
     public List<LevelRoomDatabase> Rooms = [];
-    [Names(typeof(Prefab))] public string? PrefabPath; // surroundings of the whole level
+    [RefersTo(typeof(Prefab))] public string? PrefabPath; // surroundings of the whole level
 }
 
 /// <summary>A room and its neighbours by global id; 0 = none.</summary>
@@ -81,7 +81,7 @@ public sealed class LevelRoomDatabase
     public int RightDestGlobalId;
     public int TopDestGlobalId;
     public int BottomDestGlobalId;
-    [Needed, Names(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? SceneJson;
+    [RequiredValue, RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? SceneJson;
     public LevelRoomType RoomType;
     public int SecretBossWeight;
 }

@@ -6,29 +6,29 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattleEffectAttrConfig
 {
     public int id;
-    [Names(typeof(SkillConfig))] public int skillId;
-    [Names(typeof(BattlePandoraConfig))] public int vicPandoraId; // battle scripts opened on the victim and on the caster; 0 = none
-    [Names(typeof(BattlePandoraConfig))] public int casterPandoraId;
-    [Names(typeof(BattlePandoraConfig))] public int casterSelectPandoraId; // opened on the caster when the target is chosen
+    [RefersTo(typeof(SkillConfig))] public int skillId;
+    [RefersTo(typeof(BattlePandoraConfig))] public int vicPandoraId; // battle scripts opened on the victim and on the caster; 0 = none
+    [RefersTo(typeof(BattlePandoraConfig))] public int casterPandoraId;
+    [RefersTo(typeof(BattlePandoraConfig))] public int casterSelectPandoraId; // opened on the caster when the target is chosen
     public Expression[]? expressions;
-    [Names(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acs; // "type:value" texts; the table turns them into Attrs and drops them
+    [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acs; // "type:value" texts; the table turns them into Attrs and drops them
     public Attr[]? Attrs;
-    [Names(typeof(BuffConfig))] public int[]? buffIds;
-    [Names(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acPvps;
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIds;
+    [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public string[]? acPvps;
     public Attr[]? AttrPvps;
-    [Names(typeof(BuffConfig))] public int[]? buffIdPvps;
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIdPvps;
 
     /// <summary>A way the victim shows the hit.</summary>
     public sealed class Expression
     {
-        [Names(typeof(BattleExpressionConfig))] public int id;
-        [Names(typeof(BattleExpressionType))] public int type;
+        [RefersTo(typeof(BattleExpressionConfig))] public int id;
+        [RefersTo(typeof(BattleExpressionType))] public int type;
     }
 
     /// <summary>A number of the hit.</summary>
     public sealed class Attr
     {
-        [Names(typeof(BATTLE_EFFECT_ATTR_TYPE))] public int type;
+        [RefersTo(typeof(BATTLE_EFFECT_ATTR_TYPE))] public int type;
         public int value;
     }
 
@@ -43,7 +43,7 @@ public sealed class BattleEffectAttrConfig
 /// <summary>The numbers of hits, found by kind for the running battle.</summary>
 public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
-    protected override int SkillOf(BattleEffectAttrConfig row) => row.skillId;
+    protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;
 
     public static BattleEffectAttrConfig.Attr[]? GetAttrs(BattleEffectAttrConfig? config) => IsPvp ? config?.AttrPvps : config?.Attrs;
 
@@ -58,23 +58,23 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
         return 0;
     }
 
-    public override IEnumerable<(string Path, string Text)> Faults(object row)
+    public override IEnumerable<(string Path, string Text)> FindErrors(object row)
     {
         var record = (BattleEffectAttrConfig)row;
-        return [.. Faults(nameof(record.acs), record.acs), .. Faults(nameof(record.acPvps), record.acPvps)];
+        return [.. FindErrors(nameof(record.acs), record.acs), .. FindErrors(nameof(record.acPvps), record.acPvps)];
     }
 
-    protected override void Keep(BattleEffectAttrConfig row)
+    protected override void AddRow(BattleEffectAttrConfig row)
     {
-        foreach (var (path, text) in Faults(row))
+        foreach (var (path, text) in FindErrors(row))
             GameLog.LogError($"{nameof(BattleEffectAttrConfig)} {row.id}: {path}: {text}");
         row.Attrs = Parse(row.acs, row.Attrs);
         row.AttrPvps = Parse(row.acPvps, row.AttrPvps);
         row.acs = row.acPvps = null;
-        base.Keep(row);
+        base.AddRow(row);
     }
 
-    private static IEnumerable<(string, string)> Faults(string field, string[]? texts)
+    private static IEnumerable<(string, string)> FindErrors(string field, string[]? texts)
     {
         for (int i = 0; i < texts?.Length; i++)
             if (Parse(texts[i]) == null)
@@ -95,9 +95,9 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
 
     private static bool TryParse(string text, out int number)
     {
-        bool isNumber = decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal exact)
-            && exact is >= int.MinValue and <= int.MaxValue;
-        number = isNumber ? (int)exact : 0;
+        bool isNumber = decimal.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal parsedValue)
+            && parsedValue is >= int.MinValue and <= int.MaxValue;
+        number = isNumber ? (int)parsedValue : 0;
         return isNumber;
     }
 }

@@ -8,13 +8,13 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattleEffectConfig
 {
     public int id;
-    [Names(typeof(SkillConfig))] public int skillID;
-    [Names(typeof(HIT_OUTPUT_TYPE))] public int hitOutput;
-    [Needed, Names(typeof(EFFECT_TARGET_TYPE))] public int effectTargetType;
+    [RefersTo(typeof(SkillConfig))] public int skillID;
+    [RefersTo(typeof(HIT_OUTPUT_TYPE))] public int hitOutput;
+    [RequiredValue, RefersTo(typeof(EFFECT_TARGET_TYPE))] public int effectTargetType;
     public bool hasDamage; // false = only scripts, events and buffs
     public int recoverEffect; // attribute that healing scales with: 1 BaseSou, 2 BaseSpirit
-    [Needed(By = nameof(hasDamage))] public DamageEffect? damageEffect;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
+    [RequiredValue(WhenField = nameof(hasDamage))] public DamageEffect? damageEffect;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = the usual one
     public int forceType; // direction of the push: 0 as the hit faces, 1 away from its origin
     public bool canFall;
     public bool hitFloat;
@@ -27,29 +27,29 @@ public sealed class BattleEffectConfig
     public bool canPatGroundPvp;
     public bool canSweepPvp;
     public HitEffect? hitEffect;
-    [Names(typeof(BuffConfig))] public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
-    [Needed, Names(typeof(BattleEffectAttrConfig))] public int attrId;
-    [Names(typeof(BattleFormulaAttrConfig))] public int battleFomulaId;
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // preloaded only; buffs to add stand in the attribute row
+    [RequiredValue, RefersTo(typeof(BattleEffectAttrConfig))] public int attrId;
+    [RefersTo(typeof(BattleFormulaAttrConfig))] public int battleFomulaId;
 
     /// <summary>Kind and element of the damage.</summary>
     public sealed class DamageEffect
     {
-        [Needed, Names(typeof(DAMAGE_TYPE))] public int atkType;
-        [Names(typeof(DAMAGE_ELEMENT_TYPE))] public int elementType;
+        [RequiredValue, RefersTo(typeof(DAMAGE_TYPE))] public int atkType;
+        [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int elementType;
     }
 
     /// <summary>Effect shown with the hit.</summary>
     public sealed class HitEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
         public int lifeTime;
-        [Names(typeof(AttachPoint))] public string? bindDot;
+        [RefersTo(typeof(AttachPoint))] public string? bindDot;
     }
 }
 
 public sealed class BattleEffectsConfig : KeyedTable<BattleEffectConfig>
 {
-    protected override bool RemembersMisses => true;
+    protected override bool CachesMissingIds => true;
 
     public static bool GetCanFall(BattleEffectConfig? config) => (IsPvp ? config?.canFallPvp : config?.canFall) ?? false;
     public static bool GetHitFloat(BattleEffectConfig? config) => (IsPvp ? config?.hitFloatPvp : config?.hitFloat) ?? false;

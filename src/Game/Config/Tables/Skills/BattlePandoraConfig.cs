@@ -6,22 +6,22 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattlePandoraConfig
 {
     public int id;
-    [Needed, Names(typeof(BattlePandoraScriptConfig))] public int scriptId;
+    [RequiredValue, RefersTo(typeof(BattlePandoraScriptConfig))] public int scriptId;
     public ResName[]? resNames;
 
     /// <summary>A resource that the script uses.</summary>
     public sealed class ResName
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
         public int type;
-        [Names(typeof(BattlePandoraResType))] public int resType;
+        [RefersTo(typeof(BattlePandoraResType))] public int resType;
         public int isForceShow;
     }
 }
 
 public sealed class BattlePandorasConfig : KeyedTable<BattlePandoraConfig>
 {
-    protected override bool RemembersMisses => true;
+    protected override bool CachesMissingIds => true;
 }
 
 public enum BattlePandoraResType

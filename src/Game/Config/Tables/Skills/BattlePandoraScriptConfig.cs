@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattlePandoraScriptConfig
 {
     public int id;
-    [Needed, Names(typeof(TextAsset), "Lua/pandora")] public string? scriptName; // Lua module below "pandora."
+    [RequiredValue, RefersTo(typeof(TextAsset), "Lua/pandora")] public string? scriptName; // Lua module below "pandora."
     public int limitNum; // scripts of one caster on one unit; 0 = no limit
     public bool isReplace; // at the limit the oldest ends
     public bool isOverlay; // at the limit the script goes on with one more runner
@@ -22,13 +22,13 @@ public sealed class BattlePandoraScriptConfig
         public int arrayLength;
         public int arrayLengthSite;
         public bool isDynamic;
-        [Names(typeof(PandoraValueType))] public int type;
+        [RefersTo(typeof(PandoraValueType))] public int type;
     }
 }
 
 public sealed class BattlePandoraScriptsConfig : KeyedTable<BattlePandoraScriptConfig>
 {
-    protected override bool RemembersMisses => true;
+    protected override bool CachesMissingIds => true;
 
     /// <summary>Of all rows, also where they are otherwise fetched one by one.</summary>
     public IEnumerable<string?> GetScriptNames() =>

@@ -8,18 +8,18 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BuffConfig
 {
     public int id;
-    [Names(typeof(SkillConfig))] public int skillId;
-    [Names(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(SkillConfig))] public int skillId;
+    [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    [OnlyWith(nameof(isChange)), Needed(By = nameof(isChange))] public int lv; // against the target's spirit, with isChange
+    [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv; // against the target's spirit, with isChange
     /// <summary>Its chance: 1000 is always, and without it nobody gets the buff.</summary>
-    [Needed(AllowsZero = true), Thousandths] public int prob;
+    [RequiredValue(AllowsZero = true), Thousandths] public int prob;
     public bool isChange; // the target's spirit lowers the chance
-    [OnlyWith(nameof(isChangePvp)), Needed(By = nameof(isChangePvp))] public int lvPvp;
+    [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>Its kind: 51 for one that only changes attributes or carries scripts, 501 for a halo, else a BUFF_TYPE. The row of that id in BuffStatussConfig tells how others get on with it.</summary>
-    [Names(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
+    [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Parts buffs of one kind: only those that share it are layers of one buff.</summary>
     public int subType;
     /// <summary>The most layers of a kind that has them; 0 is any number.</summary>
@@ -27,16 +27,16 @@ public sealed class BuffConfig
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
     /// <summary>Whether it is good or bad for whoever has it. What is bad ends as soon as the battle is won.</summary>
-    [Names(typeof(BUFF_CATEGORY))] public int category;
-    [Names(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off meanwhile
-    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // goes before icon on heroes
-    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
-    [Names(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
+    [RefersTo(typeof(BUFF_CATEGORY))] public int category;
+    [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // switched off meanwhile
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // goes before icon on heroes
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
+    [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     /// <summary>How it ends.</summary>
-    [Names(typeof(BUFFCYCLE_TYPE))] public int cycleType;
+    [RefersTo(typeof(BUFFCYCLE_TYPE))] public int cycleType;
     /// <summary>How long it lasts, with the cycleType 0.</summary>
-    [Needed(By = nameof(cycleType), Is = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds, OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
-    [Milliseconds, OnlyWith(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
+    [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
+    [Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
     public bool isStartHeart; // the first heartbeat comes at once
     [Milliseconds] public int heartInterval; // 0 = no heartbeats
@@ -53,32 +53,32 @@ public sealed class BuffConfig
     public AttrProperty[]? attrPropertyPvps;
     public PropTrans[]? propTranss;
     public PropTrans[]? propTransPvps;
-    [Names(typeof(BUFF_TARGET_TYPE))] public int target;
+    [RefersTo(typeof(BUFF_TARGET_TYPE))] public int target;
     public bool isSingle;
-    [Names(typeof(BUFF_RANGE))] public int range;
-    [Names(typeof(BUFF_SELECTTARGET))] public int selection;
-    [RawMetres] public int radius;
+    [RefersTo(typeof(BUFF_RANGE))] public int range;
+    [RefersTo(typeof(BUFF_SELECTTARGET))] public int selection;
+    [TenThousandthMetres] public int radius;
     public Size? size;
-    [Names(typeof(BUFF_VISIBLE_TYPE))] public int visibleType;
-    [Names(typeof(AttachPoint))] public string? bornEffectBinding;
+    [RefersTo(typeof(BUFF_VISIBLE_TYPE))] public int visibleType;
+    [RefersTo(typeof(AttachPoint))] public string? bornEffectBinding;
     public BornEffect? bornEffect;
-    [Names(typeof(AttachPoint))] public string? loopEffectBinding;
+    [RefersTo(typeof(AttachPoint))] public string? loopEffectBinding;
     public LoopEffect? loopEffect;
-    [Names(typeof(AttachPoint))] public string? endEffectBinding;
+    [RefersTo(typeof(AttachPoint))] public string? endEffectBinding;
     public EndEffect? endEffect;
-    [Names(typeof(AttachPoint))] public string? heartEffectBinding;
+    [RefersTo(typeof(AttachPoint))] public string? heartEffectBinding;
     public HeartEffect? heartEffect;
-    [Names(typeof(AttachPoint))] public string? affectEffectBinding;
+    [RefersTo(typeof(AttachPoint))] public string? affectEffectBinding;
     /// <summary>Its scripts, open while it works.</summary>
-    [Names(typeof(BattlePandoraConfig))] public int[]? pandoraIds;
+    [RefersTo(typeof(BattlePandoraConfig))] public int[]? pandoraIds;
     public AffectEffect? affectEffect;
-    [Names(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage joins each heartbeat; 0 = none
-    [Names(typeof(HaloTriggerType))] public int haloEnterType;
+    [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage joins each heartbeat; 0 = none
+    [RefersTo(typeof(HaloTriggerType))] public int haloEnterType;
     public int haloEnterNumChange; // for each ms
     public int haloEnterMaxNum; // from here on the halo counts
-    [Names(typeof(BuffConfig))] public int[]? haloAddBuffs;
-    [Names(typeof(HaloTriggerType))] public int haloExitType;
-    [OnlyWith(nameof(haloExitType), HaloTriggerType.FixTime), Milliseconds] public int haloExitFixTime;
+    [RefersTo(typeof(BuffConfig))] public int[]? haloAddBuffs;
+    [RefersTo(typeof(HaloTriggerType))] public int haloExitType;
+    [RequiresField(nameof(haloExitType), HaloTriggerType.FixTime), Milliseconds] public int haloExitFixTime;
     public int haloExitNumChange; // for each ms
     public int intValue; // meaning by buffType
     public string? resId; // picture over the unit
@@ -86,7 +86,7 @@ public sealed class BuffConfig
     public bool isDeadWithCaster;
     public ViewBuff? viewBuff;
     public string? viewBuffCount; // icon of the stack counter
-    [Names(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue; // between buffs of the same kind
+    [RefersTo(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue; // between buffs of the same kind
     public int[]? enableParams;
     public bool isShowViewSysInfo; // shown as a mechanism of the fight
     public string? cBuffDisDes; // tip while it is disabled
@@ -104,9 +104,9 @@ public sealed class BuffConfig
     public sealed class AttrProperty
     {
         public int mainType; // BATTLE_ATTR_TYPE
-        [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
+        [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
         public float value;
-        [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
+        [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
     /// <summary>Turns part of a source attribute into an attribute of the holder.</summary>
@@ -114,9 +114,9 @@ public sealed class BuffConfig
     {
         public int cType; // owner of the source: 0 caster, else holder
         public int srcType;
-        [Names(typeof(AttributeListingConfig), "{srcType}")] public int srcSubType;
+        [RefersTo(typeof(AttributeListingConfig), "{srcType}")] public int srcSubType;
         public int tType;
-        [Names(typeof(AttributeListingConfig), "{tType}")] public int tSubType;
+        [RefersTo(typeof(AttributeListingConfig), "{tType}")] public int tSubType;
         public int srcTransValue; // source points for one target point, in thousandths
     }
 
@@ -129,42 +129,42 @@ public sealed class BuffConfig
     /// <summary>Effect of the first moment.</summary>
     public sealed class BornEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow; // 1 = quality settings cannot hide it
     }
 
     /// <summary>Effect that stays.</summary>
     public sealed class LoopEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect of the end.</summary>
     public sealed class EndEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect of a heartbeat.</summary>
     public sealed class HeartEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Effect on units that the buff spreads to.</summary>
     public sealed class AffectEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
         public int isForceShow;
     }
 
     /// <summary>Entry in the information panel of a monster.</summary>
     public sealed class ViewBuff
     {
-        [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
+        [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
         public string? desc;
     }
 
@@ -201,27 +201,27 @@ public sealed class BuffConfig
 /// <summary>The buffs, and the choice between their values and those for PvP battles.</summary>
 public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
-    protected override int SkillOf(BuffConfig row) => row.skillId;
+    protected override int GetSkillId(BuffConfig row) => row.skillId;
 
-    private readonly List<BuffConfig> _followed = [];
+    private readonly List<BuffConfig> _visitedBuffs = [];
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
     /// <summary>Whether a halo is among the buffs that it gives, or that halos give which it gives, and so on.</summary>
-    public bool GivesItself(BuffConfig halo)
+    public bool AppliesItself(BuffConfig halo)
     {
-        _followed.Clear();
-        _followed.Add(halo);
-        for (int i = 0; i < _followed.Count; i++)
+        _visitedBuffs.Clear();
+        _visitedBuffs.Add(halo);
+        for (int i = 0; i < _visitedBuffs.Count; i++)
         {
-            if (!IsHalo(_followed[i]))
+            if (!IsHalo(_visitedBuffs[i]))
                 continue;
-            foreach (int id in _followed[i].haloAddBuffs ?? [])
+            foreach (int id in _visitedBuffs[i].haloAddBuffs ?? [])
             {
                 if (id == halo.id)
                     return true;
-                if (GetData(id, _followed[i].skillId) is { } given && !_followed.Contains(given))
-                    _followed.Add(given);
+                if (GetData(id, _visitedBuffs[i].skillId) is { } addedBuff && !_visitedBuffs.Contains(addedBuff))
+                    _visitedBuffs.Add(addedBuff);
             }
         }
         return false;

@@ -9,12 +9,12 @@ public sealed class BuffStatusConfig
     /// <summary>The outcome for one added type.</summary>
     public sealed class Status
     {
-        [Names(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
-        [Names(typeof(BUFF_ADDITION_STATUS))] public int value;
-        [Names(typeof(BUFF_COEXIT_TYPE), By = nameof(value), Is = BUFF_ADDITION_STATUS.Normal)]
-        [Names(typeof(BUFF_OVERLAY_TYPE), By = nameof(value), Is = BUFF_ADDITION_STATUS.Overlay)]
+        [RefersTo(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
+        [RefersTo(typeof(BUFF_ADDITION_STATUS))] public int value;
+        [RefersTo(typeof(BUFF_COEXIT_TYPE), WhenField = nameof(value), WhenValue = BUFF_ADDITION_STATUS.Normal)]
+        [RefersTo(typeof(BUFF_OVERLAY_TYPE), WhenField = nameof(value), WhenValue = BUFF_ADDITION_STATUS.Overlay)]
         public int subValue;
-        [Names(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue;
+        [RefersTo(typeof(BUFF_COEXIT_ONE_TYPE))] public int enableValue;
     }
 }
 
@@ -37,9 +37,9 @@ public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
         statusDictionary.Clear();
     }
 
-    protected override void Keep(BuffStatusConfig row)
+    protected override void AddRow(BuffStatusConfig row)
     {
-        base.Keep(row);
+        base.AddRow(row);
         var outcomes = statusDictionary[row.id] = [];
         foreach (var status in row.statuss ?? [])
             if (status != null)

@@ -5,8 +5,8 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>How a job learns a skill, and the limits of its level.</summary>
 public sealed class JobSkillConfig
 {
-    [Names(typeof(JobConfig))] public int jobId;
-    [Names(typeof(SkillConfig), IsInitial = true)] public int skillId; // SkillConfig.initialId
+    [RefersTo(typeof(JobConfig))] public int jobId;
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int skillId; // SkillConfig.initialId
     public SkillLeanLv[]? skillLeanLvs;
     public int skillLeanCondition;
     public int skillLeanConditionParam;

@@ -61,5 +61,5 @@ public sealed class ShapeShiftCardConfig
 
 public sealed class ShapeShiftCardsConfig : KeyedTable<ShapeShiftCardConfig>
 {
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 }

@@ -11,33 +11,33 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class SkillConfig
 {
     public int id;
-    [Needed, Names(typeof(SkillConfig), IsInitial = true)] public int initialId; // the same for all levels of the skill
+    [RequiredValue, RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int initialId; // the same for all levels of the skill
     public int level;
     public SkillProp[]? skillProps;
     public SkillPropPvp[]? skillPropPvps;
-    [Names(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? atlasType;
-    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")] public string? icon;
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")] public string? icon;
     public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form taken for the cast
     public int useGridNum;
-    [Names(typeof(SKILL_SLOT))] public int skillHotkeyType;
+    [RefersTo(typeof(SKILL_SLOT))] public int skillHotkeyType;
     public int skillFreeBtnState; // 1 = releasing the button frees the next phase of the combo
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
-    [Names(typeof(SKILL_TYPE))] public int skillType;
-    [Names(typeof(SKILL_CATEGORY))] public int skillCategory;
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
+    [RefersTo(typeof(SKILL_TYPE))] public int skillType;
+    [RefersTo(typeof(SKILL_CATEGORY))] public int skillCategory;
     public int skillPandora; // number by which battle scripts find skills
-    [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // one of them must hold
-    [Names(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
+    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions; // one of them must hold
+    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
     public int hightLimit; // lowest height for a cast in the air; 0 = none there
     public int passiveTriggerRate;
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the skill; 0 = none
-    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? interruptSkills; // initialId of skills that this one may interrupt
-    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? interruptSkillPvps;
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the skill; 0 = none
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkills; // initialId of skills that this one may interrupt
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
-    [Names(typeof(SKILL_WALK_MODE))] public int walkMode;
-    [Names(typeof(SKILL_WALK_MODE))] public int walkModePvp;
+    [RefersTo(typeof(SKILL_WALK_MODE))] public int walkMode;
+    [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
     [Thousandths] public int walkSpeedRate;
     [Thousandths] public int walkSpeedRatePvp;
     public Cost? cost;
@@ -47,19 +47,19 @@ public sealed class SkillConfig
     [AtMost(nameof(cdTime)), Milliseconds] public int minCD; // shortest cooldown after all reductions
     [AtMost(nameof(cdTimePvp)), Milliseconds] public int minCDPvp;
     public bool notRefreshCD; // cools down while the hero is dead
-    [Names(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
+    [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
     [Milliseconds] public int preInputDetectTime; // input is buffered this long before the combo window opens
     [Milliseconds] public int preInputDetectTimePvp;
     [Milliseconds] public int comboPreDetectTime; // window before the end of the action in which others may follow
     [Milliseconds] public int comboPreDetectTimePvp;
-    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? enterPreIdss; // when not empty, only these may follow, at any time
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? enterPreIdss; // when not empty, only these may follow, at any time
     [Milliseconds] public int comboAftDetectTime;
     [Milliseconds] public int softPreInputDetectTime; // the same windows for soft control
     [Milliseconds] public int softPreInputDetectTimePvp;
     [Milliseconds] public int softComboPreDetectTime;
     [Milliseconds] public int softComboPreDetectTimePvp;
-    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? softEnterPreIdss;
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? softEnterPreIdss;
     [Milliseconds] public int simpleSoftComboPreDetectTime; // and for simple soft control
     [Milliseconds] public int simpleSoftComboPreDetectTimePvp;
     public bool breakSkillComboGroup;
@@ -68,21 +68,21 @@ public sealed class SkillConfig
     public bool isSingUi;
     [Milliseconds] public int singTime; // time of the cast before the action; 0 = none
     [Milliseconds] public int singTimePvp;
-    [Names(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
+    [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
     [Milliseconds] public int delSingTimeOnHurt;
     public bool isBreakSingCd; // a broken cast costs the cooldown
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // action file during the cast
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // action file during the cast
     public bool isChargeEffect;
     public bool isChargeUi;
     public bool isCharge;
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // action file while charging
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // action file while charging
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStages;
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStagePvps;
     [Milliseconds] public int maxChargeFreeTime; // the charge frees itself after this
     [Milliseconds] public int maxChargeFreeTimePvp;
     public bool isGuideSkill; // channelled for guideTime
-    [OnlyWith(nameof(isGuideSkill)), Milliseconds] public int guideTime;
-    [Names(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
+    [RequiresField(nameof(isGuideSkill)), Milliseconds] public int guideTime;
+    [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
     [Milliseconds] public int delGuideTimeOnHurt;
     public bool isJoystick; // aimed with the joystick
     public bool isSkillWake2; // second awakening; quality settings can hide its effects
@@ -90,12 +90,12 @@ public sealed class SkillConfig
     public bool stopAudio;
     public bool shapeDropSkill; // special mark
     public int hatred;
-    [RawMetres] public int attackDistance; // range for the AI
-    [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    [Names(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects for the skill's owner
+    [TenThousandthMetres] public int attackDistance; // range for the AI
+    [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects for the skill's owner
     public bool isQteSkill;
-    [Names(typeof(SkillConfig), IsInitial = true)] public int qteSkillId; // initialId of the follow-up; 0 = none
-    [Names(typeof(BattlePandoraConfig))] public int qtePandoraId;
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int qteSkillId; // initialId of the follow-up; 0 = none
+    [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
     public int summonMaxCount; // no cast while this many summons live; 0 = no limit
     public int summonMaxCountPvp;
@@ -106,7 +106,7 @@ public sealed class SkillConfig
     [Milliseconds] public int unavailableTimePvp; // cooldown at the start of a PvP battle
     public bool isChangeSkillSpeed; // cast and attack speed change the pace
     public int skillSpeed; // 0 = normal
-    [Names(typeof(SkillFeatureType))] public int featType;
+    [RefersTo(typeof(SkillFeatureType))] public int featType;
     public int[]? featTypeParms; // GuiXiSkill: HP line in thousandths, priority
 
     /// <summary>A property shown in menus.</summary>
@@ -132,8 +132,8 @@ public sealed class SkillConfig
     /// <summary>The weapon form for a job; the first entry serves everyone else.</summary>
     public sealed class WeaponShapeTypeId
     {
-        [Names(typeof(WeaponShapeTypeConfig))] public int typeId;
-        [Names(typeof(Units.JobConfig))] public int jobId;
+        [RefersTo(typeof(WeaponShapeTypeConfig))] public int typeId;
+        [RefersTo(typeof(Units.JobConfig))] public int jobId;
     }
 
     /// <summary>What a cast takes from the caster.</summary>
@@ -147,7 +147,7 @@ public sealed class SkillConfig
     /// <summary>The item that a cast uses up.</summary>
     public sealed class CostItem
     {
-        [Names(typeof(ItemConfig))] public int itemId;
+        [RefersTo(typeof(ItemConfig))] public int itemId;
         public int num;
     }
 
@@ -155,7 +155,7 @@ public sealed class SkillConfig
     public sealed class ChargeStage
     {
         [Milliseconds] public int time;
-        [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
+        [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
     }
 
     /// <summary>Shaped like <c>ChargeStage</c>, which the PvP stages use too.</summary>
@@ -171,7 +171,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
     private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty family was asked for and does not exist
 
-    protected override bool RemembersMisses => true;
+    protected override bool CachesMissingIds => true;
 
     public override void SetDbHeaders() => DbHeaders = ["id", "initialId", "level"];
 
@@ -187,17 +187,17 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 
     public SkillConfig? GetDataByInitialIdAndLevel(int initialId, int level)
     {
-        var family = GetFamily(initialId);
-        for (int i = family.Count - 1; i >= 0; i--)
-            if (family[i].level == level)
-                return family[i];
+        var skillLevels = GetSkillsByInitialId(initialId);
+        for (int i = skillLevels.Count - 1; i >= 0; i--)
+            if (skillLevels[i].level == level)
+                return skillLevels[i];
         return null;
     }
 
     public int GetSkillMaxLevelByInitialId(int initialId)
     {
         int highest = 0;
-        foreach (var row in GetFamily(initialId))
+        foreach (var row in GetSkillsByInitialId(initialId))
             highest = Math.Max(highest, row.level);
         return highest;
     }
@@ -230,53 +230,53 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
         m_DatasByInitialId.Clear();
     }
 
-    protected override void Keep(SkillConfig row)
+    protected override void AddRow(SkillConfig row)
     {
-        base.Keep(row);
+        base.AddRow(row);
         if (IsStepsQueryMode())
-            GetFamily(row.initialId);
-        else if (m_DatasByInitialId.TryGetValue(row.initialId, out var family))
-            family.Add(row);
+            GetSkillsByInitialId(row.initialId);
+        else if (m_DatasByInitialId.TryGetValue(row.initialId, out var skillLevels))
+            skillLevels.Add(row);
         else
             m_DatasByInitialId.Add(row.initialId, [row]);
     }
 
-    private List<SkillConfig> GetFamily(int initialId)
+    private List<SkillConfig> GetSkillsByInitialId(int initialId)
     {
-        if (m_DatasByInitialId.TryGetValue(initialId, out var family))
-            return family;
-        family = [];
-        m_DatasByInitialId.Add(initialId, family);
+        if (m_DatasByInitialId.TryGetValue(initialId, out var skillLevels))
+            return skillLevels;
+        skillLevels = [];
+        m_DatasByInitialId.Add(initialId, skillLevels);
         if (!IsStepsQueryMode() || !QuerySqliteList<SkillConfig>($"select {content}  from {ConfigName} where initialId = {initialId}", out var rows))
-            return family;
+            return skillLevels;
         foreach (var row in rows!)
         {
             m_Datas.TryAdd(row.id, row);
-            family.Add(m_Datas[row.id]);
+            skillLevels.Add(m_Datas[row.id]);
         }
-        return family;
+        return skillLevels;
     }
 }
 
 /// <summary>The settings that all levels of a skill share. They stand in the initial record of its family alone.</summary>
 public static class SkillCommonConfig
 {
-    public static string GetName(SkillConfig config) => Initial(config)?.name ?? "";
-    public static string GetAtlasType(SkillConfig config) => Initial(config)?.atlasType ?? "";
-    public static string GetIcon(SkillConfig config) => Initial(config)?.icon ?? "";
-    public static int GetSkillHotkeyType(SkillConfig config) => Initial(config)?.skillHotkeyType ?? 0;
-    public static int GetUseGridNum(SkillConfig config) => Initial(config)?.useGridNum ?? 0;
-    public static int GetSkillType(SkillConfig config) => Initial(config)?.skillType ?? 0;
-    public static int GetSkillCategory(SkillConfig config) => Initial(config)?.skillCategory ?? 0;
-    public static int GetSkillPandora(SkillConfig config) => Initial(config)?.skillPandora ?? 0;
-    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? Initial(config)?.walkModePvp : Initial(config)?.walkMode) ?? 0;
-    public static int GetSkillTarget(SkillConfig config) => Initial(config)?.skillTarget ?? 0;
-    public static bool GetIsChargeUi(SkillConfig config) => Initial(config)?.isChargeUi ?? false;
-    public static bool GetIsCharge(SkillConfig config) => Initial(config)?.isCharge ?? false;
-    public static bool GetShapeDropSkill(SkillConfig config) => Initial(config)?.shapeDropSkill ?? false;
-    public static int GetAiWeight(SkillConfig config) => Initial(config)?.aiWeight ?? 0;
-    public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => Initial(config)?.weaponShapeTypeIds;
-    public static int[]? GetSkillPreCondition(SkillConfig config) => ConfigContainer.IsPvp ? Initial(config)?.preConditionPvps : Initial(config)?.preConditions;
+    public static string GetName(SkillConfig config) => FindInitialConfig(config)?.name ?? "";
+    public static string GetAtlasType(SkillConfig config) => FindInitialConfig(config)?.atlasType ?? "";
+    public static string GetIcon(SkillConfig config) => FindInitialConfig(config)?.icon ?? "";
+    public static int GetSkillHotkeyType(SkillConfig config) => FindInitialConfig(config)?.skillHotkeyType ?? 0;
+    public static int GetUseGridNum(SkillConfig config) => FindInitialConfig(config)?.useGridNum ?? 0;
+    public static int GetSkillType(SkillConfig config) => FindInitialConfig(config)?.skillType ?? 0;
+    public static int GetSkillCategory(SkillConfig config) => FindInitialConfig(config)?.skillCategory ?? 0;
+    public static int GetSkillPandora(SkillConfig config) => FindInitialConfig(config)?.skillPandora ?? 0;
+    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindInitialConfig(config)?.walkModePvp : FindInitialConfig(config)?.walkMode) ?? 0;
+    public static int GetSkillTarget(SkillConfig config) => FindInitialConfig(config)?.skillTarget ?? 0;
+    public static bool GetIsChargeUi(SkillConfig config) => FindInitialConfig(config)?.isChargeUi ?? false;
+    public static bool GetIsCharge(SkillConfig config) => FindInitialConfig(config)?.isCharge ?? false;
+    public static bool GetShapeDropSkill(SkillConfig config) => FindInitialConfig(config)?.shapeDropSkill ?? false;
+    public static int GetAiWeight(SkillConfig config) => FindInitialConfig(config)?.aiWeight ?? 0;
+    public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => FindInitialConfig(config)?.weaponShapeTypeIds;
+    public static int[]? GetSkillPreCondition(SkillConfig config) => ConfigContainer.IsPvp ? FindInitialConfig(config)?.preConditionPvps : FindInitialConfig(config)?.preConditions;
 
-    private static SkillConfig? Initial(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
+    private static SkillConfig? FindInitialConfig(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
 }

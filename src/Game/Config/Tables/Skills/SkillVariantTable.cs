@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>
-    protected abstract int SkillOf(TRow row);
+    protected abstract int GetSkillId(TRow row);
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
@@ -16,7 +16,7 @@ public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : 
         TRow? general = null;
         foreach (var row in rows)
         {
-            int skill = SkillOf(row);
+            int skill = GetSkillId(row);
             if (skill == skillId)
                 return row;
             if (skill == 0)

@@ -8,38 +8,38 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class SummonConfig
 {
     public int id;
-    [Names(typeof(SkillConfig))] public int skillId;
-    [Names(typeof(MonsterConfig))]
-    [Names(typeof(SceneRegionConfig))]
-    [Names(typeof(UnitCreaterConfig))]
-    [Names(typeof(DestructConfig))]
+    [RefersTo(typeof(SkillConfig))] public int skillId;
+    [RefersTo(typeof(MonsterConfig))]
+    [RefersTo(typeof(SceneRegionConfig))]
+    [RefersTo(typeof(UnitCreaterConfig))]
+    [RefersTo(typeof(DestructConfig))]
     public int relatedId; // monster, destructible, region or spawner, by the kind of the summon
-    [Names(typeof(MonsterSkillLvSource))] public int skillLvSource;
+    [RefersTo(typeof(MonsterSkillLvSource))] public int skillLvSource;
     public int lvSource; // 1 = the summoner's level, 2 = iniLv and lvSourceRate thousandths for each further level of the skill
     public int lvSourceRate;
     public int iniLv;
-    [Names(typeof(MonsterUnitAttrConfig))] public int monsterUnitAttrId;
+    [RefersTo(typeof(MonsterUnitAttrConfig))] public int monsterUnitAttrId;
     public OwnerAttrRate[]? ownerAttrRates;
     public OwnerAttrRate[]? ownerAttrRatePvps;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_SUMMON)] public string? resId;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_SUMMON)] public string? resId;
     [Milliseconds] public int lifetime; // ms; -1 = no limit
-    [Names(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
+    [RefersTo(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
     [Percent] public int scale;
-    [Names(typeof(TextAsset), "Ai")] public string? aiMod; // not used
+    [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod; // not used
     public BirthEffect? birthEffect;
 
     /// <summary>A share of the summoner's attribute that the summon takes over.</summary>
     public sealed class OwnerAttrRate
     {
         public int mainType;
-        [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
+        [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
         [Thousandths] public int rate;
     }
 
     /// <summary>Effect that hides the model for <c>time</c> ms.</summary>
     public sealed class BirthEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effect;
         [Milliseconds] public int time;
     }
 
@@ -54,7 +54,7 @@ public sealed class SummonConfig
 
 public sealed class SummonsConfig : SkillVariantTable<SummonConfig>
 {
-    protected override int SkillOf(SummonConfig row) => row.skillId;
+    protected override int GetSkillId(SummonConfig row) => row.skillId;
 
     public static SummonConfig.OwnerAttrRate[]? GetOwnerAttrRates(SummonConfig? config) =>
         IsPvp ? config?.ownerAttrRatePvps : config?.ownerAttrRates;

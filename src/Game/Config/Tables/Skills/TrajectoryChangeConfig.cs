@@ -6,17 +6,17 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class TrajectoryChangeConfig
 {
     public int id;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? prefabName;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? prefabName;
     public EffectId[]? effectIds;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? effectRes;
-    [Names(typeof(SkillConfig), IsInitial = true)] public int[]? skills; // initialId of the skills whose projectiles change
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effectRes;
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? skills; // initialId of the skills whose projectiles change
     public int count; // projectiles changed
 
     /// <summary>One battle effect in place of another.</summary>
     public sealed class EffectId
     {
-        [Names(typeof(BattleEffectConfig))] public int sourceEffectId;
-        [Names(typeof(BattleEffectConfig))] public int targetEffectId;
+        [RefersTo(typeof(BattleEffectConfig))] public int sourceEffectId;
+        [RefersTo(typeof(BattleEffectConfig))] public int targetEffectId;
     }
 }
 

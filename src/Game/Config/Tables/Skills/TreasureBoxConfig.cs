@@ -11,7 +11,7 @@ public sealed class TreasureBoxConfig
     public string? defaultAni;
     public string? interAni;
     public string? afterAni;
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_MODELBLOCK)] public string? ModelBlock; // layout of the cells it blocks
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_MODELBLOCK)] public string? ModelBlock; // layout of the cells it blocks
 }
 
 public sealed class TreasureBoxsConfig : KeyedTable<TreasureBoxConfig>;

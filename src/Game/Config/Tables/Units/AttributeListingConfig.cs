@@ -12,7 +12,7 @@ public sealed class AttributeListingConfig
     public Link? link; // attribute that part of the value comes from; takes effect only with linkRanges
     public LinkRange[]? linkRanges;
     public BuffAttr? buffAttr;
-    [Names(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage it lessens
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage it lessens
     [Thousandths] public int pvpAttrDiscount; // discounts are factors in thousandths on the overlays: 1000 changes nothing, 0 removes them
     [Thousandths] public int pvpAttrUnfair;
     [Thousandths] public int towerClimbAttrDiscount;
@@ -23,7 +23,7 @@ public sealed class AttributeListingConfig
     public sealed class Link
     {
         public int mainType;
-        [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
+        [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
     /// <summary>A band of source points and what each of them adds.</summary>
@@ -36,7 +36,7 @@ public sealed class AttributeListingConfig
     /// <summary>A kind of buff that the attribute resists.</summary>
     public sealed class BuffAttr
     {
-        [Names(typeof(BUFF_DEFATTR_TYPE))] public int type;
+        [RefersTo(typeof(BUFF_DEFATTR_TYPE))] public int type;
         public int value; // BUFF_TYPE
     }
 }
@@ -47,17 +47,17 @@ public sealed class AttributeListingConfig
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
-    private static readonly CompositeKey _maxHp = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
+    private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _definitions = [];
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _discounts = [];
-    private readonly Dictionary<(CompositeKey key, int index), int> _commDiscounts = [];
-    private readonly Dictionary<(int type, int value), AttributeListingConfig> _buffDefences = [];
-    private readonly Dictionary<int, AttributeListingConfig> _buffIdDefences = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _attributesByKey = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _discountsByKey = [];
+    private readonly Dictionary<(CompositeKey key, int index), int> _commDiscountsByKey = [];
+    private readonly Dictionary<(int type, int value), AttributeListingConfig> _defencesByBuffType = [];
+    private readonly Dictionary<int, AttributeListingConfig> _defencesByBuffId = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
-    private readonly List<CompositeKey> _maxHpLinks = [];
+    private readonly List<CompositeKey> _attributesAffectingMaxHp = [];
 
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     public override bool HasUniqueKeys => true;
 
@@ -68,87 +68,87 @@ public sealed class AttributeListingsConfig : ConfigContainer
     public override void Load()
     {
         foreach (var row in ParseConfig<AttributeListingConfig>() ?? [])
-            Keep(row);
+            AddRow(row);
 
         m_LinkProperty.Clear();
         foreach (var row in GetHasLinkDatas())
-            Link(row);
+            AddLink(row);
 
-        _maxHpLinks.Add(_maxHp);
-        if (m_LinkProperty.TryGetValue(_maxHp, out var link))
-            _maxHpLinks.Add(link.link);
+        _attributesAffectingMaxHp.Add(_maxHpKey);
+        if (m_LinkProperty.TryGetValue(_maxHpKey, out var link))
+            _attributesAffectingMaxHp.Add(link.link);
     }
 
     /// <summary>Empties everything but keeps the dictionary of links, which the units hold too.</summary>
     public override void Dispose()
     {
-        _definitions.Clear();
-        _discounts.Clear();
-        _commDiscounts.Clear();
-        _buffDefences.Clear();
-        _buffIdDefences.Clear();
+        _attributesByKey.Clear();
+        _discountsByKey.Clear();
+        _commDiscountsByKey.Clear();
+        _defencesByBuffType.Clear();
+        _defencesByBuffId.Clear();
         m_LinkProperty.Clear();
-        _maxHpLinks.Clear();
+        _attributesAffectingMaxHp.Clear();
     }
 
-    public AttributeListingConfig? GetData(int id, int subId) => _definitions.GetValueOrDefault(new CompositeKey(id, subId));
+    public AttributeListingConfig? GetData(int id, int subId) => _attributesByKey.GetValueOrDefault(new CompositeKey(id, subId));
 
     /// <summary>All definitions, kind by kind; kinds and their members stand in the order in which they first came.</summary>
-    public List<AttributeListingConfig> GetDatas() => [.. _definitions.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
+    public List<AttributeListingConfig> GetDatas() => [.. _attributesByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
     /// <summary>The attribute that shortens buffs of a type or lowers their damage.</summary>
-    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _buffDefences.GetValueOrDefault(((int)dType, (int)type));
+    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _defencesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
     /// <summary>The attribute that lessens the attribute changes and the rate damage of a buff.</summary>
-    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _buffIdDefences.GetValueOrDefault(buffId);
+    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _defencesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Whether a change of this attribute changes the greatest HP.</summary>
-    public bool IsLinkMaxHp(int mainType, int subType) => _maxHpLinks.Contains(new CompositeKey(mainType, subType));
+    public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
     /// <summary>The links by the attribute that they add to, without circles. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
     {
-        if (disType == AttrDiscountType.None || Discounts(mainType, subType) is not { } row)
+        if (disType == AttrDiscountType.None || FindDiscounts(mainType, subType) is not { } row)
             return FFactor.one;
         return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
     }
 
     public FFactor GetTowerClimbDiscountValue(int mainType, int subType) =>
-        Discounts(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
+        FindDiscounts(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
-        Discounts(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
+        FindDiscounts(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
-        _commDiscounts.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
+        _commDiscountsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
-    private AttributeListingConfig? Discounts(int mainType, int subType) => _discounts.GetValueOrDefault(new CompositeKey(mainType, subType));
+    private AttributeListingConfig? FindDiscounts(int mainType, int subType) => _discountsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
 
-    private void Keep(AttributeListingConfig row)
+    private void AddRow(AttributeListingConfig row)
     {
         var key = new CompositeKey(row.id, row.subId);
-        if (!_discounts.TryAdd(key, row))
+        if (!_discountsByKey.TryAdd(key, row))
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
-        _definitions[key] = row;
+        _attributesByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)
-            _commDiscounts.TryAdd((key, i), row.commDiscounts[i]);
+            _commDiscountsByKey.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence)
-            _buffDefences.TryAdd((defence.type, defence.value), row);
+            _defencesByBuffType.TryAdd((defence.type, defence.value), row);
         foreach (int buffId in row.buffIds ?? [])
-            _buffIdDefences.TryAdd(buffId, row);
+            _defencesByBuffId.TryAdd(buffId, row);
     }
 
-    private void Link(AttributeListingConfig row)
+    private void AddLink(AttributeListingConfig row)
     {
         if (row.linkRanges is not { Length: > 0 } ranges)
             return;
         var key = new CompositeKey(row.id, row.subId);
         var source = new CompositeKey(row.link!.mainType, row.link.subType);
-        if (ComesFrom(source, key))
+        if (DependsOn(source, key))
         {
             GameLog.LogError($"attribute {key} cannot take a part of {source}, which takes a part of it");
             return;
@@ -163,7 +163,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     }
 
     // Reading a circle of links would never end.
-    private bool ComesFrom(CompositeKey attribute, CompositeKey source)
+    private bool DependsOn(CompositeKey attribute, CompositeKey source)
     {
         while (attribute != source)
         {

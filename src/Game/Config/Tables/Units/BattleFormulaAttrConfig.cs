@@ -26,7 +26,7 @@ public interface IAttributeValues
 /// <summary>The rule sets by which formulas count one attribute towards another.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
-    protected override string RepeatedMessage => "id repeat: {1}, type: {0}";
+    protected override string DuplicateIdMessage => "id repeat: {1}, type: {0}";
 
     /// <summary>The value of an attribute with everything that rule set <paramref name="id"/> adds to it.</summary>
     public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValues attr)

@@ -7,8 +7,8 @@ public sealed class BattlePrewordConfig
 {
     public int id;
     public string? color; // format with the place {0} for the whole name
-    [Names(typeof(LanguageConfig))] public string? name;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
+    [RefersTo(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
 }
 
 public sealed class BattlePrewordsConfig : KeyedTable<BattlePrewordConfig>;

@@ -6,19 +6,19 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class DestructConfig
 {
     public int id;
-    [Names(typeof(UNIT_CAMP))] public int camp;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
+    [RefersTo(typeof(UNIT_CAMP))] public int camp;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
     public string? resAniid; // folder of the clips
     public int level;
     public int exp;
     public int type; // 1 = can be hit
     public bool isDestruct; // removed a second after it breaks
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;
     public int dropId;
     public IdleState[]? idleStates;
     public string? hitState; // clip played when a drop flies into it
     public int destructHitCount; // hits that break it
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_MODELBLOCK)] public string? ModelBlock; // layout of the cells it blocks
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_MODELBLOCK)] public string? ModelBlock; // layout of the cells it blocks
 
     /// <summary>The idle clip from a number of hits on.</summary>
     public sealed class IdleState

@@ -9,41 +9,41 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class JobConfig
 {
     public int id;
-    [Names(typeof(LanguageConfig))] public string? name;
-    [Names(typeof(Sex))] public int sex;
-    [ClipFamily(IsEnding = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
+    [RefersTo(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(Sex))] public int sex;
+    [ClipFamily(IsSuffix = true)] public string? aniClipPathType; // follows the clipPath of the job's timelines
     public int jobType; // kind of attributes, copied into the unit's data
-    [Needed, Names(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
+    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
     public int birthAniPlayTime; // ms; 0 = the global value, so 1 is none
-    [Names(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
-    [Needed, ClipFamily] public string? aniClipPath;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? pkIdleAniNames;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // equipment worn by heroes that come without a weapon
+    [RequiredValue, ClipFamily] public string? aniClipPath;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? pkIdleAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleFlyAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     [Thousandths] public int weight; // thousandths, scales gravity
-    [Names(typeof(SkillConfig), IsInitial = true)] public int normalSkil; // skill of the normal attack
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int normalSkil; // skill of the normal attack
     public TavrenSkills[]? tavrenSkillss;
-    [Needed, Names(typeof(UnitAttrConfig))] public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
-    [Names(typeof(UnitAttrConfig))] public int jobAttrIdPvp;
-    [Names(typeof(UnitAttrConfig))] public int towerClimbJobAttrId;
-    [Names(typeof(UnitAttrConfig))] public int kingTowerClimbJobAttrId;
-    [Names(typeof(UnitAttrConfig))] public int SpeedContestJobAttrId;
-    [Names(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
-    [Names(typeof(UnitAttrLvIntervalConfig))] public int attriGrowth;
+    [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int jobAttrId; // JobsConfig.GetJobAttrId chooses among these
+    [RefersTo(typeof(UnitAttrConfig))] public int jobAttrIdPvp;
+    [RefersTo(typeof(UnitAttrConfig))] public int towerClimbJobAttrId;
+    [RefersTo(typeof(UnitAttrConfig))] public int kingTowerClimbJobAttrId;
+    [RefersTo(typeof(UnitAttrConfig))] public int SpeedContestJobAttrId;
+    [RefersTo(typeof(UnitAttrConfig))] public int[]? commClimbJobAttrIds; // by the index that BattleGlobalConfig.commFoundations gives a level type
+    [RefersTo(typeof(UnitAttrLvIntervalConfig))] public int attriGrowth;
     public int jobEquipType; // equipNail of the armour that the job is proficient in
-    [Needed, Metres] public float runSpeed;
+    [RequiredValue, Metres] public float runSpeed;
     [Metres] public float airRunSpeed;
-    [Metres, LeastNumbers(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
-    [Needed, Metres, LeastNumbers(3)] public float[]? staticHurtBoxSizes;
-    [RawMetres, LeastNumbers(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
-    [RawMetres, LeastNumbers(3)] public int[]? staticLyingBoxSizes;
-    [RawMetres, LeastNumbers(3)] public int[]? counterBoxOffsets;
-    [RawMetres, LeastNumbers(3)] public int[]? counterBoxSizes;
+    [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets; // centre and size x, y, z in world units
+    [RequiredValue, Metres, MinCount(3)] public float[]? staticHurtBoxSizes;
+    [TenThousandthMetres, MinCount(3)] public int[]? staticLyingBoxOffsets; // centre and size x, y, z in raw fixed point, as for the counter box
+    [TenThousandthMetres, MinCount(3)] public int[]? staticLyingBoxSizes;
+    [TenThousandthMetres, MinCount(3)] public int[]? counterBoxOffsets;
+    [TenThousandthMetres, MinCount(3)] public int[]? counterBoxSizes;
     public SkillSetKey[]? skillSetKeys;
-    [Names(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree below "Player/"
+    [RefersTo(typeof(TextAsset), "Ai/Player")] public string? autoFightAI; // behaviour tree below "Player/"
     public RebirthSoundId? rebirthSoundId;
     public DeathSoundId? deathSoundId;
     public LyingProtect? lyingProtect;
@@ -59,7 +59,7 @@ public sealed class JobConfig
     public sealed class TavrenSkills
     {
         public int slotId;
-        [Names(typeof(SkillConfig))] public int skill1;
+        [RefersTo(typeof(SkillConfig))] public int skill1;
         [Milliseconds] public int cd;
         public int beanCost;
     }
@@ -68,21 +68,21 @@ public sealed class JobConfig
     public sealed class SkillSetKey
     {
         public int id;
-        [Names(typeof(EquipRandConfig))] public int equipRandId;
+        [RefersTo(typeof(EquipRandConfig))] public int equipRandId;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class RebirthSoundId
     {
         [Milliseconds] public int startTime;
-        [Names(typeof(AudioConfig))] public int id;
+        [RefersTo(typeof(AudioConfig))] public int id;
     }
 
     /// <summary>A sound and its delay in ms.</summary>
     public sealed class DeathSoundId
     {
         [Milliseconds] public int startTime;
-        [Names(typeof(AudioConfig))] public int id;
+        [RefersTo(typeof(AudioConfig))] public int id;
     }
 }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class MonsterGroupConfig
 {
     public int id;
-    [Needed, Names(typeof(MonsterConfig))] public int[]? monsters;
+    [RequiredValue, RefersTo(typeof(MonsterConfig))] public int[]? monsters;
     public string? desc;
 }
 

@@ -7,10 +7,10 @@ public sealed class MonsterUnitAttrConfig
 {
     public int id;
     public int level;
-    [Names(typeof(UnitAttrConfig))] public int unitAttrId;
-    [Names(typeof(UnitAttrConfig))] public int unitAttrIdPvp;
+    [RefersTo(typeof(UnitAttrConfig))] public int unitAttrId;
+    [RefersTo(typeof(UnitAttrConfig))] public int unitAttrIdPvp;
     public int hpNum; // bars of the boss HP display; 0 keeps the monster's
-    [Names(typeof(LevelConfig))] public int levelId;
+    [RefersTo(typeof(LevelConfig))] public int levelId;
     public int difficulty;
 }
 

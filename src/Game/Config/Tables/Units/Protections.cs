@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Units;
 public sealed class LyingProtect
 {
     [Thousandths] public int hpPercent; // thousandths of max HP
-    [Names(typeof(BuffConfig))] public int buffId; // added to the unit when the allowance is used up
+    [RefersTo(typeof(BuffConfig))] public int buffId; // added to the unit when the allowance is used up
     public string? aiKey; // behaviour-tree field set to 1 then
 }
 
@@ -27,14 +27,14 @@ public sealed class HardProtect
     [Thousandths] public int hardValue; // thousandths added each time
     [Milliseconds] public int changeTime;
     public string? aiKey;
-    [Names(typeof(BuffConfig))] public int buffId;
+    [RefersTo(typeof(BuffConfig))] public int buffId;
 }
 
 /// <summary>On the ground: damage allowance of one chain of hits, then the unit falls.</summary>
 public sealed class StandProtect
 {
     [Thousandths] public int hpPercent; // thousandths of max HP
-    [Names(typeof(BuffConfig))] public int buffId;
+    [RefersTo(typeof(BuffConfig))] public int buffId;
     public string? aiKey;
 }
 

@@ -8,7 +8,7 @@ public sealed class RoleLinkageConfig
     public int[]? jobs;
     public int quest;
     public UnitAttr[]? unitAttrs;
-    [Names(typeof(MonsterConfig))] public int monster; // MonsterConfig created beside the hero; 0 = none
+    [RefersTo(typeof(MonsterConfig))] public int monster; // MonsterConfig created beside the hero; 0 = none
     public string? model;
     public string? highModel;
 
@@ -16,7 +16,7 @@ public sealed class RoleLinkageConfig
     public sealed class UnitAttr
     {
         public int job;
-        [Names(typeof(UnitAttrConfig))] public int id;
+        [RefersTo(typeof(UnitAttrConfig))] public int id;
     }
 }
 

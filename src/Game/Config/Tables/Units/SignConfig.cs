@@ -9,17 +9,17 @@ public sealed class SignConfig
 {
     public int id;
     public bool isApiece;
-    [Names(typeof(AttachPoint))] public string? bornSignBinding;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? bornSign;
-    [Names(typeof(AttachPoint))] public string? loopSignBinding;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? loopSign;
-    [Names(typeof(AttachPoint))] public string? endSignBinding;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? endSign;
-    [Names(typeof(AttachPoint))] public string? heartSignBinding;
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the mark; 0 = none
+    [RefersTo(typeof(AttachPoint))] public string? bornSignBinding;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? bornSign;
+    [RefersTo(typeof(AttachPoint))] public string? loopSignBinding;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? loopSign;
+    [RefersTo(typeof(AttachPoint))] public string? endSignBinding;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? endSign;
+    [RefersTo(typeof(AttachPoint))] public string? heartSignBinding;
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script opened with the mark; 0 = none
 }
 
 public sealed class SignsConfig : KeyedTable<SignConfig>
 {
-    protected override string RepeatedMessage => "id repeated in {0} index:{1}: ";
+    protected override string DuplicateIdMessage => "id repeated in {0} index:{1}: ";
 }

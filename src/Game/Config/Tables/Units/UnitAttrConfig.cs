@@ -8,7 +8,7 @@ public sealed class UnitAttrConfig
     public int baseSpr; // seeds BaseIntel
     public int baseSou;
     public int baseBon; // seeds BaseSpirit
-    [Needed(By = nameof(baseBon), Is = 0)] public int maxHp; // grows with the spirit
+    [RequiredValue(WhenField = nameof(baseBon), WhenValue = 0)] public int maxHp; // grows with the spirit
     public int hpRateInt;
     public int maxMp;
     public int phyAtk;
@@ -19,15 +19,15 @@ public sealed class UnitAttrConfig
     public int magicImmune;
     public int hpRecover;
     public int mpRecover;
-    [Share] public float dexRate;
-    [Share] public float dodgeRate;
-    [Share] public float phyCritRate;
-    [Share] public float magicCritRate;
-    [Share] public float critDamageRate;
+    [Fraction] public float dexRate;
+    [Fraction] public float dodgeRate;
+    [Fraction] public float phyCritRate;
+    [Fraction] public float magicCritRate;
+    [Fraction] public float critDamageRate;
     public int crackPhysicalAttack;
     public int crackMagicAttack;
-    [Share] public float physicalDamageFreeRate;
-    [Share] public float magicDamageFreeRate;
+    [Fraction] public float physicalDamageFreeRate;
+    [Fraction] public float magicDamageFreeRate;
     public int hitLevel;
     public int dodgeLevel;
     public int physicalCritLevel;
@@ -43,39 +43,39 @@ public sealed class UnitAttrConfig
     public int eleDef; // seeds DarkDef
     public int allAtk;
     public int allDef;
-    [Share] public float disorderRate;
-    [Share] public float disorderDamageRate;
+    [Fraction] public float disorderRate;
+    [Fraction] public float disorderDamageRate;
     public int disorderInt;
     public int disorderTime;
     public int disorderCDTime;
-    [Share] public float moveSpeedRate;
-    [Share] public float attackSpeedRate;
-    [Share] public float castingSpeedRate;
+    [Fraction] public float moveSpeedRate;
+    [Fraction] public float attackSpeedRate;
+    [Fraction] public float castingSpeedRate;
     public int movingSpeedLevel;
     public int attackSpeedLevel;
     public int castingSpeedLevel;
     public int stiffness;
     public int straight;
     public int antiMagicInt;
-    [Share] public float faceDamageRate;
-    [Share] public float backDamageRate;
-    [Share] public float atkRate;
-    [Share] public float skillDamageRate;
-    [Share] public float breakDamageRate;
-    [Share] public float treatmentEffectRate; // seeds RecoverRate
-    [Share] public float skillAtkRate;
-    [Share] public float beTreatmentEffectRate;
-    [Share] public float dgTreatmentEffectRate;
-    [Share] public float glTreatmentEffectRate;
-    [Share] public float physicalPenetrationRate;
-    [Share] public float magicPenetrationRate;
-    [Share] public float physicalReductionRate;
-    [Share] public float magicReductionRate;
-    [Share] public float skillIncreaseRate;
+    [Fraction] public float faceDamageRate;
+    [Fraction] public float backDamageRate;
+    [Fraction] public float atkRate;
+    [Fraction] public float skillDamageRate;
+    [Fraction] public float breakDamageRate;
+    [Fraction] public float treatmentEffectRate; // seeds RecoverRate
+    [Fraction] public float skillAtkRate;
+    [Fraction] public float beTreatmentEffectRate;
+    [Fraction] public float dgTreatmentEffectRate;
+    [Fraction] public float glTreatmentEffectRate;
+    [Fraction] public float physicalPenetrationRate;
+    [Fraction] public float magicPenetrationRate;
+    [Fraction] public float physicalReductionRate;
+    [Fraction] public float magicReductionRate;
+    [Fraction] public float skillIncreaseRate;
     public int atkInt;
     public int atkDefInt;
-    [Share] public float hpAtkRate;
-    [Share] public float damageDefRate;
+    [Fraction] public float hpAtkRate;
+    [Fraction] public float damageDefRate;
     public int resilienceInt;
     public int ignoreResilienceInt;
     public int electricityDefInt; // seeds EleDef
@@ -99,18 +99,18 @@ public sealed class UnitAttrConfig
     public int fowardRangeInt;
     public int sideRangeInt;
     public int realDamageDefInt;
-    [Share] public float addDamRate;
-    [Share] public float electricityDamRate;
+    [Fraction] public float addDamRate;
+    [Fraction] public float electricityDamRate;
     public int electricityDamDefInt;
-    [Share] public float bleedingDamRate;
+    [Fraction] public float bleedingDamRate;
     public int bleedingDamDefInt;
-    [Share] public float burnDamRate;
+    [Fraction] public float burnDamRate;
     public int burnDamDefInt;
-    [Share] public float baneDamRate;
+    [Fraction] public float baneDamRate;
     public int baneDamDefInt;
-    [Share] public float tearDamRate;
+    [Fraction] public float tearDamRate;
     public int tearDamDefInt;
-    [Share] public float plagueDamRate;
+    [Fraction] public float plagueDamRate;
     public int plagueDamDefInt;
     public int angryMaxPointInt;
     public int angryPointInt;

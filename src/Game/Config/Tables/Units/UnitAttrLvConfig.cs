@@ -14,10 +14,10 @@ public sealed class UnitAttrLvConfig
     public int magicAtk;
     public int phyDef;
     public int magicDef;
-    [Share] public float dexRate;
-    [Share] public float dodgeRate;
-    [Share] public float phyCritRate;
-    [Share] public float magicCritRate;
+    [Fraction] public float dexRate;
+    [Fraction] public float dodgeRate;
+    [Fraction] public float phyCritRate;
+    [Fraction] public float magicCritRate;
 }
 
 public sealed class UnitAttrLvsConfig : KeyedTable<UnitAttrLvConfig>;

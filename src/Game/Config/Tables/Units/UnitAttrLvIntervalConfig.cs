@@ -10,7 +10,7 @@ public sealed class UnitAttrLvIntervalConfig
     public sealed class Interval
     {
         public int maxLv;
-        [Names(typeof(UnitAttrLvConfig))] public int lvId;
+        [RefersTo(typeof(UnitAttrLvConfig))] public int lvId;
     }
 }
 

@@ -5,13 +5,13 @@ public sealed class UnitCreaterConfig
 {
     public int id;
     public int entityType; // SkillSummonType, MONSTER or DESTRUCTIBLE
-    [Needed]
-    [Names(typeof(MonsterConfig), By = nameof(entityType), Is = SkillSummonType.MONSTER)]
-    [Names(typeof(DestructConfig), By = nameof(entityType), Is = SkillSummonType.DESTRUCTIBLE)]
+    [RequiredValue]
+    [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.MONSTER)]
+    [RefersTo(typeof(DestructConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.DESTRUCTIBLE)]
     public int entityConfigId;
-    [Names(typeof(LevelSceneMonsterSwapType))] public int swapType;
-    [FineMetres, OnlyWith(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
-    [OnlyWith(nameof(swapType), LevelSceneMonsterSwapType.RECT_SWAP)] public Rect? rect;
+    [RefersTo(typeof(LevelSceneMonsterSwapType))] public int swapType;
+    [TenMillionthMetres, RequiresField(nameof(swapType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public int radius;
+    [RequiresField(nameof(swapType), LevelSceneMonsterSwapType.RECT_SWAP)] public Rect? rect;
     [Milliseconds] public int startDelay;
     public int swapNum; // entities in a batch
     [Milliseconds] public int batchDelay;
@@ -22,8 +22,8 @@ public sealed class UnitCreaterConfig
 
     public sealed class Rect
     {
-        [RawMetres] public int width;
-        [RawMetres] public int height;
+        [TenThousandthMetres] public int width;
+        [TenThousandthMetres] public int height;
     }
 }
 

@@ -9,18 +9,18 @@ public sealed class WeaponShapeTypeConfig
     public int id;
     public int typeId; // weapon form
     public string? m_aniClipPath;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idlePeaceAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleFlyAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_walkAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_runAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idlePeaceAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_idleFlyAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_walkAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{m_aniClipPath}")] public string[]? m_runAnis;
     public string? w_aniClipPath;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idlePeaceAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleFlyAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_walkAnis;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_runAnis;
-    [Names(typeof(EquipConfig))] public int equipId; // EquipConfig whose model is shown
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idlePeaceAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_idleFlyAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_walkAnis;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{w_aniClipPath}")] public string[]? w_runAnis;
+    [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig whose model is shown
 }
 
 /// <summary>The weapon shapes by id and by form. The first row of each counts.</summary>
@@ -28,7 +28,7 @@ public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];
 
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     public WeaponShapeTypeConfig? GetData(int id) => Find(id);
 
@@ -40,9 +40,9 @@ public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
         m_FormDic.Clear();
     }
 
-    protected override void Keep(WeaponShapeTypeConfig row)
+    protected override void AddRow(WeaponShapeTypeConfig row)
     {
-        base.Keep(row);
+        base.AddRow(row);
         m_FormDic.TryAdd(row.typeId, row);
     }
 }

@@ -22,7 +22,7 @@ public static partial class GameLuaBridge
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
     /// <summary>Shows a text about a boss; content is its language key.</summary>
-    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.TextOf(content));
+    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.GetTextOrEmpty(content));
 
     /// <summary>The warning of a boss is over.</summary>
     public static void FinishBossWarning() => Notify("HideRssItemAndInspireItem");

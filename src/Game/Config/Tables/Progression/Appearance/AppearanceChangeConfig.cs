@@ -21,7 +21,7 @@ public sealed class AppearanceChangeConfig
     public OutfitVector[]? effRotations;
     public string? wingBind; // binding point of wings
     public int wearShow;
-    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
+    [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
     public string? efResources; // halo
     public AniDelayMs? aniDelayMs; // a second clip, later
     public bool isComponent; // made of AppearanceComponentConfig
@@ -31,21 +31,21 @@ public sealed class AppearanceChangeConfig
     public sealed class BasicAttr
     {
         public int job;
-        [Names(typeof(EquipAttrConfig))] public int attr;
+        [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
     /// <summary>The EquipRandConfig for a job.</summary>
     public sealed class Attr
     {
         public int job;
-        [Names(typeof(EquipRandConfig))] public int attr;
+        [RefersTo(typeof(EquipRandConfig))] public int attr;
     }
 
     /// <summary>An EquipPartAniConfig that starts <c>ms</c> later.</summary>
     public sealed class AniDelayMs
     {
         public int ms;
-        [Names(typeof(EquipPartAniConfig))] public int ani;
+        [RefersTo(typeof(EquipPartAniConfig))] public int ani;
     }
 }
 

@@ -11,7 +11,7 @@ public sealed class AppearanceComponentConfig
     public string? effect;
     public int pos; // slot; parts are put together in ascending order
     public int parentPos; // slot of the part it hangs on
-    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
+    [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
     public int typeAttr; // BATTLE_TYPE in which it adds attributes
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
@@ -20,14 +20,14 @@ public sealed class AppearanceComponentConfig
     public sealed class BasicAttr
     {
         public int job;
-        [Names(typeof(EquipAttrConfig))] public int attr;
+        [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
     /// <summary>The EquipRandConfig for a job.</summary>
     public sealed class Attr
     {
         public int job;
-        [Names(typeof(EquipRandConfig))] public int attr;
+        [RefersTo(typeof(EquipRandConfig))] public int attr;
     }
 }
 

@@ -8,17 +8,17 @@ namespace Frameward.Game.Config.Tables.Progression.Appearance;
 public sealed class FashionConfig
 {
     public int id;
-    [Names(typeof(LanguageConfig))] public string? manName; // language keys
-    [Names(typeof(LanguageConfig))] public string? womanName;
+    [RefersTo(typeof(LanguageConfig))] public string? manName; // language keys
+    [RefersTo(typeof(LanguageConfig))] public string? womanName;
     public int quality;
     public int type; // position; 6 = weapon
-    [Names(typeof(EquipAttrConfig))] public int basicAttr;
-    [Names(typeof(FashionSuitConfig))] public int suitId;
+    [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
+    [RefersTo(typeof(FashionSuitConfig))] public int suitId;
     public int score;
     public string? manModelResId;
     public string? womanModelResId;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleManModelResId;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleWomanModelResId;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleManModelResId;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleWomanModelResId;
     public BoundEffect[]? manEffects;
     public BoundEffect[]? womanEffects;
     public BoundEffect[]? battleManEffects;
@@ -30,7 +30,7 @@ public sealed class FashionConfig
     public string? wingBind; // binding point of wings
     public string? haloEff;
     public int wearShow;
-    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
+    [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
 }
 
 public sealed class FashionsConfig : KeyedTable<FashionConfig>;

@@ -10,8 +10,8 @@ public sealed class FashionPosUpgradeConfig
     public int level;
     public int type; // fashion position
     public int score;
-    [Names(typeof(EquipAttrConfig))] public int basicAttr;
-    [Names(typeof(EquipRandConfig))] public int otherAttr;
+    [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
+    [RefersTo(typeof(EquipRandConfig))] public int otherAttr;
 }
 
 public sealed class FashionPosUpgradesConfig : ListTable<FashionPosUpgradeConfig>

@@ -6,10 +6,10 @@ namespace Frameward.Game.Config.Tables.Progression.Appearance;
 public sealed class FashionShapeTypeConfig
 {
     public int suitId;
-    [Names(typeof(Sex))] public int sex;
-    [Names(typeof(FashionShapeAnimePathType))] public int type;
+    [RefersTo(typeof(Sex))] public int sex;
+    [RefersTo(typeof(FashionShapeAnimePathType))] public int type;
     public string? modelAni; // folder of the clips
-    [Names(typeof(EffectConfig))] public int[]? effectChangeRess; // of the idle show
+    [RefersTo(typeof(EffectConfig))] public int[]? effectChangeRess; // of the idle show
     public SuitChangePerformance? suitChangePerformance;
     public SuitChangeIcon[]? suitChangeIcons;
 

@@ -14,14 +14,14 @@ public sealed class FashionSuitConfig
     public sealed class BasicAttr
     {
         public int num;
-        [Names(typeof(EquipAttrConfig))] public int attrId;
+        [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
     /// <summary>The EquipRandConfig from a number of pieces on.</summary>
     public sealed class SuitAttr
     {
         public int num;
-        [Names(typeof(EquipRandConfig))] public int attrId;
+        [RefersTo(typeof(EquipRandConfig))] public int attrId;
     }
 }
 

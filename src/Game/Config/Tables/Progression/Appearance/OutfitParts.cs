@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Tables.Progression.Appearance;
 /// <summary>An effect and its binding point.</summary>
 public sealed class BoundEffect
 {
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
     public string? bind;
 }
 

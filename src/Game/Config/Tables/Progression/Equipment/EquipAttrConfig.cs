@@ -12,9 +12,9 @@ public sealed class EquipAttrConfig
 /// <summary>An attribute and what is added to it.</summary>
 public sealed class AttrEntry
 {
-    [Names(typeof(ATTR_OVERLAY_TYPE))] public int numType;
+    [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     public int mainType; // BATTLE_ATTR_TYPE
-    [Names(typeof(AttributeListingConfig), "{mainType}")] public int subType;
+    [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     public float value; // in the unit of the attribute; 0.15 = +15 % for rates
 
     /// <summary>The value, kept to thousandths.</summary>
@@ -24,5 +24,5 @@ public sealed class AttrEntry
 public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>
 {
     /// <summary>The entries of a pack; none for 0 and for a pack without a row.</summary>
-    public static AttrEntry[] EntriesOf(int id) => id == 0 ? [] : DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
+    public static AttrEntry[] GetEntries(int id) => id == 0 ? [] : DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
 }

@@ -8,36 +8,36 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class EquipConfig
 {
     public int id;
-    [Names(typeof(LanguageConfig))] public string? name;
-    [Names(typeof(EquipType))] public int equipType;
-    [Names(typeof(EquipPositionType))] public int equippositionType;
+    [RefersTo(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(EquipType))] public int equipType;
+    [RefersTo(typeof(EquipPositionType))] public int equippositionType;
     public int equipLv;
     public int quality;
     public int weaponType; // 0 = no weapon
     public int weaponLocate; // 2 = a model in each hand
-    [Names(typeof(WeaponShapeTypeConfig))] public int weaponShapeId; // WeaponShapeTypeConfig.typeId
+    [RefersTo(typeof(WeaponShapeTypeConfig))] public int weaponShapeId; // WeaponShapeTypeConfig.typeId
     public int equipNail; // kind of armour
     public int equipProficient; // highest proficiency level that counts
     public bool equipHoly; // counts as holy
-    [Names(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? equipElements; // of a weapon's hits
+    [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? equipElements; // of a weapon's hits
     public AttrEntry? equipAttackSpeedRate;
     public AttrEntry? equipAntiMagicAttr;
     public int attachRateScore; // score of a full roll
-    [Names(typeof(EquipAttrConfig))] public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr; it only scores
-    [Names(typeof(EquipAttrConfig))] public int equipMainAttr;
-    [Names(typeof(EquipRandConfig))] public int[]? equipRands;
+    [RefersTo(typeof(EquipAttrConfig))] public int equipBasicAttr; // EquipAttrConfig, as equipMainAttr; it only scores
+    [RefersTo(typeof(EquipAttrConfig))] public int equipMainAttr;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRands;
     public int refine; // highest refine level that counts
-    [Names(typeof(EquipSympathizeConfig))] public int resonatorId;
-    [Names(typeof(EquipSuitConfig))] public int suit;
+    [RefersTo(typeof(EquipSympathizeConfig))] public int resonatorId;
+    [RefersTo(typeof(EquipSuitConfig))] public int suit;
     public bool equipSuitDecrease; // suits with suitChange need one piece less
-    [Names(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    [Names(typeof(EquipPartAniConfig))] public int aniShowId;
+    [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
+    [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
     public AniDelayMs? aniDelayMs; // a second clip, later
-    [Names(typeof(EquipMatConfig))] public int equipMatId; // of a strengthened piece
-    [Names(typeof(EquipMatConfig))] public int equipGrowthMatId; // of a grown piece, goes before the other
-    [Names(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? modelResId;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
-    [Names(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropModel; // below "Models/Drop"
+    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // of a strengthened piece
+    [RefersTo(typeof(EquipMatConfig))] public int equipGrowthMatId; // of a grown piece, goes before the other
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? modelResId;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
+    [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropModel; // below "Models/Drop"
     public float dropNameOffset; // height of the name over a drop
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
@@ -48,7 +48,7 @@ public sealed class EquipConfig
     public sealed class AniDelayMs
     {
         public int ms;
-        [Names(typeof(EquipPartAniConfig))] public int ani;
+        [RefersTo(typeof(EquipPartAniConfig))] public int ani;
     }
 
     public sealed class DropModelOffset

@@ -9,7 +9,7 @@ public sealed class EquipGrowthConfig : EquipLevel
     public sealed class RandomAttr
     {
         public int type;
-        [Names(typeof(EquipAttrConfig))] public int attr;
+        [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 }
 

@@ -5,8 +5,8 @@ public sealed class EquipGrowthResonanceConfig
 {
     public int id;
     public Condition? condition;
-    [Names(typeof(EquipAttrConfig))] public int[]? baseAttrs;
-    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? baseAttrs;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 
     /// <summary>Growth level and number of pieces that reach it.</summary>
     public sealed class Condition
@@ -23,7 +23,7 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
     public int m_iMinEquipCount = int.MaxValue;
     private (int min, int max) _growthLevels;
 
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     public override void Load()
     {

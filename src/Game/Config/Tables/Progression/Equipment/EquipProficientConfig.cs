@@ -5,14 +5,14 @@ public sealed class EquipProficientConfig
 {
     public int jobId;
     public int level;
-    [Names(typeof(EQUIP_PROFICIENT_LEVEL))] public int type;
+    [RefersTo(typeof(EQUIP_PROFICIENT_LEVEL))] public int type;
     public AttributeIncome[]? attributeIncomes;
 
     /// <summary>The EquipAttrConfig for a slot (EquipType).</summary>
     public sealed class AttributeIncome
     {
         public int type;
-        [Names(typeof(EquipAttrConfig))] public int attribute;
+        [RefersTo(typeof(EquipAttrConfig))] public int attribute;
     }
 }
 

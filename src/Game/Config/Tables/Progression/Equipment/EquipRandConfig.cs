@@ -6,13 +6,13 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class EquipRandConfig
 {
     public int id;
-    [Names(typeof(EquipRandType))] public int type;
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see EquipRandsConfig.GetPandoraId
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId2;
-    [Names(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
+    [RefersTo(typeof(EquipRandType))] public int type;
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see EquipRandsConfig.GetPandoraId
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId2;
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
     public AddLevel[]? addLevels;
     public ChangeSkill[]? changeSkills;
-    [Names(typeof(EquipAttrConfig))] public int[]? attrIds;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? attrIds;
     public HolyAttr[]? holyAttrs;
     public int mainPetSkillAdd; // negative = none
     public EquipGrowthAdd[]? equipGrowthAdds;
@@ -22,22 +22,22 @@ public sealed class EquipRandConfig
     /// <summary>Levels added to a skill.</summary>
     public sealed class AddLevel
     {
-        [Names(typeof(SkillConfig))] public int baseSkillId;
+        [RefersTo(typeof(SkillConfig))] public int baseSkillId;
         public int addLevel;
     }
 
     /// <summary>One skill in place of another.</summary>
     public sealed class ChangeSkill
     {
-        [Names(typeof(SkillConfig))] public int skill1;
-        [Names(typeof(SkillConfig))] public int skill2;
+        [RefersTo(typeof(SkillConfig))] public int skill1;
+        [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
     /// <summary>The EquipAttrConfig from a number of holy pieces on.</summary>
     public sealed class HolyAttr
     {
         public int num;
-        [Names(typeof(EquipAttrConfig))] public int attr;
+        [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
     /// <summary>Per cent added to growth attributes from a growth level on.</summary>
@@ -56,12 +56,12 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
     {
         if (row == null)
             return 0;
-        if (TakesSecondPandora(levelType))
+        if (UsesSecondPandora(levelType))
             return row.pandoraId2;
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
     /// <summary>Whether random effects and affixes take their second battle script in levels of a type.</summary>
-    internal static bool TakesSecondPandora(BATTLE_LEVEL_TYPE levelType) =>
+    internal static bool UsesSecondPandora(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

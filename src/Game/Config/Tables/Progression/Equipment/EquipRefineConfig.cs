@@ -3,27 +3,27 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 /// <summary>Refining of a slot: attributes (EquipAttrConfig) by the kind of piece.</summary>
 public sealed class EquipRefineConfig
 {
-    [Names(typeof(EquipType))] public int equipType;
+    [RefersTo(typeof(EquipType))] public int equipType;
     public int level;
     public Weapon[]? weapons;
     public Armor[]? armors;
-    [Names(typeof(EquipAttrConfig))] public int shipinRefineAttr; // ornaments
-    [Names(typeof(EquipAttrConfig))] public int sqRefineAttr; // pyx
-    [Names(typeof(EquipAttrConfig))] public int fsRefineAttr; // stone
-    [Names(typeof(EquipAttrConfig))] public int mdRefineAttr; // secret
+    [RefersTo(typeof(EquipAttrConfig))] public int shipinRefineAttr; // ornaments
+    [RefersTo(typeof(EquipAttrConfig))] public int sqRefineAttr; // pyx
+    [RefersTo(typeof(EquipAttrConfig))] public int fsRefineAttr; // stone
+    [RefersTo(typeof(EquipAttrConfig))] public int mdRefineAttr; // secret
 
     /// <summary>For a weaponType.</summary>
     public sealed class Weapon
     {
         public int type;
-        [Names(typeof(EquipAttrConfig))] public int attribute;
+        [RefersTo(typeof(EquipAttrConfig))] public int attribute;
     }
 
     /// <summary>For an equipNail.</summary>
     public sealed class Armor
     {
         public int type;
-        [Names(typeof(EquipAttrConfig))] public int attribute;
+        [RefersTo(typeof(EquipAttrConfig))] public int attribute;
     }
 }
 

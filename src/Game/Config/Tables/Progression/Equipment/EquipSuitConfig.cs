@@ -11,7 +11,7 @@ public sealed class EquipSuitConfig
     public sealed class Attr
     {
         public int num;
-        [Names(typeof(EquipRandConfig))] public int id;
+        [RefersTo(typeof(EquipRandConfig))] public int id;
     }
 }
 

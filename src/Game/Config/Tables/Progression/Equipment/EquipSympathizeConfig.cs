@@ -5,8 +5,8 @@ public sealed class EquipSympathizeConfig
 {
     public int resonatorId;
     public int level;
-    [Names(typeof(EquipAttrConfig))] public int[]? attrs;
-    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? attrs;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 }
 
 public sealed class EquipSympathizesConfig : ListTable<EquipSympathizeConfig>

@@ -6,18 +6,18 @@ public abstract class EquipLevel
     public int level;
     public int equipLv;
     public int quality; // of the piece itself, not of its row
-    [Names(typeof(EquipAttrConfig))] public int attrProperty; // weapon
-    [Names(typeof(EquipAttrConfig))] public int attrProperty2; // armour
-    [Names(typeof(EquipAttrConfig))] public int attrProperty3; // wing, necklace, bracelet
-    [Names(typeof(EquipAttrConfig))] public int attrProperty4; // secret
-    [Names(typeof(EquipAttrConfig))] public int attrProperty5; // stone
-    [Names(typeof(EquipAttrConfig))] public int attrProperty6; // pyx
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty; // weapon
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty2; // armour
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty3; // wing, necklace, bracelet
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty4; // secret
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty5; // stone
+    [RefersTo(typeof(EquipAttrConfig))] public int attrProperty6; // pyx
     public int weaponScore;
     public int armorScore;
     public int ornamentsScore;
     public int supportScore;
 
-    public int AttrOf(EquipType type) => type switch
+    public int GetAttrId(EquipType type) => type switch
     {
         EquipType.Weapon => attrProperty,
         EquipType.Wing or EquipType.Necklace or EquipType.Bracelet => attrProperty3,
@@ -27,7 +27,7 @@ public abstract class EquipLevel
         _ => attrProperty2,
     };
 
-    public int ScoreOf(EquipPositionType position) => position switch
+    public int GetScore(EquipPositionType position) => position switch
     {
         EquipPositionType.Weapon => weaponScore,
         EquipPositionType.Armor => armorScore,

@@ -4,22 +4,22 @@ namespace Frameward.Game.Config.Tables.Progression.Equipment;
 public sealed class TempEquitAttrConfig
 {
     public int score; // the row counts from here on
-    [Names(typeof(EquipAttrConfig))] public int[]? bases;
-    [Names(typeof(EquipRandConfig))] public int[]? entrys;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? bases;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? entrys;
 }
 
 /// <summary>What temporary equipment adds. Every row that a score has reached counts.</summary>
 public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 {
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     public override void SetDbHeaders() => DbHeaders = ["score"];
 
     /// <summary>The EquipAttrConfig ids of a score.</summary>
-    public List<int> GetAttr(int score) => Reached(score).SelectMany(row => row.bases ?? []).ToList();
+    public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
     /// <summary>The EquipRandConfig ids of a score.</summary>
-    public List<int> GetRandAttr(int score) => Reached(score).SelectMany(row => row.entrys ?? []).ToList();
+    public List<int> GetRandAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.entrys ?? []).ToList();
 
-    private IEnumerable<TempEquitAttrConfig> Reached(int score) => m_Datas.Where(row => row.score <= score);
+    private IEnumerable<TempEquitAttrConfig> GetRowsUpToScore(int score) => m_Datas.Where(row => row.score <= score);
 }

@@ -7,8 +7,8 @@ public sealed class ArtifactMarkLevelConfig
 {
     public int id;
     public int level;
-    [Names(typeof(EquipAttrConfig))] public int[]? attrs;
-    [Names(typeof(EquipRandConfig))] public int[]? rands;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? attrs;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? rands;
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
@@ -27,7 +27,7 @@ public sealed class ArtifactMarkLevelConfig
         public int type;
         public int id; // lowest equipLv
         public int subType; // lowest quality
-        [Names(typeof(EquipType))] public int count;
+        [RefersTo(typeof(EquipType))] public int count;
     }
 }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class BadgeConfig
 {
     public int id;
-    [Names(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(LanguageConfig))] public string? name;
     public int quality;
 }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class CurrencyConfig
 {
     public int id;
-    [Names(typeof(LanguageConfig))] public string? itemName;
+    [RefersTo(typeof(LanguageConfig))] public string? itemName;
     public int quality;
     public bool showDropMotel; // false = its drops are not shown
 }

@@ -7,19 +7,19 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class MysteryRandConfig
 {
     public int id;
-    [Names(typeof(MysteryRandType))] public int type;
+    [RefersTo(typeof(MysteryRandType))] public int type;
     public int[]? effectives; // situations in which it works; empty = always
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see MysteryRandsConfig.GetPandoraId
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId2;
-    [Names(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle scripts, see MysteryRandsConfig.GetPandoraId
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId2;
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraIdPvp;
     public PandoraId3? pandoraId3;
 
     /// <summary>The battle script for one kind of unit.</summary>
     public sealed class PandoraId3
     {
-        [Names(typeof(ENTITY_TYPE))] public int type1;
-        [Names(typeof(MONSTER_TYPE))] public int type2;
-        [Names(typeof(BattlePandoraConfig))] public int pandora;
+        [RefersTo(typeof(ENTITY_TYPE))] public int type1;
+        [RefersTo(typeof(MONSTER_TYPE))] public int type2;
+        [RefersTo(typeof(BattlePandoraConfig))] public int pandora;
     }
 }
 
@@ -33,7 +33,7 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
     {
         if (row == null)
             return 0;
-        return EquipRandsConfig.TakesSecondPandora(levelType) ? row.pandoraId2 : ByBattleType(row);
+        return EquipRandsConfig.UsesSecondPandora(levelType) ? row.pandoraId2 : GetDefaultPandoraId(row);
     }
 
     /// <summary>The battle script of a row for a unit; 0 = none. Some levels have scripts of their own for one kind of unit.</summary>
@@ -43,11 +43,11 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
         if (row == null)
             return 0;
         bool isUnitLevel = levelType is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89;
-        return isUnitLevel && row.pandoraId3 is { } own && IsFor(own, unit, monster) ? own.pandora : ByBattleType(row);
+        return isUnitLevel && row.pandoraId3 is { } unitPandora && AppliesToUnit(unitPandora, unit, monster) ? unitPandora.pandora : GetDefaultPandoraId(row);
     }
 
-    private static int ByBattleType(MysteryRandConfig row) => IsPvp ? row.pandoraIdPvp : row.pandoraId;
+    private static int GetDefaultPandoraId(MysteryRandConfig row) => IsPvp ? row.pandoraIdPvp : row.pandoraId;
 
-    private static bool IsFor(MysteryRandConfig.PandoraId3 own, ENTITY_TYPE unit, MONSTER_TYPE? monster) =>
-        own.type1 == (int)unit && (unit == ENTITY_TYPE.Hero || own.type2 == (int?)monster);
+    private static bool AppliesToUnit(MysteryRandConfig.PandoraId3 unitPandora, ENTITY_TYPE unit, MONSTER_TYPE? monster) =>
+        unitPandora.type1 == (int)unit && (unit == ENTITY_TYPE.Hero || unitPandora.type2 == (int?)monster);
 }

@@ -6,14 +6,14 @@ namespace Frameward.Game.Config.Tables.Progression.Items;
 public sealed class RuneConfig
 {
     public int index;
-    [Names(typeof(RUNE_TYPE))] public int type;
+    [RefersTo(typeof(RUNE_TYPE))] public int type;
     [Ascending(nameof(Expend.num))] public Expend[]? expends; // the last that the held runes pay for is taken
 
     /// <summary>The battle script <c>id</c> for <c>num</c> runes.</summary>
     public sealed class Expend
     {
         public int num;
-        [Names(typeof(BattlePandoraConfig))] public int id;
+        [RefersTo(typeof(BattlePandoraConfig))] public int id;
     }
 }
 

@@ -8,21 +8,21 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>The initialId of a passive skill. Its hero gets the equipRandIds of its level 1, or of a higher one if other pets raise that of the main pet.</summary>
-    [Names(typeof(SkillConfig))] public int skill;
+    [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline of its trick, which it plays when a script calls UnitPetFreeSkill.</summary>
-    [Names(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
     /// <summary>When the skill counts, in a list: 1 as the main pet, 2 as any other.</summary>
     public int[]? works;
     /// <summary>Its figure, of Models/Monster.</summary>
-    [Names(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     /// <summary>The family of clips that moves it.</summary>
     public string? aniClipPath;
     /// <summary>The clip while it waits, in a list.</summary>
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     /// <summary>The clip while it follows, in a list.</summary>
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     /// <summary>The effect on the floor below it, a file of Effect.</summary>
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
     /// <summary>How large that is: 1 as in its file, and without a value nobody sees it.</summary>
     public float footEffectSize;
     /// <summary>Effects that it wears: eff names a file of Effect, and bind the place of the figure where it hangs.</summary>
@@ -33,7 +33,7 @@ public sealed class PetConfig
     public sealed class Effect
     {
         public string? bind;
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
     }
 }
 

@@ -9,15 +9,15 @@ public sealed class PetEquipAwakenConfig
 {
     public int id;
     public int level;
-    [Names(typeof(EquipAttrConfig))] public int attr;
-    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
+    [RefersTo(typeof(EquipAttrConfig))] public int attr;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // replace the pet's when not empty
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // replace the pet's when not empty
     public BoundEffect[]? battleIdleAniEffects;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? runAniEffect;
-    [Names(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // model that follows
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? runAniEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // model that follows
     public string? aniClipPath;
-    [Names(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
     public IdleSize? idleSize;
     public string[]? hiddenEffects; // children of the model that are switched off
     public BoundEffect[]? awakenEffects;

@@ -12,7 +12,7 @@ public sealed class PetEquipSuitConfig
     public sealed class Attr
     {
         public int num;
-        [Names(typeof(EquipRandConfig))] public int id;
+        [RefersTo(typeof(EquipRandConfig))] public int id;
     }
 }
 

@@ -5,10 +5,10 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 /// <summary>What a pet adds at a level.</summary>
 public sealed class PetLevelConfig
 {
-    [Names(typeof(PetConfig))] public int id;
+    [RefersTo(typeof(PetConfig))] public int id;
     public int petLv;
-    [Names(typeof(EquipAttrConfig))] public int basicAttr; // EquipAttrConfig, as petMainAttr
-    [Names(typeof(EquipAttrConfig))] public int petMainAttr;
+    [RefersTo(typeof(EquipAttrConfig))] public int basicAttr; // EquipAttrConfig, as petMainAttr
+    [RefersTo(typeof(EquipAttrConfig))] public int petMainAttr;
 }
 
 public sealed class PetLevelsConfig : ListTable<PetLevelConfig>

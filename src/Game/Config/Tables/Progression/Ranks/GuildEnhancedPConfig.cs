@@ -7,7 +7,7 @@ public sealed class GuildEnhancedPConfig
 {
     public int group;
     public int level;
-    [Names(typeof(EquipAttrConfig))] public int value;
+    [RefersTo(typeof(EquipAttrConfig))] public int value;
 }
 
 public sealed class GuildEnhancedPsConfig : ListTable<GuildEnhancedPConfig>

@@ -6,8 +6,8 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class MilitaryRankConfig
 {
     public int level;
-    [Names(typeof(EquipAttrConfig))] public int basicAttr;
-    [Names(typeof(EquipRandConfig))] public int titleMainAttr;
+    [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
+    [RefersTo(typeof(EquipRandConfig))] public int titleMainAttr;
     public int score;
 }
 

@@ -6,15 +6,15 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class PeakLevelConfig
 {
     public int peakId;
-    [Names(typeof(EquipAttrConfig))] public int[]? basicss;
-    [Names(typeof(EquipAttrConfig))] public int[]? extras;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? basicss;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? extras;
     public Entry[]? entrys;
 
     /// <summary>Per cent added to one kind of equipment attributes on one slot.</summary>
     public sealed class Entry
     {
-        [Names(typeof(PeakLevelSpecialEquipAttrType))] public int type;
-        [Names(typeof(EquipType))] public int equipType;
+        [RefersTo(typeof(PeakLevelSpecialEquipAttrType))] public int type;
+        [RefersTo(typeof(EquipType))] public int equipType;
         public int value;
     }
 }

@@ -4,7 +4,7 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class RankSystemConfig
 {
     public int id;
-    [Names(typeof(LeagueWeekAttrDisType))] public int[]? types;
+    [RefersTo(typeof(LeagueWeekAttrDisType))] public int[]? types;
     public int[]? pers; // factor of the type at the same index, in thousandths
 }
 

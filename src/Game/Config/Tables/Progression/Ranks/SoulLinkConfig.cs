@@ -10,12 +10,12 @@ public sealed class SoulLinkConfig
     public int id;
     public int soulId; // order of the link effects
     public bool isShow; // for show only: adds nothing
-    [Names(typeof(SkillConfig))] public int skill; // skill of the partner monster, at `level`
+    [RefersTo(typeof(SkillConfig))] public int skill; // skill of the partner monster, at `level`
     public int level;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? qualityEffect; // link effect
-    [Names(typeof(EquipAttrConfig))] public int[]? attrs;
-    [Names(typeof(EquipAttrConfig))] public int[]? mainAttrs;
-    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? qualityEffect; // link effect
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? attrs;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? mainAttrs;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
     /// <summary>A share of a hero's attribute, in thousandths.</summary>

@@ -7,8 +7,8 @@ public sealed class SoulLinkResonanceConfig
 {
     public int id;
     public Condition? condition;
-    [Names(typeof(EquipAttrConfig))] public int[]? baseAttrs;
-    [Names(typeof(EquipRandConfig))] public int[]? randAttrs;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? baseAttrs;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 
     /// <summary>The links that are needed.</summary>
     public sealed class Condition
@@ -22,7 +22,7 @@ public sealed class SoulLinkResonanceConfig
 /// <summary>The resonances of soul links, from weak to strong.</summary>
 public sealed class SoulLinkResonancesConfig : ListTable<SoulLinkResonanceConfig>
 {
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     /// <summary>The strongest resonance of a number of links that have reached a level.</summary>
     public SoulLinkResonanceConfig? GetDataByLv(int level, int count) =>

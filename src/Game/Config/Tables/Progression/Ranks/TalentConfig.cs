@@ -7,7 +7,7 @@ public sealed class TalentConfig
 {
     public int id;
     public Attr[]? attrs;
-    [Names(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is on; 0 = none
+    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId; // battle script open while it is on; 0 = none
 
     /// <summary>An attribute and what each talent level adds to it.</summary>
     public sealed class Attr

@@ -6,9 +6,9 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class TitleEquipConfig
 {
     public int id;
-    [Names(typeof(EquipAttrConfig))] public int titleBasicAttr;
-    [Names(typeof(EquipAttrConfig))] public int titleMainAttr;
-    [Names(typeof(EquipRandConfig))] public int titleAttrMark;
+    [RefersTo(typeof(EquipAttrConfig))] public int titleBasicAttr;
+    [RefersTo(typeof(EquipAttrConfig))] public int titleMainAttr;
+    [RefersTo(typeof(EquipRandConfig))] public int titleAttrMark;
     public int attachRateScore;
 }
 

@@ -6,8 +6,8 @@ namespace Frameward.Game.Config.Tables.Progression.Ranks;
 public sealed class TitlesConfig
 {
     public int level;
-    [Names(typeof(EquipAttrConfig))] public int[]? basicAttrs;
-    [Names(typeof(EquipRandConfig))] public int[]? titleMainAttrs;
+    [RefersTo(typeof(EquipAttrConfig))] public int[]? basicAttrs;
+    [RefersTo(typeof(EquipRandConfig))] public int[]? titleMainAttrs;
 }
 
 public sealed class TitlessConfig : KeyedTable<TitlesConfig>

@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class AudioConfig
 {
     public int id;
-    [Names(typeof(Sound), ResourceDefine.AUDIO)] public string[]? paths;
+    [RefersTo(typeof(Sound), ResourceDefine.AUDIO)] public string[]? paths;
     public int loop;
     public int isRandom; // 1 = any of the paths, else the first
     public int[]? isChangePlayRates; // by path: 1 = the pitch follows the pace of the skill
@@ -14,5 +14,5 @@ public sealed class AudioConfig
 
 public sealed class AudiosConfig : KeyedTable<AudioConfig>
 {
-    protected override bool RemembersMisses => true;
+    protected override bool CachesMissingIds => true;
 }

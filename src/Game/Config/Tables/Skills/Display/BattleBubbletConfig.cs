@@ -6,11 +6,11 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class BattleBubbletConfig
 {
     public int id;
-    [Names(typeof(LanguageConfig))] public string? desc;
+    [RefersTo(typeof(LanguageConfig))] public string? desc;
     public int camp; // shown for 3 * camp ms; 0 = until another comes
     public Offset? offset;
-    [Names(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUBBLET_ICON)] public string? icon;
-    [Names(typeof(AudioConfig))] public int sound;
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUBBLET_ICON)] public string? icon;
+    [RefersTo(typeof(AudioConfig))] public int sound;
     public int priority; // replaces bubbles of a lower one
 
     public sealed class Offset

@@ -18,5 +18,5 @@ public sealed class BattleExpressionConfig
 
 public sealed class BattleExpressionsConfig : KeyedTable<BattleExpressionConfig>
 {
-    protected override bool RemembersMisses => true;
+    protected override bool CachesMissingIds => true;
 }

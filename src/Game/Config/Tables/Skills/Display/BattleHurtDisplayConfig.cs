@@ -6,17 +6,17 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>Effect and sound of a hit, by what the victim is casting and by the hit. 0 stands for any.</summary>
 public sealed class BattleHurtDisplayConfig
 {
-    [Names(typeof(SkillConfig))] public int BeAttackerSkillId;
-    [Names(typeof(BattleEffectConfig))] public int attackerEffectlId;
+    [RefersTo(typeof(SkillConfig))] public int BeAttackerSkillId;
+    [RefersTo(typeof(BattleEffectConfig))] public int attackerEffectlId;
     public HitEffect? hitEffect;
-    [Names(typeof(AudioConfig))] public int hitSound;
+    [RefersTo(typeof(AudioConfig))] public int hitSound;
 
     /// <summary>Effect on the victim.</summary>
     public sealed class HitEffect
     {
-        [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
+        [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? res;
         public int lifeTime; // ms
-        [Names(typeof(AttachPoint))] public string? bindDot; // empty = chest, "orign" = the model's root
+        [RefersTo(typeof(AttachPoint))] public string? bindDot; // empty = chest, "orign" = the model's root
     }
 }
 
@@ -24,7 +24,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
 {
     private readonly HashSet<int> _skills = [];
 
-    protected override bool IsAlwaysWhole => true;
+    protected override bool IsAlwaysFullyLoaded => true;
 
     public override void SetDbHeaders() => DbHeaders = ["BeAttackerSkillId", "attackerEffectlId"];
 
@@ -44,9 +44,9 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
         _skills.Clear();
     }
 
-    protected override void Keep(BattleHurtDisplayConfig row)
+    protected override void AddRow(BattleHurtDisplayConfig row)
     {
-        base.Keep(row);
+        base.AddRow(row);
         _skills.Add(row.BeAttackerSkillId);
     }
 }

@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class EffectConfig
 {
     public int id;
-    [Names(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
     public string? bind;
     public Offset? offset;
     public Rot? rot;

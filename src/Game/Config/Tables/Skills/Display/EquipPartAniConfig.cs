@@ -4,12 +4,12 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class EquipPartAniConfig
 {
     public int id;
-    [Names(typeof(EffectConfig))] public int[]? baseEffects; // EffectConfig, as the other two
+    [RefersTo(typeof(EffectConfig))] public int[]? baseEffects; // EffectConfig, as the other two
     public CityAniShow? cityAniShow;
     public BattleAniShow? battleAniShow;
     public UiAniShow? uiAniShow;
-    [Names(typeof(EffectConfig))] public int[]? aniEffects;
-    [Names(typeof(EffectConfig))] public int[]? subAniEffects;
+    [RefersTo(typeof(EffectConfig))] public int[]? aniEffects;
+    [RefersTo(typeof(EffectConfig))] public int[]? subAniEffects;
 
     /// <summary>A clip and the rest after it.</summary>
     public sealed class CityAniShow

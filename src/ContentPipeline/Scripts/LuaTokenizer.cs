@@ -3,30 +3,30 @@ using System.Text.RegularExpressions;
 namespace Frameward.ContentPipeline;
 
 /// <summary>The names, keywords, numbers, strings and signs of a script, without its comments. Positions outside the script return an empty token.</summary>
-internal sealed partial class LuaTokens
+internal sealed partial class LuaTokenizer
 {
     private static readonly HashSet<string> _keywords =
         [.. "and break do else elseif end false for function goto if in local nil not or repeat return then true until while".Split(' ')];
 
     private readonly List<(string Text, int Line)> _tokens = [];
-    private readonly int[] _openers, _ends;
+    private readonly int[] _openingTokens, _closingTokens;
 
-    public LuaTokens(string script)
+    public LuaTokenizer(string script)
     {
         int line = 1;
-        foreach (Match match in Pattern().Matches(script))
+        foreach (Match match in TokenPattern().Matches(script))
         {
             if (!match.Value.StartsWith("--") && !char.IsWhiteSpace(match.Value[0]))
                 _tokens.Add((match.Value, line));
             line += match.Value.Count(letter => letter == '\n');
         }
-        (_openers, _ends) = (new int[Count], new int[Count]);
+        (_openingTokens, _closingTokens) = (new int[Count], new int[Count]);
         var open = new Stack<int>([-1]);
         for (int i = 0; i < Count; i++)
         {
-            _openers[i] = open.Peek();
+            _openingTokens[i] = open.Peek();
             if (this[i] is ")" or "]" or "}" or "end")
-                _ends[open.Pop()] = i;
+                _closingTokens[open.Pop()] = i;
             else if (this[i] is "(" or "[" or "{" or "function" or "if" or "do")
                 open.Push(i);
         }
@@ -36,13 +36,13 @@ internal sealed partial class LuaTokens
 
     public string this[int i] => i >= 0 && i < Count ? _tokens[i].Text : "";
 
-    public int LineOf(int i) => _tokens[i].Line;
+    public int GetLine(int i) => _tokens[i].Line;
 
     /// <summary>Returns the first token of the innermost brackets or block around a token, or -1.</summary>
-    public int OpenerOf(int i) => _openers[i];
+    public int GetOpeningToken(int i) => _openingTokens[i];
 
     /// <summary>Returns the last token of the brackets or the block that begins at a token. The script itself counts as block -1.</summary>
-    public int EndOf(int opener) => opener < 0 ? Count : _ends[opener];
+    public int GetClosingToken(int opener) => opener < 0 ? Count : _closingTokens[opener];
 
     public bool IsName(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);
 
@@ -51,9 +51,9 @@ internal sealed partial class LuaTokens
     public bool IsString(int i) => this[i] is ['"' or '\'', ..] or ['[', _, ..];
 
     /// <summary>Returns the content of a string as it is written, and any other token unchanged.</summary>
-    public string TextOf(int i) => !IsString(i) ? this[i] : this[i][0] != '[' ? this[i][1..^1] : this[i][(this[i].IndexOf('[', 1) + 1)..this[i].LastIndexOf(']', this[i].Length - 2)];
+    public string GetText(int i) => !IsString(i) ? this[i] : this[i][0] != '[' ? this[i][1..^1] : this[i][(this[i].IndexOf('[', 1) + 1)..this[i].LastIndexOf(']', this[i].Length - 2)];
 
     [GeneratedRegex("""--\[(=*)\[.*?\]\1\]|--[^\n]*|\[(=*)\[.*?\]\2\]|"(\\.|[^"\\])*"|'(\\.|[^'\\])*'|\s+|0[xX]\w+|(\d+\.?\d*|\.\d+)([eE][+-]?\d+)?|\w+|\.\.\.?|[=~<>]=|.""",
         RegexOptions.Singleline)]
-    private static partial Regex Pattern();
+    private static partial Regex TokenPattern();
 }

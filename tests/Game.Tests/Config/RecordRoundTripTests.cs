@@ -2,20 +2,20 @@ using System.Reflection;
 
 namespace Frameward.Game.Tests.Config;
 
-public class RecordTests
+public class RecordRoundTripTests
 {
-    public static TheoryData<Type> Records => new(typeof(JobConfig).Assembly.GetTypes().Where(type =>
+    public static TheoryData<Type> RecordTypes => new(typeof(JobConfig).Assembly.GetTypes().Where(type =>
         type.Namespace?.StartsWith("Frameward.Game.Config.Tables") == true && type.Name.EndsWith("Config") &&
         !type.IsNested && !type.IsAbstract && !type.IsSubclassOf(typeof(ConfigContainer))));
 
     [Theory]
-    [MemberData(nameof(Records))]
-    public void EveryRecordComesBackFromItsStoredForm(Type type)
+    [MemberData(nameof(RecordTypes))]
+    public void RecordSurvivesMessagePackRoundTrip(Type type)
     {
         int number = 0;
-        object record = SampleContent.Fill(type, ref number);
+        object record = SampleContent.CreateFilled(type, ref number);
 
-        var read = typeof(RecordTests).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(type);
+        var read = typeof(RecordRoundTripTests).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(type);
         object? copy = read.Invoke(null, [RecordCodec.Write(type, record)]);
 
         Assert.Equal(JsonConvert.SerializeObject(record), JsonConvert.SerializeObject(copy));

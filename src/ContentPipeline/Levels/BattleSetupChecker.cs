@@ -7,33 +7,33 @@ using Netprotocol;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks levels and battle setups against the rules of their mode: teams, goals and the rooms that a setup describes.</summary>
-internal sealed class SetupChecker(IReadOnlyCollection<object> records)
+internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 {
     /// <summary>Each goal that is reached raises the grade by one, and there are no more grades.</summary>
-    private const int MaxGoals = 3;
+    private const int MaxGradedGoals = 3;
 
-    private readonly Dictionary<int, LevelConfig> _levels = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
+    private readonly Dictionary<int, LevelConfig> _levelsById = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
 
     public static IEnumerable<(string Path, string Text)> Check(LevelConfig level)
     {
-        if (RequiredBy((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
+        if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
-        if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGoals) // the others are only reported
-            yield return (nameof(level.rankConditions), $"only {MaxGoals} goals count for the grade");
+        if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGradedGoals) // the others are only reported
+            yield return (nameof(level.rankConditions), $"only {MaxGradedGoals} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)
             if (level.rankConditions[i] is { } goal && CheckGoal(level, (RANK_CONDITION)goal.type, goal.value) is { } text)
                 yield return ($"{nameof(level.rankConditions)}[{i}].{nameof(goal.value)}", text);
     }
 
-    public IEnumerable<(string Path, string Text)> Check(BattleSetup setup) => _levels.TryGetValue(setup.LevelInfo.LevelId, out var level)
+    public IEnumerable<(string Path, string Text)> Check(BattleSetup setup) => _levelsById.TryGetValue(setup.LevelInfo.LevelId, out var level)
         ? [.. CheckConditions(setup), .. CheckTeams(setup, level), .. CheckLevelInfo(setup.LevelInfo), .. CheckRooms(setup)] : [];
 
-    private static Enum? RequiredBy(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<BelongsToAttribute>()?.Kind;
+    private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<BelongsToAttribute>()?.Mode;
 
     /// <summary>Returns why players always or never reach a goal, or null.</summary>
     private static string? CheckGoal(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
     {
-        _ when RequiredBy(goal) is BATTLE_LEVEL_TYPE type && (int)type != level.levelType =>
+        _ when FindRequiredMode(goal) is BATTLE_LEVEL_TYPE type && (int)type != level.levelType =>
             $"the goal {goal} has no effect without the {nameof(level.levelType)} {(int)type}",
         RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive or RANK_CONDITION.Time when value <= 0 => $"the goal {goal} requires a value above 0",
         RANK_CONDITION.Time when level.showTime != 0 && level.limitTime > 0 && value >= level.limitTime =>
@@ -45,28 +45,28 @@ internal sealed class SetupChecker(IReadOnlyCollection<object> records)
     /// <summary>Reports a condition that comes true on only one client, in a battle that several clients or a verifier run.</summary>
     private static IEnumerable<(string Path, string Text)> CheckConditions(BattleSetup setup)
     {
-        var local = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(OfOneClientAttribute))).Select(field => field.Name);
-        var awaited = setup.Rooms.SelectMany(room => PhaseList.BehaviorsOf(room.Scene)).SelectMany(behavior => behavior.conditions)
+        var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute))).Select(field => field.Name);
+        var usedConditions = setup.Rooms.SelectMany(room => PhaseList.GetBehaviors(room.Scene)).SelectMany(behavior => behavior.conditions)
             .Select(one => $"{one.conditionType}");
-        if ((setup.Verify || setup.Humans > 1) && awaited.Intersect(local).FirstOrDefault() is { } condition)
-            yield return (setup.Verify ? "verify" : "seats",
+        if ((setup.RequiresVerification || setup.HumanCount > 1) && usedConditions.Intersect(clientLocalConditions).FirstOrDefault() is { } condition)
+            yield return (setup.RequiresVerification ? "verify" : "seats",
                 $"a phase waits for {condition}, which only one client receives: the battle would differ on the others");
     }
 
     private static IEnumerable<(string Path, string Text)> CheckTeams(BattleSetup setup, LevelConfig level)
     {
-        bool isVersus = level.battleType == (int)BATTLE_TYPE.PVP;
-        int size = PVPBattle.GetTeamSize((BATTLE_LEVEL_TYPE)level.levelType);
+        bool isPvp = level.battleType == (int)BATTLE_TYPE.PVP;
+        int teamSize = PVPBattle.GetTeamSize((BATTLE_LEVEL_TYPE)level.levelType);
         for (int i = 0; i < setup.Seats.Count; i++)
         {
             int camp = setup.Seats[i].Camp;
-            if (!isVersus && camp != 0)
+            if (!isPvp && camp != 0)
                 yield return ($"seats[{i}].camp", "it must be 0, the camp of all heroes in this mode");
-            else if (isVersus && (size > 1 ? camp != Math.Min(i / size, 1) : camp is not (0 or 1) || i > 0 && camp == setup.Seats[0].Camp))
-                yield return ($"seats[{i}].camp", $"the first {(size > 1 ? $"{size} seats have" : "seat has")} the camp 0, and the others have the camp 1");
+            else if (isPvp && (teamSize > 1 ? camp != Math.Min(i / teamSize, 1) : camp is not (0 or 1) || i > 0 && camp == setup.Seats[0].Camp))
+                yield return ($"seats[{i}].camp", $"the first {(teamSize > 1 ? $"{teamSize} seats have" : "seat has")} the camp 0, and the others have the camp 1");
         }
-        if (isVersus && setup.Seats.Count != size * 2)
-            yield return ("seats", $"this mode requires {size * 2} seats, not {setup.Seats.Count}");
+        if (isPvp && setup.Seats.Count != teamSize * 2)
+            yield return ("seats", $"this mode requires {teamSize * 2} seats, not {setup.Seats.Count}");
     }
 
     private static IEnumerable<(string Path, string Text)> CheckLevelInfo(BattleLevelInfo info)
@@ -77,7 +77,7 @@ internal sealed class SetupChecker(IReadOnlyCollection<object> records)
                 yield return ($"levelInfo.{field}", "it must be greater than -1000, which leaves nothing");
         for (int i = 0; i < info.BuffList.Count; i++)
             if (info.BuffList[i].AttachType == 0 || !Enum.IsDefined((ServerBuffAttachType)info.BuffList[i].AttachType))
-                yield return ($"levelInfo.buffList[{i}].attachType", $"no unit gets the buff{ContentIndex.ValuesOf(typeof(ServerBuffAttachType))}");
+                yield return ($"levelInfo.buffList[{i}].attachType", $"no unit gets the buff{ContentIndex.FormatEnumValues(typeof(ServerBuffAttachType))}");
             else if (info.BuffList[i].Count <= 0)
                 yield return ($"levelInfo.buffList[{i}].count", "no unit gets the buff without a count");
     }
@@ -85,10 +85,10 @@ internal sealed class SetupChecker(IReadOnlyCollection<object> records)
     /// <summary>Compares the rooms that a setup describes with their scenes.</summary>
     private static IEnumerable<(string Path, string Text)> CheckRooms(BattleSetup setup)
     {
-        var monsters = setup.LevelInfo.RoomInfos.Select(room => room.SceneInfo).OfType<BattleSceneInfo>().SelectMany(PhasesOf).SelectMany(one => one.Phases)
+        var monsters = setup.LevelInfo.RoomInfos.Select(room => room.SceneInfo).OfType<BattleSceneInfo>().SelectMany(GetPhaseLists).SelectMany(one => one.Phases)
             .SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList).SelectMany(group => group.MonsterList);
-        foreach (var same in monsters.GroupBy(monster => monster.BaseInfo?.Uid ?? 0).Where(same => same.Count() > 1))
-            yield return ("levelInfo.roomInfos", $"{same.Count()} monsters have the uid {same.Key}, and each requires its own");
+        foreach (var duplicates in monsters.GroupBy(monster => monster.BaseInfo?.Uid ?? 0).Where(duplicates => duplicates.Count() > 1))
+            yield return ("levelInfo.roomInfos", $"{duplicates.Count()} monsters have the uid {duplicates.Key}, and each requires its own");
         for (int i = 0; i < setup.LevelInfo.RoomInfos.Count; i++)
         {
             var info = setup.LevelInfo.RoomInfos[i];
@@ -96,22 +96,22 @@ internal sealed class SetupChecker(IReadOnlyCollection<object> records)
             var (room, scene) = setup.Rooms.Find(one => one.Room.GlobalId == info.RoomId);
             if (room == null)
                 yield return ($"{path}.roomId", $"there is no room {info.RoomId}: there are {string.Join(", ", setup.Rooms.Select(one => one.Room.GlobalId))}");
-            else if (info.SceneInfo is not { } described || described.SceneConfig != room.SceneJson)
+            else if (info.SceneInfo is not { } sceneInfo || sceneInfo.SceneConfig != room.SceneJson)
                 yield return ($"{path}.sceneInfo.sceneConfig", $"it must be {room.SceneJson}, the scene of room {info.RoomId}");
             else
-                foreach (var (list, phases) in PhasesOf(described))
+                foreach (var (list, phases) in GetPhaseLists(sceneInfo))
                     for (int j = 0; j < phases.Count; j++)
                         foreach (var (field, text) in CheckPhase(scene, phases[j]))
                             yield return ($"{path}.sceneInfo.{list}[{j}].{field}", text);
         }
     }
 
-    private static (string Field, IList<BattlePhaseInfo> Phases)[] PhasesOf(BattleSceneInfo scene) =>
+    private static (string Field, IList<BattlePhaseInfo> Phases)[] GetPhaseLists(BattleSceneInfo scene) =>
         [("normalList", scene.NormalList), ("bossList", scene.BossList), ("npcList", scene.NpcList)];
 
     private static IEnumerable<(string Field, string Text)> CheckPhase(LevelSceneDatabase scene, BattlePhaseInfo phase)
     {
-        if (!PhaseList.Of(scene).Exists(list => list.Phases.Exists(one => one.GlobalId == phase.Id)))
+        if (!PhaseList.GetAll(scene).Exists(list => list.Phases.Exists(one => one.GlobalId == phase.Id)))
             yield return ("id", $"the scene has no phase {phase.Id}");
         for (int i = 0; i < phase.EntityList.Count; i++)
         {

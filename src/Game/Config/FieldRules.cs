@@ -3,16 +3,16 @@ using System.Reflection;
 namespace Frameward.Game.Config;
 
 /// <summary>An attribute that can depend on another field of the same record.</summary>
-public abstract class CaseAttribute : Attribute
+public abstract class ConditionalRuleAttribute : Attribute
 {
     /// <summary>The attribute holds only in records of this class, for a field that several classes share.</summary>
-    public Type? In { get; init; }
+    public Type? WhenRecord { get; init; }
 
     /// <summary>The other field, if the attribute depends on one.</summary>
-    public string? By { get; init; }
+    public string? WhenField { get; init; }
 
     /// <summary>The required value of the other field. Null stands for any value but the default.</summary>
-    public object? Is { get; init; }
+    public object? WhenValue { get; init; }
 }
 
 /// <summary>
@@ -21,35 +21,35 @@ public abstract class CaseAttribute : Attribute
 /// 0, -1 and an empty string refer to nothing. On a value of an enumeration, the attribute describes the number beside it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
-public sealed class NamesAttribute(Type kind, string folder = "") : CaseAttribute
+public sealed class RefersToAttribute(Type kind, string folder = "") : ConditionalRuleAttribute
 {
     /// <summary>The record class of a table, an enumeration, <see cref="LanguageConfig"/> or a type of asset.</summary>
-    public Type Kind { get; } = kind;
+    public Type TargetType { get; } = kind;
 
     /// <summary>The folder of the file. A field of the same record in braces stands for its value, as in "Animation/{aniClipPath}".</summary>
     public string Folder { get; } = folder;
 
     /// <summary>The value must be the initialId of a skill, which all its levels share.</summary>
-    public bool IsInitial { get; init; }
+    public bool IsInitialSkill { get; init; }
 }
 
 /// <summary>This value of an enumeration has no effect. The reference says so, and the content checker warns where content uses it.</summary>
 /// <param name="why">The end of a sentence that begins with the value.</param>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class InVainAttribute(string why = "has no effect") : Attribute
+public sealed class NoEffectAttribute(string why = "has no effect") : Attribute
 {
-    public string Why { get; } = why;
+    public string Reason { get; } = why;
 
     /// <summary>Returns the warning for a value, given by name or number, or null if the value has an effect.</summary>
-    internal static string? Of(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
-        && enumeration.GetField($"{one}")?.GetCustomAttribute<InVainAttribute>() is { } mark ? $"{one} {mark.Why}" : null;
+    internal static string? FindWarning(Type enumeration, string value) => Enum.TryParse(enumeration, value, ignoreCase: true, out object? one)
+        && enumeration.GetField($"{one}")?.GetCustomAttribute<NoEffectAttribute>() is { } mark ? $"{one} {mark.Reason}" : null;
 }
 
 /// <summary>The field has an effect only while another field is set, or has a certain value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class OnlyWithAttribute : CaseAttribute
+public sealed class RequiresFieldAttribute : ConditionalRuleAttribute
 {
-    public OnlyWithAttribute(string field, object? value = null) => (By, Is) = (field, value);
+    public RequiresFieldAttribute(string field, object? value = null) => (WhenField, WhenValue) = (field, value);
 }
 
 /// <summary>The value must not be greater than that of another field, unless that is 0.</summary>
@@ -72,7 +72,7 @@ public sealed class FrameAttribute : Attribute;
 
 /// <summary>The record has no effect without this value.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
-public sealed class NeededAttribute : CaseAttribute
+public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 {
     /// <summary>A source may set the field to 0 on purpose, but must not leave it out.</summary>
     public bool AllowsZero { get; init; }
@@ -83,7 +83,7 @@ public sealed class NeededAttribute : CaseAttribute
 public sealed class ClipFamilyAttribute : Attribute
 {
     /// <summary>The value is only the end of the name of the family.</summary>
-    public bool IsEnding { get; init; }
+    public bool IsSuffix { get; init; }
 }
 
 /// <summary>The value names clips that battles play on every unit.</summary>
@@ -92,9 +92,9 @@ public sealed class CommonClipAttribute : Attribute;
 
 /// <summary>The rows of the table continue each other: the value must be one more than that of the previous row, or than another field of that row.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class CountsOnAttribute(string? from = null) : Attribute
+public sealed class ConsecutiveAttribute(string? from = null) : Attribute
 {
-    public string? From { get; } = from;
+    public string? EndField { get; } = from;
 }
 
 /// <summary>The weight of the record when one of several in a list is chosen at random.</summary>

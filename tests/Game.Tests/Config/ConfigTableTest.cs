@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tables that are loaded from the JSON that the test writes, and from nothing else.</summary>
-public abstract class TableTest : IDisposable
+public abstract class ConfigTableTest : IDisposable
 {
     private readonly MemorySource _files = new();
 
-    protected TableTest()
+    protected ConfigTableTest()
     {
         MainLoop.Reset();
         Assets.AddSource(_files);
@@ -13,7 +13,7 @@ public abstract class TableTest : IDisposable
     }
 
     /// <summary>All rows of a table, read as the current load mode reads them.</summary>
-    internal static IEnumerable<object> Rows(Type type)
+    internal static IEnumerable<object> ReadRows(Type type)
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;
         table.StartLoad();

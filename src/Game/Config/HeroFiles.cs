@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.Game.Config;
 
 /// <summary>The player records of the content's heroes, as a server would keep them: protobuf JSON, with comments.</summary>
-public static class HeroRecords
+public static class HeroFiles
 {
     public const string Folder = "Config/Server/Heroes";
 

@@ -7,19 +7,19 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.ScriptReference;
 
 /// <summary>Hears which functions the bridge calls, and with what: only the calls themselves know their names on the other side.</summary>
-internal sealed class BridgeListener : ApplicationHost
+internal sealed class BridgeCallRecorder : ApplicationHost
 {
     /// <summary>What the bridge calls for a method, and which of its arguments arrive as texts instead of what they are.</summary>
-    public readonly record struct Call(string Name, MethodInfo Method, bool[] IsText);
+    public readonly record struct BridgeCall(string Name, MethodInfo Method, bool[] IsString);
 
-    public LuaRuntime Open()
+    public LuaRuntime StartLua()
     {
         LuaRuntime lua = CreateLuaState(new LuaLoader());
         GameLuaBindings.Bind(lua);
         return lua;
     }
 
-    public IEnumerable<Call> Listen()
+    public IEnumerable<BridgeCall> RecordCalls()
     {
         LuaRuntime lua = GetLua()!;
         lua.Bind(typeof(GameLuaBridge));
@@ -33,24 +33,24 @@ internal sealed class BridgeListener : ApplicationHost
             """);
         // Several methods can call one function; the one of its name is the plain one.
         return typeof(GameLuaBridge).GetMethods(BindingFlags.Public | BindingFlags.Static)
-            .Select(method => Hear(lua, method)).OfType<Call>()
+            .Select(method => RecordCall(lua, method)).OfType<BridgeCall>()
             .GroupBy(call => call.Name).OrderBy(calls => calls.Key, StringComparer.Ordinal)
             .Select(calls => calls.OrderByDescending(call => call.Method.Name == call.Name).ThenByDescending(call => call.Method.GetParameters().Length).First());
     }
 
-    private static Call? Hear(LuaRuntime lua, MethodInfo method)
+    private static BridgeCall? RecordCall(LuaRuntime lua, MethodInfo method)
     {
         lua.DoString("heard = ''");
-        var inputs = method.GetParameters();
-        lua.Call(lua.Find($"{nameof(GameLuaBridge)}.{method.Name}"), [.. inputs.Where(input => !input.ParameterType.IsByRefLike).Select(Sample)]);
-        string[] heard = lua.Read<string>(lua.Find("heard")).Split(' ');
-        return heard is ["", ..] ? null : new(heard[0], method, [.. inputs.Select((input, i) => input.ParameterType != typeof(string) && heard.ElementAtOrDefault(i + 1) == "string")]);
+        var parameters = method.GetParameters();
+        lua.Call(lua.Find($"{nameof(GameLuaBridge)}.{method.Name}"), [.. parameters.Where(parameter => !parameter.ParameterType.IsByRefLike).Select(CreateSampleValue)]);
+        string[] recordedCall = lua.Read<string>(lua.Find("heard")).Split(' ');
+        return recordedCall is ["", ..] ? null : new(recordedCall[0], method, [.. parameters.Select((parameter, i) => parameter.ParameterType != typeof(string) && recordedCall.ElementAtOrDefault(i + 1) == "string")]);
     }
 
-    private static LuaValue Sample(ParameterInfo input) =>
-        input.ParameterType == typeof(string) ? "" // which is no language key, and for a method that takes any name no function
-        : input.ParameterType == typeof(bool) ? true
-        : input.ParameterType.IsValueType ? 1
-        : input.ParameterType.IsGenericType ? new LuaTable()
+    private static LuaValue CreateSampleValue(ParameterInfo parameter) =>
+        parameter.ParameterType == typeof(string) ? "" // which is no language key, and for a method that takes any name no function
+        : parameter.ParameterType == typeof(bool) ? true
+        : parameter.ParameterType.IsValueType ? 1
+        : parameter.ParameterType.IsGenericType ? new LuaTable()
         : LuaValue.Nil;
 }

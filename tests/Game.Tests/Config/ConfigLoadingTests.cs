@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The whole way of the tables: sources, package, unpacked database or JSON, store.</summary>
-public sealed class ConfigStoreTests : IDisposable
+public sealed class ConfigLoadingTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("config").FullName;
 
-    public ConfigStoreTests()
+    public ConfigLoadingTests()
     {
         MainLoop.Reset();
         Application.Start(_folder + "/home");
@@ -22,7 +22,7 @@ public sealed class ConfigStoreTests : IDisposable
 
     private void Pack()
     {
-        Assert.DoesNotContain(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"), mistake => !mistake.IsWarning);
+        Assert.DoesNotContain(ContentPacker.Pack(_folder + "/content", _folder + "/content.zip"), error => !error.IsWarning);
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
 
@@ -33,29 +33,29 @@ public sealed class ConfigStoreTests : IDisposable
         Assert.True(isLoaded);
     }
 
-    private static List<string> Errors()
+    private static List<string> RecordLoggedErrors()
     {
         var errors = new List<string>();
         Log.Received += line => { if (line.Kind == LogKind.Error) errors.Add(line.Text); };
         return errors;
     }
 
-    private static List<byte[]> Rows(Type type) => [.. TableTest.Rows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
+    private static List<byte[]> ReadEncodedRows(Type type) => [.. ConfigTableTest.ReadRows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
 
     [Fact]
-    public void TablesAreTheSameFromTheDatabaseAndFromJson()
+    public void DatabaseAndJsonLoadIdenticalTables()
     {
         Pack();
         GameUtil.CheckBattleConfig();
         Load();
         Assert.True(DataManager.IsUseDbLoad);
         string fromDatabase = DataManager.Instance.ConfigChecksum;
-        var stored = DataManager.InitList.ToDictionary(type => type, Rows);
+        var stored = DataManager.InitList.ToDictionary(type => type, ReadEncodedRows);
 
         DataManager.Instance.Dispose();
         DataManager.IsUseDbLoad = false;
         Load();
-        Assert.All(DataManager.InitList, type => Assert.Equal(stored[type], Rows(type)));
+        Assert.All(DataManager.InitList, type => Assert.Equal(stored[type], ReadEncodedRows(type)));
         Assert.All(stored, table => Assert.Equal(((ConfigContainer)Activator.CreateInstance(table.Key)!).GetRowType() == null ? 0 : 3, table.Value.Count));
         Assert.Equal((32, 32), (fromDatabase.Length, DataManager.Instance.ConfigChecksum.Length));
         Assert.Equal(2, DataManager.GetContainer<SignsConfig>().GetData(2)!.id);
@@ -63,7 +63,7 @@ public sealed class ConfigStoreTests : IDisposable
     }
 
     [Fact]
-    public void RowsAreFetchedOneByOneWhereTheLoadModeSaysSo()
+    public void RowsAreQueriedOnDemandWithoutFullTableLoading()
     {
         Pack();
         GameUtil.CheckBattleConfig();
@@ -86,7 +86,7 @@ public sealed class ConfigStoreTests : IDisposable
     }
 
     [Fact]
-    public void ATableIsLoadedEachFrameWhileProgressIsShown()
+    public void OneTableLoadsPerFrameWhileProgressIsShown()
     {
         Pack();
         GameUtil.CheckBattleConfig();
@@ -101,12 +101,12 @@ public sealed class ConfigStoreTests : IDisposable
     [Theory]
     [InlineData("this is no database, whatever its name says")]
     [InlineData("")]
-    public void ADamagedDatabaseIsReplacedByTheJsonTables(string text)
+    public void DamagedDatabaseFallsBackToJson(string text)
     {
         Pack();
         GameUtil.CheckBattleConfig();
         File.WriteAllText(FileManager.GetRuntimeDbPath(), text);
-        var errors = Errors();
+        var errors = RecordLoggedErrors();
         Load();
         Assert.Contains("ConfigDB.db", Assert.Single(errors));
         Assert.False(DataManager.IsUseDbLoad);
@@ -116,14 +116,14 @@ public sealed class ConfigStoreTests : IDisposable
     [Theory]
     [InlineData("Config/DB/ConfigDB.bytes", true)]
     [InlineData("Config/DBLoad.json", false)]
-    public void ADamagedFileOfThePackageIsNamedOnceAndJsonTakesItsPlace(string file, bool isCutShort)
+    public void DamagedPackageFileIsLoggedOnceAndFallsBackToJson(string file, bool isTruncated)
     {
         Pack();
-        byte[] whole = new ArchiveSource(_folder + "/content.zip").Read(file)!;
+        byte[] originalBytes = new ArchiveSource(_folder + "/content.zip").Read(file)!;
         var damaged = new MemorySource();
-        damaged.Add(file, isCutShort ? whole[..(whole.Length / 2)] : "{"u8.ToArray());
+        damaged.Add(file, isTruncated ? originalBytes[..(originalBytes.Length / 2)] : "{"u8.ToArray());
         Assets.AddSource(damaged, first: true);
-        var errors = Errors();
+        var errors = RecordLoggedErrors();
 
         GameUtil.CheckBattleConfig();
         Load();
@@ -135,16 +135,16 @@ public sealed class ConfigStoreTests : IDisposable
     [Theory]
     [InlineData("update SignsConfig set contentBin = x'81a26964a178'")]
     [InlineData("drop table SignsConfig", "create view SignsConfig as select 1 as id, x'80' as contentBin")] // a view need never end
-    public void ARowThatCannotBeFetchedIsNamedAndMissing(params string[] damage)
+    public void UnreadableDatabaseRowIsLoggedAndReturnsNull(params string[] damagingQueries)
     {
         Pack();
         GameUtil.CheckBattleConfig();
         DataManager.DbLoadInfo!.dbTableInitAllBin!.Clear();
         var database = new SQLiteConnection(FileManager.GetRuntimeDbPath(), SQLiteOpenFlags.ReadWrite);
-        Array.ForEach(damage, database.Execute);
+        Array.ForEach(damagingQueries, database.Execute);
         database.Close();
         Load();
-        var errors = Errors();
+        var errors = RecordLoggedErrors();
 
         Assert.Null(DataManager.GetContainer<SignsConfig>().GetData(1));
         Assert.Contains(nameof(SignsConfig), Assert.Single(errors));
@@ -152,7 +152,7 @@ public sealed class ConfigStoreTests : IDisposable
     }
 
     [Fact]
-    public void TheCheckFindsWhatDiffersFromTheSources()
+    public void DatabaseCheckDetectsDifferenceFromJson()
     {
         Pack();
         GameUtil.CheckBattleConfig();
@@ -167,21 +167,21 @@ public sealed class ConfigStoreTests : IDisposable
     [Theory]
     [InlineData("[{\"id\": 1}, {\"id\": ")]
     [InlineData("// cut short before its first row\n")]
-    public void ATableThatCannotBeReadEndsTheLoad(string text)
+    public void InvalidJsonTableStopsLoading(string text)
     {
         DataManager.IsUseDbLoad = false;
         Assets.AddSource(new MemorySource { ["Config/Json/JobsConfig.json"] = text });
-        string outcome = "";
-        DataManager.Instance.InitConfig(() => outcome += "loaded", () => outcome += "failed");
-        Assert.Equal("failed", outcome);
+        string result = "";
+        DataManager.Instance.InitConfig(() => result += "loaded", () => result += "failed");
+        Assert.Equal("failed", result);
         Assert.False(DataManager.Instance.IsInit);
     }
 
     [Fact]
-    public void EveryMistakeInTheSourcesIsNamedInOneRun()
+    public void PackerReportsAllSourceErrorsInOneRun()
     {
-        void Source(string name, string text) => File.WriteAllText($"{_folder}/content/Config/Json/{name}.json", text);
-        Source("SignsConfig", """
+        void WriteTable(string name, string text) => File.WriteAllText($"{_folder}/content/Config/Json/{name}.json", text);
+        WriteTable("SignsConfig", """
             [
               { "id": 1.5, "bornSign": 7,
                 "pandora": 3, "isApiece": "yes" },
@@ -189,21 +189,21 @@ public sealed class ConfigStoreTests : IDisposable
               { "id": 3, "pandoraId": 4000000000 }
             ]
             """);
-        Source("JobsConfig", """
+        WriteTable("JobsConfig", """
             [ { "id": 1, "hpProtects": [ { "reduce": 1 } ], "walkAniNames": "run" }, null ]
             """);
-        Source("PetsConfig", "[{");
-        Source("BattleEffectAttrsConfig", """
+        WriteTable("PetsConfig", "[{");
+        WriteTable("BattleEffectAttrsConfig", """
             [ { "id": 1, "acs": ["2:300", "5"] },
               { "id": 2, "acPvps": ["2:300", "much:2"] },
               7 ]
             """);
-        Source("AttributeListingsConfig", """
+        WriteTable("AttributeListingsConfig", """
             // comments may stand anywhere
             [ { "id": 1 }, { "id": 1, "subId": 1 },
               { "id": 1, "subId": 0 } ]
             """);
-        Source("MonsterConfig", "[]");
+        WriteTable("MonsterConfig", "[]");
         Directory.CreateDirectory(_folder + "/content/Config/LevelScene");
         File.WriteAllText(_folder + "/content/Config/LevelScene/Yard.json", """
             { "blocks": [[0, 1], [1, "x"]],
@@ -224,7 +224,7 @@ public sealed class ConfigStoreTests : IDisposable
         File.WriteAllBytes(_folder + "/content/Models/Bear.figure.json", [.. "{ \"joints\": [{ \"name\": \"hip\" }], \""u8, 0x96, .. "\": 1 }"u8]);
         File.Delete(_folder + "/content/Config/Json/BattleGlobalConfig.json");
 
-        var mistakes = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(mistake => !mistake.IsWarning).Select(mistake => mistake.ToString());
+        var errors = ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Where(error => !error.IsWarning).Select(error => error.ToString());
 
         Assert.False(File.Exists(_folder + "/content.zip"));
         Assert.Equal(
@@ -254,26 +254,26 @@ public sealed class ConfigStoreTests : IDisposable
             "Config/LevelScene/Yard.json:5: Entitys[1].Position: 3 numbers are expected here, not 1",
             "Models/Bear.figure.json:1: it cannot be read: Cannot transcode invalid UTF-8 JSON text to UTF-16 string.",
             "Models/Wolf.figure.json:4: joints 2, parent: there is no joint \"neck\" before it",
-        ], mistakes);
+        ], errors);
     }
 
     [Fact]
-    public void TheSampleGameHasNoMistakes() => Assert.Empty(ContentPacker.Pack(ContentPackage.FindSources()!, _folder + "/content.zip"));
+    public void SampleGamePacksWithoutErrorsOrWarnings() => Assert.Empty(ContentPacker.Pack(ContentPackage.FindSourceFolder()!, _folder + "/content.zip"));
 
     [Fact]
-    public void ThePackageFollowsItsSources()
+    public void PackageIsRebuiltOnlyAfterSourceChange()
     {
         string content = _folder + "/content", package = _folder + "/content.zip", source = content + "/Config/Json/SignsConfig.json";
-        DateTime Packed() => File.GetLastWriteTimeUtc(package);
+        DateTime GetPackageTime() => File.GetLastWriteTimeUtc(package);
 
         var warnings = ContentPacker.PackIfChanged(content, package);
         Assert.NotEmpty(warnings);
         File.SetLastWriteTimeUtc(package, DateTime.UtcNow.AddDays(1));
-        var first = Packed();
+        var firstPackageTime = GetPackageTime();
         Assert.Equal(warnings, ContentPacker.PackIfChanged(content, package)); // each start shows them
-        Assert.Equal(first, Packed());
-        File.SetLastWriteTimeUtc(source, first.AddDays(-9)); // an earlier one was put back
+        Assert.Equal(firstPackageTime, GetPackageTime());
+        File.SetLastWriteTimeUtc(source, firstPackageTime.AddDays(-9)); // an earlier one was put back
         ContentPacker.PackIfChanged(content, package);
-        Assert.NotEqual(first, Packed());
+        Assert.NotEqual(firstPackageTime, GetPackageTime());
     }
 }

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The packer reports errors in scripts that are certain, and accepts all ordinary code.</summary>
-public sealed class ScriptCheckTests : IDisposable
+public sealed class ScriptCheckerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("scripts").FullName;
 
-    public ScriptCheckTests()
+    public ScriptCheckerTests()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Config/Json/BuffsConfig.json", """[{ "id": 5, "prob": 1000, "cycleType": 1 }]""");
@@ -35,7 +35,7 @@ public sealed class ScriptCheckTests : IDisposable
     [InlineData("PandoraSystem.RemoveBuffWithId(7, 6)", "there is no BuffConfig 6")]
     [InlineData("local SIZE, PREY = 2, 6 local function f() PandoraSystem.RemoveBuffWithId(f(), PREY) end", "there is no BuffConfig 6")]
     [InlineData("PandoraSystem.PlayBindEffect(7, 'Bangg', 'Bind_Chest')", "there is no Effect/Bangg")]
-    public void ErrorIsReportedWithItsLine(string code, string expected)
+    public void InvalidScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/Den.lua", $"-- A comment\n{code}\n");
         Assert.Equal([$"Lua/Den.lua:2: {expected}"], Pack());
@@ -50,14 +50,14 @@ public sealed class ScriptCheckTests : IDisposable
     [InlineData("local chance = math.random(6)", "math.random differs between machines, and so would the battle: use BattleRandom")]
     [InlineData("local y = math.sin(1)", "math.sin can round differently on another machine, and so would the battle")]
     [InlineData("local area = 3 ^ 2", "^ can round differently on another machine, and so would the battle: multiply instead")]
-    public void ErrorInBattleScriptIsReportedWithItsLine(string code, string expected)
+    public void InvalidBattleScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");
         Assert.Equal([$"Lua/pandora/Howl.lua:2: {expected}"], Pack());
     }
 
     [Fact]
-    public void BattleScriptWithoutItsGlobalTableIsReported()
+    public void BattleScriptWithoutGlobalTableIsReported()
     {
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Howl" }]""");
         Write("Lua/pandora/Howl.lua", "local Howl = {}\nreturn Howl");
@@ -84,13 +84,13 @@ public sealed class ScriptCheckTests : IDisposable
     [InlineData("local other, size = Arena, 1 if other then other.Open() end require 'string' print(nan, infinity)")]
     [InlineData("local done = { 1 } Ring, done[1] = function() end, 2 Ring()")]
     [InlineData("return { { name = 1 }, { name = 2 }, set = function() name = 1 name = 2 end, name == 1, name == 1 }")]
-    public void OrdinaryCodeIsAccepted(string code)
+    public void ValidCodeCausesNoWarnings(string code)
     {
         Write("Lua/pandora/Den.lua", code);
         Assert.Empty(Pack());
     }
 
-    private IEnumerable<string> Pack() => ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(mistake => mistake.ToString());
+    private IEnumerable<string> Pack() => ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Select(error => error.ToString());
 
     private void Write(string path, string text)
     {

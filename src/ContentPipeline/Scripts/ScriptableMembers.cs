@@ -6,17 +6,17 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Finds the globals of the game and the members of its classes in the same way as a running script.</summary>
-internal sealed class GameMembers : IDisposable
+internal sealed class ScriptableMembers : IDisposable
 {
-    private static readonly (MethodInfo[] Methods, int Missing) _unknown = ([], 0);
+    private static readonly (MethodInfo[] Methods, int Missing) _unknownMember = ([], 0);
 
     private readonly LuaRuntime _lua = new(_ => null, _ => { }, _ => { });
-    private readonly IReadOnlySet<string> _assigned;
+    private readonly IReadOnlySet<string> _assignedNames;
 
-    /// <param name="assigned">The globals and members that scripts set, such as "string.trim".</param>
-    public GameMembers(IReadOnlySet<string> assigned)
+    /// <param name="assignedNames">The globals and members that scripts set, such as "string.trim".</param>
+    public ScriptableMembers(IReadOnlySet<string> assignedNames)
     {
-        _assigned = assigned;
+        _assignedNames = assignedNames;
         LuaClasses.Bind(_lua);
         ContentPacker.BindClasses?.Invoke(_lua);
     }
@@ -26,16 +26,16 @@ internal sealed class GameMembers : IDisposable
 
     public void Dispose() => _lua.Dispose();
 
-    public bool HasGlobal(string name) => _assigned.Contains(name) || _lua.Globals.ContainsKey(name);
+    public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
     /// Follows a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the position of the first member that does
     /// not exist. Returns neither if the path leads to a value of which the members are not certain.
     /// </summary>
-    public (MethodInfo[] Methods, int Missing) Find(string[] path)
+    public (MethodInfo[] Methods, int Missing) FindMethods(string[] path)
     {
-        if (path[0] == "_G" || _assigned.Contains(path[0]))
-            return _unknown;
+        if (path[0] == "_G" || _assignedNames.Contains(path[0]))
+            return _unknownMember;
         LuaValue table = _lua.Globals[path[0]];
         var type = _lua.GetBoundType(table);
         for (int i = 1; i < path.Length; i++)
@@ -47,17 +47,17 @@ internal sealed class GameMembers : IDisposable
                 continue;
             }
             if (type is null or { IsEnum: true }) // a library or an enumeration, to which scripts can add members
-                return table.Type == LuaValueType.Table && i == 1 && !_assigned.Contains($"{path[0]}.{path[1]}") ? ([], i) : _unknown;
+                return table.Type == LuaValueType.Table && i == 1 && !_assignedNames.Contains($"{path[0]}.{path[1]}") ? ([], i) : _unknownMember;
             MemberInfo[] members = [.. _lua.FindMembers(type, path[i], isStatic: table.Type == LuaValueType.Table)];
             if (members.Length == 0)
                 return ([], i);
             if (members[0] is MethodInfo)
-                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _unknown;
+                return i == path.Length - 1 ? ([.. members.OfType<MethodInfo>()], 0) : _unknownMember;
             table = LuaValue.Nil;
             type = (members[0] as PropertyInfo)?.PropertyType ?? (members[0] as FieldInfo)?.FieldType;
             if (type == null || !_lua.Classes.Values.Contains(type) || _lua.Classes.Values.Any(other => other.IsSubclassOf(type)))
-                return _unknown; // an object of a derived class can have more members
+                return _unknownMember; // an object of a derived class can have more members
         }
-        return _unknown;
+        return _unknownMember;
     }
 }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>The tables that do more than find a row by its key.</summary>
-public sealed class TableTests : TableTest
+public sealed class ConfigTableTests : ConfigTableTest
 {
     [Theory]
     [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.Mainline, 1, 1)]
@@ -10,7 +10,7 @@ public sealed class TableTests : TableTest
     [InlineData(BATTLE_TYPE.PVE, BATTLE_LEVEL_TYPE.KingTowerClimbing, 4, 2)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.Steam, 6, 2)]
     [InlineData(BATTLE_TYPE.PVP, BATTLE_LEVEL_TYPE.LzYiJie, 2, 3)]
-    public void TheBattleDecidesAttributesAndScripts(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
+    public void BattleAndLevelTypeSelectAttributesAndScripts(BATTLE_TYPE battle, BATTLE_LEVEL_TYPE level, int attributes, int script)
     {
         Write("Json/BattleGlobalConfig", """
             { "commFoundations": [{ "type": 27, "index": 9 }, { "type": 27, "index": 1 }], "commDiscount3s": [63] }
@@ -24,7 +24,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void AttributesKnowTheirDiscountsAndDefences()
+    public void AttributeTableReturnsDiscountsAndDefences()
     {
         var table = Load<AttributeListingsConfig>("""
             [{ "id": 2, "subId": 0, "pvpAttrDiscount": 900, "pvpAttrUnfair": 800, "towerClimbAttrDiscount": 0, "commDiscounts": [900, 800], "buffIds": [7] },
@@ -47,14 +47,14 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void AttributeLinksNeverCloseACircle()
+    public void CyclicAttributeLinksAreIgnored()
     {
-        const string bands = "\"linkRanges\": [{ \"value\": 0.5, \"threshold\": 100 }, { \"value\": 0.25 }]";
+        const string linkRangesJson = "\"linkRanges\": [{ \"value\": 0.5, \"threshold\": 100 }, { \"value\": 0.25 }]";
         var table = Load<AttributeListingsConfig>($$"""
-            [{ "id": 2, "subId": 0, "link": { "mainType": 1, "subType": 3 }, {{bands}} },
-             { "id": 1, "subId": 3, "link": { "mainType": 1, "subType": 1 }, {{bands}} },
-             { "id": 1, "subId": 1, "link": { "mainType": 2, "subType": 0 }, {{bands}} },
-             { "id": 1, "subId": 2, "link": { "mainType": 1, "subType": 2 }, {{bands}} },
+            [{ "id": 2, "subId": 0, "link": { "mainType": 1, "subType": 3 }, {{linkRangesJson}} },
+             { "id": 1, "subId": 3, "link": { "mainType": 1, "subType": 1 }, {{linkRangesJson}} },
+             { "id": 1, "subId": 1, "link": { "mainType": 2, "subType": 0 }, {{linkRangesJson}} },
+             { "id": 1, "subId": 2, "link": { "mainType": 1, "subType": 2 }, {{linkRangesJson}} },
              { "id": 1, "subId": 0, "link": { "mainType": 2, "subType": 0 }, "linkRanges": [] }]
             """);
 
@@ -75,7 +75,7 @@ public sealed class TableTests : TableTest
     [InlineData(30, 2, "B")]
     [InlineData(30, 3, "A")]
     [InlineData(20, 1, "C")]
-    public void MonsterAttributesFitTheLevelBest(int levelId, int difficulty, string row)
+    public void MonsterAttributeLookupReturnsBestMatch(int levelId, int difficulty, string row)
     {
         var table = Load<MonsterUnitAttrsConfig>("""
             [{ "id": 5, "levelId": 10, "difficulty": 1, "level": 1 },
@@ -89,7 +89,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void TheFirstWeaponShapeOfAnIdAndOfAFormCounts()
+    public void DuplicateWeaponShapesUseFirstRow()
     {
         var table = Load<WeaponShapeTypesConfig>("""
             [{ "id": 1, "typeId": 10, "equipId": 100 }, { "id": 2, "typeId": 10, "equipId": 200 }, { "id": 1, "typeId": 20, "equipId": 300 }]
@@ -100,7 +100,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void LevelsComeFromFourFilesAndTheFirstOfAnIdCounts()
+    public void DuplicateLevelAcrossFilesUsesFirstRow()
     {
         Write("Json/Level3sConfig", """[{ "id": 1, "difficulty": 3 }, { "id": 3, "difficulty": 3 }]""");
         var table = Load<LevelsConfig>("""[{ "id": 1, "difficulty": 1 }]""");
@@ -111,7 +111,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void RoomsFilesAreReadOnceAndDamagedOnesAgain()
+    public void ValidRoomsFileIsCached()
     {
         Write("LevelRoom/Yard", """{ "Rooms": [{}, { "GlobalId": 7, "Pos": [1, 2, 3], "LeftDestGlobalId": 10000, "Colour": "red" }] }""");
         Write("LevelRoom/Broken", """{ "Rooms": [{ "Pos": [1, 2] }] }""");
@@ -131,7 +131,7 @@ public sealed class TableTests : TableTest
     [InlineData(100, 1)]
     [InlineData(101, 2)]
     [InlineData(250, 2)]
-    public void GreedFallsIntoTheFirstRangeOrAboveThemAll(int greed, int range)
+    public void GreedSelectsFirstMatchingOrHighestRange(int greed, int range)
     {
         var table = Load<GreedWindingsConfig>("""[{ "id": 1, "minGreed": 0, "maxGreed": 100 }, { "id": 2, "minGreed": 100, "maxGreed": 200 }]""");
 
@@ -139,7 +139,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void TheLastBubblesOfAnNpcAreDrawn()
+    public void DuplicateNpcBubblesUseLastRow()
     {
         var table = Load<GreedBubblesConfig>("""
             [{ "greedUse": 2, "npcId": 7, "greedBubbles": [{ "language": "old", "weight": 1 }] },
@@ -152,7 +152,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void ResonancesGiveTheStrongestThatIsReached()
+    public void HighestReachedResonanceIsReturned()
     {
         var growth = Load<EquipGrowthResonancesConfig>("""
             [{ "id": 1, "condition": { "level": 5, "count": 12 } }, { "id": 2, "condition": { "level": 9, "count": 12 } }, { "id": 3 }]
@@ -170,7 +170,7 @@ public sealed class TableTests : TableTest
     }
 
     [Fact]
-    public void TemporaryEquipmentAddsEveryScoreThatIsReached()
+    public void TemporaryEquipmentCombinesAllReachedScores()
     {
         var table = Load<TempEquitAttrsConfig>(
             """[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");

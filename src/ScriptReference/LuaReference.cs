@@ -6,9 +6,9 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.ScriptReference;
 
 /// <summary>Writes all that scripts can reach as a Lua file with annotations, in the form that language servers read.</summary>
-public sealed partial class Reference
+public sealed partial class LuaReference
 {
-    private const string Head = """
+    private const string FileHeader = """
         ---@meta
         -- What scripts can reach, for the completion and the checks of an editor. It is made of the code and its comments: do not edit it.
         -- dotnet run --project src/ScriptReference docs/scripting.lua
@@ -38,11 +38,11 @@ public sealed partial class Reference
 
         """;
 
-    private const byte OpNothing = 0x00, OpReturn = 0x2A;
+    private const byte NopOpcode = 0x00, ReturnOpcode = 0x2A;
 
-    private static readonly string[] _reserved = ["and", "end", "function", "in", "local", "nil", "not", "or", "repeat", "then", "until"];
+    private static readonly string[] _reservedWords = ["and", "end", "function", "in", "local", "nil", "not", "or", "repeat", "then", "until"];
 
-    private static readonly Dictionary<string, string> _operators = new()
+    private static readonly Dictionary<string, string> _operatorsByMethod = new()
     {
         ["op_Addition"] = "add",
         ["op_Subtraction"] = "sub",
@@ -52,26 +52,26 @@ public sealed partial class Reference
     };
 
     /// <summary>Tables that only hold classes.</summary>
-    private readonly HashSet<string> _rooms = [];
+    private readonly HashSet<string> _namespaces = [];
 
-    private readonly StringBuilder _text = new(Head);
+    private readonly StringBuilder _text = new(FileHeader);
     private readonly LuaRuntime _lua;
-    private readonly LuaTypes _types;
+    private readonly LuaTypeNames _types;
 
-    private Reference(LuaRuntime lua) => (_lua, _types) = (lua, new LuaTypes(lua.Classes));
+    private LuaReference(LuaRuntime lua) => (_lua, _types) = (lua, new LuaTypeNames(lua.Classes));
 
     /// <summary>The program must have been started, and have no application object.</summary>
     public static string Write()
     {
-        var host = new SceneObject("Reference").Add<BridgeListener>();
+        var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
         try
         {
-            var reference = new Reference(host.Open());
+            var reference = new LuaReference(host.StartLua());
             foreach (var (name, type) in reference._lua.Classes)
                 reference.AddType(name, type);
             reference.AddBridge(host);
             reference.AddViewEvents();
-            reference.AddOtherKinds();
+            reference.AddUnboundEnums();
             return reference._text.ToString();
         }
         finally
@@ -80,15 +80,15 @@ public sealed partial class Reference
         }
     }
 
-    internal static string NameOf(ParameterInfo parameter) => _reserved.Contains(parameter.Name) ? parameter.Name + "_" : parameter.Name ?? "value";
+    internal static string GetParameterName(ParameterInfo parameter) => _reservedWords.Contains(parameter.Name) ? parameter.Name + "_" : parameter.Name ?? "value";
 
     private void AddType(string name, Type type)
     {
         _text.Append('\n');
-        if (name.Split('.') is [var room, _] && !_lua.Classes.ContainsKey(room) && _rooms.Add(room))
-            _text.Append($"{room} = {{}}\n\n");
-        AddComment(Comments.Summary(type));
-        AddComment(Comments.Remarks(type));
+        if (name.Split('.') is [var namespaceName, _] && !_lua.Classes.ContainsKey(namespaceName) && _namespaces.Add(namespaceName))
+            _text.Append($"{namespaceName} = {{}}\n\n");
+        AddComment(XmlComments.GetSummary(type));
+        AddComment(XmlComments.GetRemarks(type));
         if (type.IsEnum)
             AddEnumeration(name, type);
         else
@@ -100,7 +100,7 @@ public sealed partial class Reference
         _text.Append($"---@enum {name}\n{name} = {{\n");
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
         {
-            AddComment(MeaningOf(field), "  ");
+            AddComment(GetMeaning(field), "  ");
             _text.Append($"  {field.Name} = {Convert.ToInt64(field.GetRawConstantValue())},\n");
         }
         _text.Append("}\n");
@@ -108,14 +108,14 @@ public sealed partial class Reference
 
     private void AddClass(string name, Type type)
     {
-        _text.Append($"---@class {name}{((_types.BaseOf(type) ?? _types.ListBehind(type)) is { } parent ? $": {parent}" : "")}\n");
+        _text.Append($"---@class {name}{((_types.FindBaseClass(type) ?? _types.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
         // The classes of the base library have no comments, and more members than all others together.
-        bool isOurs = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
-        if (isOurs)
+        bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
+        if (isGameType)
         {
             foreach (var constructor in members.OfType<ConstructorInfo>().OrderBy(one => one.GetParameters().Length))
-                _text.Append($"---@overload {Signature(constructor, name)}\n");
+                _text.Append($"---@overload {FormatSignature(constructor, name)}\n");
             foreach (var member in members.DistinctBy(member => member.Name))
                 if (member is FieldInfo or PropertyInfo)
                     AddField(member);
@@ -129,18 +129,18 @@ public sealed partial class Reference
         _text.Append($"{name} = {{}}\n");
         foreach (var methods in members.OfType<MethodInfo>().Where(IsForScripts).GroupBy(method => method.Name))
         {
-            if (isOurs)
-                AddFunction(name, Ordered(methods));
+            if (isGameType)
+                AddFunction(name, SortOverloads(methods));
             else
                 _text.Append($"function {name}{(methods.First().IsStatic ? '.' : ':')}{methods.Key}(...) end\n");
         }
     }
 
     /// <summary>In the same order whatever that of the files was. An override comes before what it hides.</summary>
-    private MethodInfo[] Ordered(IEnumerable<MethodInfo> overloads) =>
-        [.. overloads.DistinctBy(One).OrderBy(method => method.GetParameters().Length).ThenBy(One, StringComparer.Ordinal)];
+    private MethodInfo[] SortOverloads(IEnumerable<MethodInfo> overloads) =>
+        [.. overloads.DistinctBy(FormatUnboundSignature).OrderBy(method => method.GetParameters().Length).ThenBy(FormatUnboundSignature, StringComparer.Ordinal)];
 
-    private string One(MethodInfo method) => Signature(method, "");
+    private string FormatUnboundSignature(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>Not what every object has, and of the compiler's own only how an event is joined and left.</summary>
     private static bool IsForScripts(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
@@ -150,108 +150,108 @@ public sealed partial class Reference
     private void AddField(MemberInfo member)
     {
         bool isIndex = member is PropertyInfo property && property.GetIndexParameters() is [_, ..];
-        string type = member is FieldInfo field ? _types.Of(field) : _types.Of((PropertyInfo)member);
-        _text.Append($"---@field {(isIndex ? "[any]" : member.Name)} {type} {Comments.Summary(member)}".TrimEnd()).Append('\n');
+        string type = member is FieldInfo field ? _types.GetMemberType(field) : _types.GetMemberType((PropertyInfo)member);
+        _text.Append($"---@field {(isIndex ? "[any]" : member.Name)} {type} {XmlComments.GetSummary(member)}".TrimEnd()).Append('\n');
     }
 
     private void AddOperator(MethodInfo method)
     {
-        if (_operators.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest] && self.ParameterType == method.DeclaringType)
-            _text.Append($"---@operator {name}{(rest is [var other] ? $"({_types.Taken(other)})" : "")}: {_types.Given(method.ReturnParameter)}\n");
+        if (_operatorsByMethod.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest] && self.ParameterType == method.DeclaringType)
+            _text.Append($"---@operator {name}{(rest is [var other] ? $"({_types.GetParameterType(other)})" : "")}: {_types.GetReturnType(method.ReturnParameter)}\n");
     }
 
     private void AddFunction(string owner, MethodInfo[] overloads)
     {
         MethodInfo first = overloads[0];
         _text.Append('\n');
-        AddComment(MeaningOf(first));
+        AddComment(GetMeaning(first));
         foreach (var other in overloads[1..])
-            if (MeaningOf(other) is [_, ..] comment && comment != MeaningOf(first))
-                AddComment($"With ({string.Join(", ", Inputs(other).Select(NameOf))}): {comment}");
+            if (GetMeaning(other) is [_, ..] comment && comment != GetMeaning(first))
+                AddComment($"With ({string.Join(", ", GetInputs(other).Select(GetParameterName))}): {comment}");
         foreach (var other in overloads[1..])
-            _text.Append($"---@overload {Signature(other, owner)}\n");
-        if (IsByClass(first))
+            _text.Append($"---@overload {FormatSignature(other, owner)}\n");
+        if (TakesClass(first))
             _text.Append("---@generic T\n");
-        foreach (var input in Inputs(first))
-            _text.Append($"---@param {Entry(input, " ")} {Comments.Of(first, input)}".TrimEnd()).Append('\n');
-        foreach (string result in Results(first))
+        foreach (var input in GetInputs(first))
+            _text.Append($"---@param {FormatParameter(input, " ")} {XmlComments.GetParameterComment(first, input)}".TrimEnd()).Append('\n');
+        foreach (string result in GetResults(first))
             _text.Append($"---@return {result}\n");
-        _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", Inputs(first).Select(Written))}) end\n");
+        _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", GetInputs(first).Select(FormatArgument))}) end\n");
     }
 
     /// <summary>What a function does. One that is empty says so itself.</summary>
-    private static string MeaningOf(MethodInfo method) =>
-        Comments.Summary(method) is [_, ..] summary ? summary : IsEmpty(method) ? "Has no effect." : "";
+    private static string GetMeaning(MethodInfo method) =>
+        XmlComments.GetSummary(method) is [_, ..] summary ? summary : HasEmptyBody(method) ? "Has no effect." : "";
 
     /// <summary>A debug build begins with an instruction for the debugger.</summary>
-    private static bool IsEmpty(MethodInfo method) => method is { IsVirtual: false } && method.ReturnType == typeof(void)
-        && method.GetMethodBody()?.GetILAsByteArray() is [OpReturn] or [OpNothing, OpReturn];
+    private static bool HasEmptyBody(MethodInfo method) => method is { IsVirtual: false } && method.ReturnType == typeof(void)
+        && method.GetMethodBody()?.GetILAsByteArray() is [ReturnOpcode] or [NopOpcode, ReturnOpcode];
 
-    private string Signature(MethodBase method, string owner)
+    private string FormatSignature(MethodBase method, string owner)
     {
-        var inputs = Inputs(method).Select(input => Entry(input, ": "));
-        string[] results = method is MethodInfo plain ? [.. Results(plain)] : [owner];
+        var inputs = GetInputs(method).Select(input => FormatParameter(input, ": "));
+        string[] results = method is MethodInfo plain ? [.. GetResults(plain)] : [owner];
         return $"fun({string.Join(", ", method is MethodInfo { IsStatic: false } ? inputs.Prepend($"self: {owner}") : inputs)})"
             + (results is [] ? "" : ": " + string.Join(", ", results));
     }
 
-    private static IEnumerable<ParameterInfo> Inputs(MethodBase method) => method.GetParameters().Where(input => !(input.IsOut && input.ParameterType.IsByRef));
+    private static IEnumerable<ParameterInfo> GetInputs(MethodBase method) => method.GetParameters().Where(input => !(input.IsOut && input.ParameterType.IsByRef));
 
-    private IEnumerable<string> Results(MethodInfo method) => method.GetParameters()
-        .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_types.Given)
-        .Prepend(method.ReturnType == typeof(void) ? "" : _types.Given(method.ReturnParameter)).Where(result => result != "")
-        .Select(result => IsByClass(method) ? result.Replace(nameof(Component), "T") : result);
+    private IEnumerable<string> GetResults(MethodInfo method) => method.GetParameters()
+        .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_types.GetReturnType)
+        .Prepend(method.ReturnType == typeof(void) ? "" : _types.GetReturnType(method.ReturnParameter)).Where(result => result != "")
+        .Select(result => TakesClass(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>The class that a script hands in is that of the answer: an editor then knows the members of "object:Add(Label)".</summary>
-    private static bool IsByClass(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
+    private static bool TakesClass(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 
-    private static bool IsRest(ParameterInfo input) => input.IsDefined(typeof(ParamArrayAttribute), false)
+    private static bool IsVariadic(ParameterInfo input) => input.IsDefined(typeof(ParamArrayAttribute), false)
         || input.IsDefined(typeof(System.Runtime.CompilerServices.ParamCollectionAttribute), false);
 
-    private static string Written(ParameterInfo input) => IsRest(input) ? "..." : NameOf(input);
+    private static string FormatArgument(ParameterInfo input) => IsVariadic(input) ? "..." : GetParameterName(input);
 
-    private string Entry(ParameterInfo input, string between) =>
-        IsRest(input) ? $"...{between}any" : $"{NameOf(input)}{(input.IsOptional ? "?" : "")}{between}{(input.IsOptional ? _types.Taken(input).TrimEnd('?') : _types.Taken(input))}";
+    private string FormatParameter(ParameterInfo input, string separator) =>
+        IsVariadic(input) ? $"...{separator}any" : $"{GetParameterName(input)}{(input.IsOptional ? "?" : "")}{separator}{(input.IsOptional ? _types.GetParameterType(input).TrimEnd('?') : _types.GetParameterType(input))}";
 
-    private void AddBridge(BridgeListener bridge)
+    private void AddBridge(BridgeCallRecorder bridge)
     {
         _text.Append('\n');
         AddComment("What the program calls in the scripts: the table that they register as `CsharpBridge`. Who leaves a function out is not told.");
         _text.Append("---@class CsharpBridge\n");
-        foreach (var (name, method, isText) in bridge.Listen())
+        foreach (var (name, method, isString) in bridge.RecordCalls())
         {
             var inputs = method.GetParameters().Select((input, i) =>
-                IsRest(input) ? "...: any" : $"{NameOf(input)}: {(isText[i] ? "string" : _types.Given(input))}");
-            string result = method.ReturnType == typeof(void) ? "" : ": " + _types.Taken(method.ReturnParameter);
-            _text.Append($"---@field {name}? fun({string.Join(", ", inputs)}){result} {Comments.Summary(method)}".TrimEnd()).Append('\n');
+                IsVariadic(input) ? "...: any" : $"{GetParameterName(input)}: {(isString[i] ? "string" : _types.GetReturnType(input))}");
+            string result = method.ReturnType == typeof(void) ? "" : ": " + _types.GetParameterType(method.ReturnParameter);
+            _text.Append($"---@field {name}? fun({string.Join(", ", inputs)}){result} {XmlComments.GetSummary(method)}".TrimEnd()).Append('\n');
         }
     }
 
     /// <summary>What a value is, and of an event what comes with it.</summary>
-    private static string MeaningOf(FieldInfo field)
+    private static string GetMeaning(FieldInfo field)
     {
-        string values = field.GetCustomAttribute<TellsAttribute>()?.ToString() ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
-        return $"{Comments.Meaning(field)} {Comments.Sentence(values)}".Trim();
+        string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString() ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
+        return $"{XmlComments.GetMeaning(field)} {XmlComments.ToSentence(values)}".Trim();
     }
 
     private void AddViewEvents()
     {
         _text.Append('\n');
-        AddComment(Comments.Summary(typeof(ViewEvents)));
+        AddComment(XmlComments.GetSummary(typeof(ViewEvents)));
         _text.Append("---@alias ViewEvent\n");
         foreach (var field in typeof(ViewEvents).GetFields())
-            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {MeaningOf(field)}\n");
+            _text.Append($"---| \"{field.GetRawConstantValue()}\" # {GetMeaning(field)}\n");
     }
 
-    private void AddOtherKinds()
+    private void AddUnboundEnums()
     {
         // Those that only comments name
-        var words = Word().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
+        var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
-                _types.Kind(type);
+                _types.GetEnumName(type);
         _text.Append("\n-- These kinds have no table: scripts write their numbers.\n");
-        foreach (var (name, type) in _types.OtherKinds)
+        foreach (var (name, type) in _types.UnboundEnums)
         {
             _text.Append($"\n---@alias {name}\n");
             foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Static))
@@ -261,7 +261,7 @@ public sealed partial class Reference
 
     /// <summary>With a second capital: a plain word is a name only by chance.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
-    private static partial Regex Word();
+    private static partial Regex TypeNamePattern();
 
     private void AddComment(string line, string indent = "")
     {

@@ -1,7 +1,7 @@
 namespace Frameward.ContentPipeline;
 
 /// <summary>An error or a warning in a source of the content. With warnings the content can be packed and played.</summary>
-public readonly record struct SourceMistake(string File, int Line, string Field, string Text, bool IsWarning = false)
+public readonly record struct ContentError(string File, int Line, string Field, string Text, bool IsWarning = false)
 {
     public override string ToString() => $"{File}:{Line}: {(Field == "" ? "" : Field + ": ")}{Text}";
 }

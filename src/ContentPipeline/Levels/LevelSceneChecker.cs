@@ -5,20 +5,20 @@ using Frameward.Game.LevelFiles;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks the scene of a room: entities that never appear, blocked positions, and the limits of the room and its camera.</summary>
-internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
+internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
     /// <summary>How far from the centre of the picture a hero is still visible at the front of a room, where the picture is narrowest.</summary>
-    private const float HalfPicture = 5;
+    private const float HalfScreenWidth = 5;
 
-    private const string Blocked = "the cell is blocked, or outside of XSize and YSize";
+    private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
 
-    private readonly PhaseChecker _phases = new(content, scenes.Values.SelectMany(PhaseList.ActionsOf)
+    private readonly PhaseChecker _phaseChecker = new(content, scenes.Values.SelectMany(PhaseList.GetActions)
         .Where(action => action.actionType == LevelSceneActionType.SendCustomBehaviorEvent).SelectMany(action => action.stringParams ?? []).ToHashSet());
-    private readonly Dictionary<int, SceneRegionConfig> _regions = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
+    private readonly Dictionary<int, SceneRegionConfig> _regionsById = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
         .ToDictionary(region => region.id);
 
     /// <summary>The scenes of rooms for which a battle setup describes the entities, as a server does.</summary>
-    private readonly HashSet<LevelSceneDatabase?> _described =
+    private readonly HashSet<LevelSceneDatabase?> _serverDefinedScenes =
     [
         .. records.OfType<BattleSetup>().SelectMany(setup => setup.LevelInfo.RoomInfos)
             .Select(room => scenes.GetValueOrDefault(room.SceneInfo?.SceneConfig ?? "")),
@@ -26,19 +26,19 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
 
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
-        var lists = PhaseList.Of(scene);
+        var lists = PhaseList.GetAll(scene);
         var phases = lists.SelectMany(list => list.Phases).ToList();
-        bool isServers = _described.Contains(scene);
+        bool isServerDefined = _serverDefinedScenes.Contains(scene);
         for (int i = 0; i < scene.Entitys.Count; i++)
         {
             var entity = scene.Entitys[i];
-            IEnumerable<(string Field, string Text)> found = [.. isServers ? [] : CheckEntity(entity, phases), .. CheckPosition(scene, entity)];
+            IEnumerable<(string Field, string Text)> warnings = [.. isServerDefined ? [] : CheckEntity(entity, phases), .. CheckPosition(scene, entity)];
             if (scene.Entitys.FindIndex(other => other.Globalid == entity.Globalid) < i)
-                found = found.Prepend((nameof(entity.Globalid), $"another entity has the id {entity.Globalid}"));
-            foreach (var (field, text) in found)
+                warnings = warnings.Prepend((nameof(entity.Globalid), $"another entity has the id {entity.Globalid}"));
+            foreach (var (field, text) in warnings)
                 yield return ($"{nameof(scene.Entitys)}[{i}].{field}", text);
         }
-        foreach (var warning in CheckLimits(scene).Concat(lists.SelectMany(list => _phases.Check(list, isServers))))
+        foreach (var warning in CheckRoomBounds(scene).Concat(lists.SelectMany(list => _phaseChecker.Check(list, isServerDefined))))
             yield return warning;
     }
 
@@ -46,24 +46,24 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
     private IEnumerable<(string Field, string Text)> CheckEntity(LevelSceneEntityDatabase entity, List<LevelScenePhaseDatabase> phases)
     {
         int id = entity.Globalid;
-        bool isAdded = phases.Exists(phase => PhaseList.Parameters(phase, LevelSceneActionType.AddEntity).Contains(id));
-        if (entity.Type != LevelSceneEntityType.NPC && !isAdded && !phases.Exists(phase => phase.entityIds.Contains(id)))
+        bool isAddedByAction = phases.Exists(phase => PhaseList.GetIntParameters(phase, LevelSceneActionType.AddEntity).Contains(id));
+        if (entity.Type != LevelSceneEntityType.NPC && !isAddedByAction && !phases.Exists(phase => phase.entityIds.Contains(id)))
             yield return (nameof(entity.Globalid), $"it never appears: add {id} to the {nameof(LevelScenePhaseDatabase.entityIds)} of a phase");
         if (entity is LevelSceneMonsterDatabase spawn)
         {
             if (spawn.Waves is [.., { Groups.Count: 0 }])
                 yield return (nameof(spawn.Waves), "the last wave has no monsters: its Groups are missing");
-            if (isAdded && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
+            if (isAddedByAction && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
                 yield return (nameof(spawn.Waves), $"{LevelSceneActionType.AddEntity} requires exactly one group in each wave");
             if (spawn is { UnlimitedWaves: true, IgnoreMonsterClean: false }
-                && phases.Exists(phase => PhaseList.EntitiesOf(phase).Contains(id) && AwaitsClean(phase)))
+                && phases.Exists(phase => PhaseList.GetEntityIds(phase).Contains(id) && WaitsForMonstersClean(phase)))
                 yield return (nameof(spawn.UnlimitedWaves), $"its phase never becomes clean: set {nameof(spawn.IgnoreMonsterClean)} as well");
         }
         else if (entity.Resid == 0)
             yield return (nameof(entity.Resid), "a value is required here");
-        if (isAdded && entity is LevelSceneDestructibleDatabase)
+        if (isAddedByAction && entity is LevelSceneDestructibleDatabase)
             yield return (nameof(entity.Globalid), $"{LevelSceneActionType.AddEntity} cannot add a destructible");
-        if (entity is LevelSceneRegionDatabase region && _regions.TryGetValue(region.Resid, out var row) && CheckRegion(region.RegionType, row) is { } text)
+        if (entity is LevelSceneRegionDatabase region && _regionsById.TryGetValue(region.Resid, out var row) && CheckRegion(region.RegionType, row) is { } text)
             yield return (nameof(region.Resid), text);
     }
 
@@ -76,7 +76,7 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
         return needsScript && row.pandoraId == 0 ? $"region {row.id} has no effect in a level, because it has no {nameof(row.pandoraId)}" : null;
     }
 
-    private static bool AwaitsClean(LevelScenePhaseDatabase phase) => phase.behaviors.Exists(behavior =>
+    private static bool WaitsForMonstersClean(LevelScenePhaseDatabase phase) => phase.behaviors.Exists(behavior =>
         behavior.enterCondition.Exists(one => !one.isCustom
             && one.enterCondition is LevelBehaviorEnterConditionType.MonstersClean or LevelBehaviorEnterConditionType.MonstersCleanRightNow)
         || behavior.conditions.Exists(one =>
@@ -87,39 +87,39 @@ internal sealed class LevelChecker(ContentIndex content, IReadOnlyDictionary<str
     {
         bool isFree = entity switch
         {
-            LevelSceneRegionDatabase region when _regions.GetValueOrDefault(region.Resid)?.pandoraId > 0 => true,
-            LevelSceneRegionDatabase { RegionShape: LevelSceneRegionType.Rectangle } region => scene.HasRoomAt(region.Position, region.Rect[0], region.Rect[1]),
-            LevelSceneRegionDatabase region => scene.HasRoomAt(region.Position, region.Radius * 2, region.Radius * 2),
-            LevelSceneNPCDatabase npc => scene.HasRoomAt(npc.Position, npc.MaxFindRange[0], npc.MaxFindRange[1]),
-            _ => scene.HasRoomAt(entity.Position),
+            LevelSceneRegionDatabase region when _regionsById.GetValueOrDefault(region.Resid)?.pandoraId > 0 => true,
+            LevelSceneRegionDatabase { RegionShape: LevelSceneRegionType.Rectangle } region => scene.HasFreeCellAt(region.Position, region.Rect[0], region.Rect[1]),
+            LevelSceneRegionDatabase region => scene.HasFreeCellAt(region.Position, region.Radius * 2, region.Radius * 2),
+            LevelSceneNPCDatabase npc => scene.HasFreeCellAt(npc.Position, npc.MaxFindRange[0], npc.MaxFindRange[1]),
+            _ => scene.HasFreeCellAt(entity.Position),
         };
         if (!isFree)
-            yield return (nameof(entity.Position), Blocked);
+            yield return (nameof(entity.Position), BlockedCellMessage);
     }
 
-    private static IEnumerable<(string Path, string Text)> CheckLimits(LevelSceneDatabase scene)
+    private static IEnumerable<(string Path, string Text)> CheckRoomBounds(LevelSceneDatabase scene)
     {
-        const string order = "the left end must be less than the right end";
+        const string orderMessage = "the left end must be less than the right end";
         var (left, right) = (scene.Origin[0] + scene.XSize[0], scene.Origin[0] + scene.XSize[1]);
         if (left >= right)
         {
-            yield return (nameof(scene.XSize), order);
+            yield return (nameof(scene.XSize), orderMessage);
             yield break;
         }
         if (scene.CameraZRange.Min() > scene.Origin[2] + scene.YSize[0] || scene.CameraZRange.Max() < scene.Origin[2] + scene.YSize[1])
             yield return (nameof(scene.CameraZRange), "the camera never shows the room: the range is outside of YSize");
         if (scene.CameraXRange[0] > scene.CameraXRange[1])
-            yield return (nameof(scene.CameraXRange), order);
+            yield return (nameof(scene.CameraXRange), orderMessage);
         else if (scene.CameraXRange[0] > right || scene.CameraXRange[1] < left)
             yield return (nameof(scene.CameraXRange), "the camera never shows the room: the range is outside of XSize");
-        else if (scene.CameraXRange[0] - left > HalfPicture || right - scene.CameraXRange[1] > HalfPicture)
+        else if (scene.CameraXRange[0] - left > HalfScreenWidth || right - scene.CameraXRange[1] > HalfScreenWidth)
             yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are outside of the picture: the room reaches from {left} to {right}");
-        foreach (var (field, births) in (IEnumerable<(string, List<LevelMapPosData>)>)[
+        foreach (var (field, birthPositions) in (IEnumerable<(string, List<LevelMapPosData>)>)[
             (nameof(scene.BirthPosition), scene.BirthPosition),
             (nameof(scene.LeftBirthPosition), scene.LeftBirthPosition), (nameof(scene.RightBirthPosition), scene.RightBirthPosition),
             (nameof(scene.TopBirthPosition), scene.TopBirthPosition), (nameof(scene.BottomBirthPosition), scene.BottomBirthPosition)])
-            for (int i = 0; i < births.Count; i++)
-                if (!scene.HasRoomAt(births[i].Position))
-                    yield return ($"{field}[{i}]", Blocked);
+            for (int i = 0; i < birthPositions.Count; i++)
+                if (!scene.HasFreeCellAt(birthPositions[i].Position))
+                    yield return ($"{field}[{i}]", BlockedCellMessage);
     }
 }

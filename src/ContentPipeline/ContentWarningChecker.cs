@@ -16,7 +16,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Compares all files of the content with each other. Warns of references that lead nowhere and of values that have no effect.</summary>
-internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<string, string> read, List<SourceMistake> mistakes)
+internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentError> errors)
 {
     private readonly ContentIndex _content = new();
     private readonly List<(string File, JToken? Source, object Record)> _records = [];
@@ -34,7 +34,7 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         CheckAssets();
         CheckTrees();
         CheckLateResources();
-        mistakes.AddRange(scriptChecker.Check([.. Records<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
+        errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
     /// <summary>Lists everything that other content can refer to.</summary>
@@ -46,53 +46,53 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
             _content.AddScript(Encoding.UTF8.GetString(script.Data));
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
-                AddParts(PathOf(file), check);
-        _content.Add(ContentIndex.Joint, ["eyes"]); // each figure that blinks has them
-        _content.Add(ContentIndex.InitialSkill, Records<SkillConfig>().Select(skill => $"{skill.initialId}"));
-        _content.Add(nameof(BattleGlobalConfig),
+                AddAssetParts(GetAssetPath(file), check);
+        _content.AddNames(ContentIndex.JointKind, ["eyes"]); // each figure that blinks has them
+        _content.AddNames(ContentIndex.InitialSkillKind, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
+        _content.AddNames(nameof(BattleGlobalConfig),
             typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
     }
 
     /// <summary>Adds the names inside an asset: the clips of a family, the sprites of a sheet, the joints of a figure.</summary>
-    private void AddParts(string path, FileCheck check)
+    private void AddAssetParts(string path, FileCheck check)
     {
         foreach (string part in check.AssetNames)
             _content.AddAsset($"{path}/{part}", check.AssetType!);
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
-            _content.Add(ContentIndex.ClipFamily, [path[(ResourceDefine.ANI.Length + 1)..]]);
+            _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.Joints.Count > 0)
-            _content.Add(ContentIndex.JointOf(path), check.Joints);
+            _content.AddNames(ContentIndex.GetJointKind(path), check.Joints);
         // Clips can name both joints of a pair at once.
-        _content.Add(ContentIndex.Joint, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
+        _content.AddNames(ContentIndex.JointKind, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
 
     private void CheckRecords()
     {
-        object[] records = [.. Records<object>()];
+        object[] records = [.. GetRecords<object>()];
         var scenes = _records.Where(one => one.Record is LevelSceneDatabase)
             .ToDictionary(one => one.File[(ResourceDefine.CONFIG_SCENE.Length + 1)..^".json".Length], one => (LevelSceneDatabase)one.Record);
-        var fields = new FieldChecker(_content, Records<BattleGlobalConfig>().FirstOrDefault());
+        var fields = new FieldChecker(_content, GetRecords<BattleGlobalConfig>().FirstOrDefault());
         var rows = new RowChecker(records);
         var timelines = new TimelineChecker(_content, records);
-        var levels = new LevelChecker(_content, scenes, records);
+        var levels = new LevelSceneChecker(_content, scenes, records);
         var rooms = new RoomChecker(scenes, records);
-        var setups = new SetupChecker(records);
-        var heroes = new HeroChecker(rows, records);
+        var setups = new BattleSetupChecker(records);
+        var heroes = new HeroFileChecker(rows, records);
         foreach (var (file, source, record) in _records.Where(one => one.Record is not FileCheck))
         {
-            var warnings = fields.Check(record, path => SourceChecker.HasValue(source!, path));
+            var warnings = fields.Check(record, path => JsonSourceChecker.HasValue(source!, path));
             warnings.AddRange(record switch
             {
                 SkillActionDataBase timeline => timelines.Check(timeline),
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
-                LevelConfig level => SetupChecker.Check(level),
-                BattleSetup setup => ServerChecker.CheckSetup(source!, _content).Concat(setups.Check(setup)),
-                BattlePlayerInfo hero => ServerChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
+                LevelConfig level => BattleSetupChecker.Check(level),
+                BattleSetup setup => ServerFileChecker.CheckSetup(source!, _content).Concat(setups.Check(setup)),
+                BattlePlayerInfo hero => ServerFileChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),
             });
             if (warnings.Count > 0)
-                Warner(file).Add(source!, warnings);
+                CreateWarningReporter(file).Report(source!, warnings);
         }
     }
 
@@ -101,20 +101,20 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
         var assets = new AssetChecker(_content);
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check && assets.Check(check).ToList() is { Count: > 0 } warnings
-                && new SourceChecker(file, []).Parse(read(file)) is { } source)
+                && new JsonSourceChecker(file, []).Parse(readFile(file)) is { } source)
                 foreach (var (place, text) in warnings)
-                    Warner(file).Add(source, place, text);
+                    CreateWarningReporter(file).Report(source, place, text);
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
-            if (new SourceChecker(file, []).Parse(read(file)) is { } layout)
-                Warner(file).Add(layout, MissingTexts(layout));
+            if (new JsonSourceChecker(file, []).Parse(readFile(file)) is { } layout)
+                CreateWarningReporter(file).Report(layout, FindMissingTexts(layout));
     }
 
     /// <summary>Reports keys of the language that a layout shows and that do not exist. A key begins with "@".</summary>
-    private IEnumerable<(string Path, string Text)> MissingTexts(JToken layout) =>
+    private IEnumerable<(string Path, string Text)> FindMissingTexts(JToken layout) =>
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string
         where key?.StartsWith('@') == true
-        let missing = _content.Check(key[1..], typeof(LanguageConfig))
+        let missing = _content.FindError(key[1..], typeof(LanguageConfig))
         where missing != null
         select (text.Path, missing);
 
@@ -122,41 +122,41 @@ internal sealed class ContentReview(IReadOnlyCollection<string> files, Func<stri
     {
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
             .Select(file => (File: file, Tree: ReadTree(file))).ToList();
-        var checker = new TreeChecker(_content, FieldsOfTrees());
-        trees.ForEach(one => checker.AddFields(one.Tree));
+        var checker = new BehaviorTreeChecker(_content, GetCustomFieldNames());
+        trees.ForEach(one => checker.AddCustomFields(one.Tree));
         foreach (var (file, tree) in trees)
-            mistakes.AddRange(checker.Check(file, tree).Select(warning => new SourceMistake(file, warning.Line, "", warning.Text, IsWarning: true)));
+            errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
     }
 
     private XElement ReadTree(string file)
     {
-        using var reader = XmlReader.Create(new StringReader(read(file)));
+        using var reader = XmlReader.Create(new StringReader(readFile(file)));
         return XElement.Load(reader, LoadOptions.SetLineInfo);
     }
 
     /// <summary>Returns the fields of trees that the editor, levels, and the protections of units set.</summary>
-    private IEnumerable<string> FieldsOfTrees() =>
+    private IEnumerable<string> GetCustomFieldNames() =>
     [
         BehaviorTree.EditorSkillField,
-        .. Records<LevelSceneDatabase>().SelectMany(PhaseList.ActionsOf)
+        .. GetRecords<LevelSceneDatabase>().SelectMany(PhaseList.GetActions)
             .Where(action => action.actionType == LevelSceneActionType.SetAiCustomField).SelectMany(action => action.stringParams ?? []),
-        .. Records<MonsterConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
-        .. Records<JobConfig>().SelectMany(unit => KeysOf(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. GetRecords<MonsterConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. GetRecords<JobConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
     ];
 
-    private static IEnumerable<string> KeysOf(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
+    private static IEnumerable<string> GetAiKeys(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
         new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
 
     private void CheckLateResources()
     {
-        if (files.Contains(ContentPacker.LateList) && new SourceChecker(ContentPacker.LateList, []).Parse(read(ContentPacker.LateList)) is JArray late)
-            Warner(ContentPacker.LateList).Add(late, late.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
+        if (files.Contains(ContentPacker.LateResourcesFile) && new JsonSourceChecker(ContentPacker.LateResourcesFile, []).Parse(readFile(ContentPacker.LateResourcesFile)) is JArray lateResources)
+            CreateWarningReporter(ContentPacker.LateResourcesFile).Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
                 .Select(one => ($"[{one.Index}]", $"the path of no file begins with {one.Item}")));
     }
 
-    private IEnumerable<T> Records<T>() => _records.Select(one => one.Record).OfType<T>();
+    private IEnumerable<T> GetRecords<T>() => _records.Select(one => one.Record).OfType<T>();
 
-    private SourceChecker Warner(string file) => new(file, mistakes) { Warns = true };
+    private JsonSourceChecker CreateWarningReporter(string file) => new(file, errors) { ReportsWarnings = true };
 
-    private static string PathOf(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
+    private static string GetAssetPath(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
 }

@@ -4,17 +4,17 @@ using System.Text;
 namespace Frameward.Game.Config.Database;
 
 /// <summary>An integer field of a record class, found by name. Tables read their key columns through it.</summary>
-public readonly struct NumberField
+public readonly struct IntField
 {
     private readonly FieldInfo _field;
 
-    public NumberField(Type recordType, string name)
+    public IntField(Type recordType, string name)
     {
         byte[] key = Encoding.UTF8.GetBytes(name);
-        if (Array.Find(RecordField.Of(recordType), field => field.Key.AsSpan().SequenceEqual(key)) is not RecordField<int> number)
+        if (Array.Find(RecordField.GetFields(recordType), field => field.Key.AsSpan().SequenceEqual(key)) is not RecordField<int> number)
             throw new ArgumentException($"{recordType.Name} has no integer field \"{name}\"");
-        _field = number.TextField;
+        _field = number.FieldInfo;
     }
 
-    public int Of(object record) => (int)_field.GetValue(record)!;
+    public int GetValue(object record) => (int)_field.GetValue(record)!;
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-public class SceneFileTests
+public class LevelSceneFileTests
 {
     private static LevelSceneDatabase Read(string json) => LevelSceneDatabase.Read("test", json);
 
@@ -14,7 +14,7 @@ public class SceneFileTests
     [InlineData("\"type\": 3, \"regionType\": 9, \"Radius\": 4", typeof(LevelSceneEntityDatabase))]
     [InlineData("\"type\": 4", typeof(LevelSceneTreasureBoxDatabase))]
     [InlineData("\"type\": 77", typeof(LevelSceneEntityDatabase))]
-    public void EntitiesTakeTheClassOfTheirType(string keys, Type expected)
+    public void EntityTypeSelectsDatabaseClass(string keys, Type expected)
     {
         var entity = Assert.Single(Read($$"""{ "Entitys": [{ {{keys}}, "Globalid": 5 }] }""").Entitys);
 
@@ -24,7 +24,7 @@ public class SceneFileTests
     }
 
     [Fact]
-    public void MissingAndNullKeysKeepTheDefaults()
+    public void MissingAndNullKeysUseDefaults()
     {
         var scene = Read("""
             { "name": "yard", "Audio": null, "CameraXRange": null, "BossPhases": null, "unknown": { "a": [1] },
@@ -53,12 +53,12 @@ public class SceneFileTests
     [InlineData("{ \"blocks\": [[0, 1], [1]] }")]
     [InlineData("{ \"Name\": ")]
     [InlineData("")]
-    public void BrokenFilesAreRefusedByTheirName(string json) => Assert.Contains("test", Assert.ThrowsAny<JsonException>(() => Read(json)).Message);
+    public void InvalidSceneExceptionContainsFileName(string json) => Assert.Contains("test", Assert.ThrowsAny<JsonException>(() => Read(json)).Message);
 
     [Theory]
     [InlineData("[4, 0]")]
     [InlineData("[0, 4]")]
-    public void BlocksFitTheWalkGrid(string ySize)
+    public void BlocksAreResizedToWalkGrid(string ySize)
     {
         var scene = Read($$"""{ "GridSize": [1, 2], "XSize": [0, 3], "YSize": {{ySize}}, "blocks": [[1, 0, 1], [0, 1, 1]] }""");
 
@@ -67,7 +67,7 @@ public class SceneFileTests
     }
 
     [Fact]
-    public void CellsWithoutSizeAreRefused()
+    public void ZeroCellSizeIsReplacedByDefault()
     {
         var scene = Read("""{ "GridSize": [1, 0], "XSize": [0, 1], "YSize": [1, 0] }""");
 

@@ -5,38 +5,38 @@ namespace Frameward.Bench;
 
 /// <summary>All tables with 200 rows each, from the database and from JSON, and what a lookup costs afterwards.</summary>
 [MemoryDiagnoser]
-public class ConfigLoading
+public class ConfigLoadingBench
 {
     private string _folder = "";
 
     [GlobalSetup]
-    public void Pack()
+    public void Setup()
     {
         _folder = Directory.CreateTempSubdirectory("bench").FullName;
         Application.Start(_folder + "/home");
         SampleContent.Write(_folder + "/content", 200);
-        if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Any(mistake => !mistake.IsWarning))
+        if (ContentPacker.Pack(_folder + "/content", _folder + "/content.zip").Any(error => !error.IsWarning))
             throw new InvalidDataException("The sample content has mistakes");
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
         GameUtil.CheckBattleConfig();
-        FromDatabase();
+        LoadFromDatabase();
     }
 
     [GlobalCleanup]
-    public void Clean()
+    public void Cleanup()
     {
         DataManager.Instance.Dispose();
         Directory.Delete(_folder, true);
     }
 
     [Benchmark]
-    public void FromDatabase() => Load(true);
+    public void LoadFromDatabase() => Load(true);
 
     [Benchmark]
-    public void FromJson() => Load(false);
+    public void LoadFromJson() => Load(false);
 
     [Benchmark]
-    public void Unpack() => GameUtil.WriteDbFiles();
+    public void ExtractDatabase() => GameUtil.WriteDbFiles();
 
     [Benchmark]
     public SignsConfig GetContainer() => DataManager.GetContainer<SignsConfig>();

@@ -7,13 +7,13 @@ using Netprotocol;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks the record of a hero for what the battle does not accept.</summary>
-internal sealed class HeroChecker(RowChecker rows, IReadOnlyCollection<object> records)
+internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection<object> records)
 {
-    private readonly Dictionary<int, int> _equipTypes = records.OfType<EquipConfig>().DistinctBy(piece => piece.id)
+    private readonly Dictionary<int, int> _equipTypesById = records.OfType<EquipConfig>().DistinctBy(piece => piece.id)
         .ToDictionary(piece => piece.id, piece => piece.equipType);
 
     /// <summary>Items that heroes can neither use nor pay for skills with.</summary>
-    private readonly HashSet<int> _unusableItems =
+    private readonly HashSet<int> _unusableItemIds =
     [
         .. records.OfType<ItemConfig>().Where(item => !item.canUseInBattle).Select(item => item.id)
             .Except(records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])),
@@ -37,12 +37,12 @@ internal sealed class HeroChecker(RowChecker rows, IReadOnlyCollection<object> r
         for (int i = 0; i < hero.Combos.Count; i++)
         {
             var combo = hero.Combos[i];
-            if (TakesAttribute.Fault("slot", combo.SlotId) is { } text)
+            if (ParameterNamesAttribute.FindValueError("slot", combo.SlotId) is { } text)
                 yield return ($"combos[{i}].slotId", text);
             if (hero.Combos.Take(i).Any(other => other.SlotId == combo.SlotId))
                 yield return ($"combos[{i}].slotId", $"slot {combo.SlotId} already has skills");
             for (int j = 0; j < combo.SkillIds.Count; j++)
-                foreach (var warning in rows.CheckCast($"combos[{i}].skillIds[{j}]", combo.SkillIds[j]))
+                foreach (var warning in rowChecker.CheckCast($"combos[{i}].skillIds[{j}]", combo.SkillIds[j]))
                     yield return warning;
         }
     }
@@ -56,7 +56,7 @@ internal sealed class HeroChecker(RowChecker rows, IReadOnlyCollection<object> r
             {
                 if (!uids.Add(piece.Uid))
                     yield return ($"equips[{i}].baseInfo.uid", $"another piece has the uid {piece.Uid}");
-                else if (_equipTypes.TryGetValue(piece.ConfigId, out int type) && !types.Add(type))
+                else if (_equipTypesById.TryGetValue(piece.ConfigId, out int type) && !types.Add(type))
                     yield return ($"equips[{i}].baseInfo.configId", $"the hero already wears a piece with the {nameof(EquipConfig.equipType)} {type}");
             }
     }
@@ -64,6 +64,6 @@ internal sealed class HeroChecker(RowChecker rows, IReadOnlyCollection<object> r
     private IEnumerable<(string Path, string Text)> CheckItems(BattlePlayerInfo hero) =>
         from item in hero.CanUseItems.Select((item, i) => (Path: $"canUseItems[{i}].id", item.Id))
             .Concat(hero.ItemConfig?.Items.Select((item, i) => (Path: $"itemConfig.items[{i}].key", Id: item.Key)) ?? [])
-        where _unusableItems.Contains(item.Id)
+        where _unusableItemIds.Contains(item.Id)
         select (item.Path, $"item {item.Id} cannot be used in a battle without {nameof(ItemConfig.canUseInBattle)} in its row");
 }

@@ -11,10 +11,10 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks the ids in the files of the local server. The classes of messages are generated, so they have no attributes.</summary>
-internal static class ServerChecker
+internal static class ServerFileChecker
 {
     /// <summary>The tables to which the ids in a hero's record refer. For a table with two keys, the field of the second key follows a slash.</summary>
-    private static readonly (string Path, Type[] Kinds)[] _hero =
+    private static readonly (string Path, Type[] Kinds)[] _heroReferences =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
         ("equips[*].baseInfo.configId", [typeof(EquipConfig)]), ("equips[*].baseInfo.strLevel", [typeof(EquipUpgradeConfig)]),
@@ -35,7 +35,7 @@ internal static class ServerChecker
     ];
 
     /// <summary>The same for a battle setup, which can describe rooms as a server does.</summary>
-    private static readonly (string Path, Type[] Kinds)[] _setup =
+    private static readonly (string Path, Type[] Kinds)[] _setupReferences =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),
         ("seats[*].robot", [typeof(UnitAttrConfig)]),
@@ -43,7 +43,7 @@ internal static class ServerChecker
     ];
 
     /// <summary>The tables of the rewards of a battle setup, by their DROP_TYPE.</summary>
-    private static readonly IReadOnlyDictionary<string, Type> _rewards = new Dictionary<string, Type>
+    private static readonly IReadOnlyDictionary<string, Type> _rewardTypesById = new Dictionary<string, Type>
     {
         ["1"] = typeof(ItemConfig),
         ["2"] = typeof(EquipConfig),
@@ -52,25 +52,25 @@ internal static class ServerChecker
         ["8"] = typeof(BadgeConfig),
     };
 
-    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) => CheckIds(hero, _hero, content);
+    public static IEnumerable<(string Path, string Text)> CheckHero(JToken hero, ContentIndex content) => CheckIds(hero, _heroReferences, content);
 
-    private static IEnumerable<(string Path, string Text)> CheckIds(JToken source, (string Path, Type[] Kinds)[] places, ContentIndex content) =>
-        from place in places
-        let keys = place.Path.Split('/')
+    private static IEnumerable<(string Path, string Text)> CheckIds(JToken source, (string Path, Type[] Kinds)[] references, ContentIndex content) =>
+        from reference in references
+        let keys = reference.Path.Split('/')
         from id in source.SelectTokens(keys[0])
         where id.ToString() != "0"
-        let text = content.Check(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", place.Kinds)
+        let text = content.FindError(keys.Length == 1 ? id.ToString() : $"{id}/{id.Parent!.Parent![keys[1]] ?? 0}", reference.Kinds)
         where text != null
         select (id.Path, text);
 
     public static IEnumerable<(string Path, string Text)> CheckSetup(JToken setup, ContentIndex content)
     {
-        foreach (var warning in CheckIds(setup, _setup, content))
+        foreach (var warning in CheckIds(setup, _setupReferences, content))
             yield return warning;
         foreach (var (field, types) in ((string, Type[])[])[
             ("greedRewards", [typeof(GreedWindingConfig)]), ("drops", [typeof(MonsterConfig), typeof(DestructConfig)])])
             foreach (var entry in (setup[field] as JObject)?.Properties() ?? [])
-                if (content.Check(entry.Name, types) is { } text)
+                if (content.FindError(entry.Name, types) is { } text)
                     yield return (entry.Path, text);
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
             foreach (var reward in setup.SelectTokens(path).OfType<JObject>())
@@ -80,9 +80,9 @@ internal static class ServerChecker
 
     private static (string Field, string Text)? CheckReward(JObject reward, ContentIndex content)
     {
-        if (!_rewards.TryGetValue($"{reward["type"]}", out var table))
-            return ("type", $"a type is required here: there are {string.Join(", ", _rewards.Select(one => $"{one.Key} {one.Value.Name}"))}");
-        if (content.Check($"{reward["id"]}", table) is { } missing)
+        if (!_rewardTypesById.TryGetValue($"{reward["type"]}", out var table))
+            return ("type", $"a type is required here: there are {string.Join(", ", _rewardTypesById.Select(one => $"{one.Key} {one.Value.Name}"))}");
+        if (content.FindError($"{reward["id"]}", table) is { } missing)
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")
             return ("count", "a count above 0 is required here");

@@ -1,0 +1,118 @@
+using System.Globalization;
+using System.Reflection;
+using System.Xml;
+using System.Xml.Linq;
+using Frameward.Game.Battle.Ai;
+using Frameward.Game.Battle.Ai.Trees;
+using Frameward.Game.Config;
+
+namespace Frameward.ContentPipeline;
+
+/// <summary>Checks behaviour trees for references that lead nowhere and for conditions that can never hold.</summary>
+/// <param name="customFields">The tree fields that levels, tables and the program set.</param>
+internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<string> customFields)
+{
+    private const string HeroTreeFolder = BehaviorTree.Folder + "/Player/", BelowAttribute = "below", AboveAttribute = "above";
+
+    private readonly HashSet<string> _customFields = [.. customFields];
+
+    /// <summary>A call of the tree's agent. Its arguments are the texts that the file has between the brackets.</summary>
+    private sealed record MethodCall(XElement Element, MethodInfo Method, string[] Arguments)
+    {
+        public string Text => (string)Element.Attribute("call")!;
+        public double? GetLimit(string attributeName) => ParseNumber((string?)Element.Attribute(attributeName));
+    }
+
+    /// <summary>Adds the fields that a tree sets, which other trees may read.</summary>
+    public void AddCustomFields(XElement tree) =>
+        _customFields.UnionWith(tree.Descendants().Select(FindCall).OfType<MethodCall>()
+            .Where(call => call.Method.Name.StartsWith("Action_") && AccessesCustomField(call)).Select(call => call.Arguments[0]));
+
+    public IEnumerable<(int Line, string Text)> Check(string file, XElement tree)
+    {
+        foreach (var element in tree.Descendants())
+        {
+            IEnumerable<(XElement Element, string Text)> warnings = element.Name.LocalName switch
+            {
+                "sequence" => CheckSequence(element),
+                "on" when (string?)element.Attribute("event") is { } eventName && !content.IsMentionedInScripts(eventName) => [(element, $"no script sends the event {eventName}")],
+                _ when FindCall(element) is { } call => CheckCall(call, isForHeroes: file.StartsWith(HeroTreeFolder)).Select(text => (element, text)),
+                _ => [],
+            };
+            foreach (var (place, text) in warnings)
+                yield return (((IXmlLineInfo)place).LineNumber, text);
+        }
+    }
+
+    private static MethodCall? FindCall(XElement element) =>
+        (string?)element.Attribute("call") is { } text && TreeCallCompiler.SplitCall(text) is var (name, arguments)
+        && typeof(MainAgent).GetMethod(name) is { } method && method.GetParameters().Length == arguments.Length ? new MethodCall(element, method, arguments) : null;
+
+    private static bool AccessesCustomField(MethodCall call) => call.Method.Name.EndsWith("CustomField");
+
+    private static double? ParseNumber(string? text) => double.TryParse(text, CultureInfo.InvariantCulture, out double number) ? number : null;
+
+    private IEnumerable<string> CheckCall(MethodCall call, bool isForHeroes)
+    {
+        string name = call.Method.Name;
+        if (name.StartsWith(isForHeroes ? "Action_Monster" : "Action_Hero"))
+            yield return $"only {(isForHeroes ? "monsters" : "heroes")} can do this: the trees of heroes are in {HeroTreeFolder}";
+        if (name.StartsWith("Condition_") && AccessesCustomField(call) && call.Arguments[0] is var field && !_customFields.Contains(field) && !content.IsMentionedInScripts(field))
+            yield return $"nothing sets the field {field}";
+        var parameters = call.Method.GetParameters();
+        for (int i = 0; i < parameters.Length; i++)
+            if (CheckArgument(parameters[i], call.Arguments[i]) is { } text)
+                yield return text;
+        if (Array.FindIndex(parameters, one => one.Name == "min") is >= 0 and var min && parameters.ElementAtOrDefault(min + 1)?.Name == "max"
+            && ParseNumber(call.Arguments[min]) > ParseNumber(call.Arguments[min + 1]))
+            yield return $"the minimum {call.Arguments[min]} is greater than the maximum {call.Arguments[min + 1]}";
+        string? comparedValue = (string?)call.Element.Attribute("is") ?? (string?)call.Element.Attribute("not");
+        if (comparedValue != null && CheckValue(call.Method.ReturnType, comparedValue) is { } error)
+            yield return error;
+        if (FindValueRange(call) is var (minValue, maxValue) && (call.GetLimit(BelowAttribute) ?? call.GetLimit(AboveAttribute)) is { } limit && (limit < minValue || limit > maxValue))
+            yield return $"the comparison with {limit} always has the same result, because the value is from {minValue} to {maxValue}";
+    }
+
+    private string? CheckArgument(ParameterInfo parameter, string argument) =>
+        parameter.GetCustomAttribute<RefersToAttribute>() is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
+            ? content.FindError(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.TargetType) : CheckValue(parameter.ParameterType, argument);
+
+    private static string? CheckValue(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
+
+    /// <summary>Returns the range of the values that a condition can return, if it has one.</summary>
+    private static (double Min, double Max)? FindValueRange(MethodCall call) => call.Method.Name switch
+    {
+        nameof(MainAgent.Condition_CheckAttr) when call.Arguments[0] == nameof(ActorAttribute.Hp) => (0, 100),
+        nameof(MainAgent.Condition_GetRandomRange) when ParseNumber(call.Arguments[0]) is { } min && ParseNumber(call.Arguments[1]) is { } max => (min, max),
+        _ => null,
+    };
+
+    /// <summary>Checks the calls that follow each other without a wait.</summary>
+    private static IEnumerable<(XElement Element, string Text)> CheckSequence(XElement sequence)
+    {
+        var above = new Dictionary<string, double>();
+        var below = new Dictionary<string, double>();
+        bool isBusy = false;
+        foreach (var element in sequence.Elements())
+        {
+            if (element.Name == "wait")
+            {
+                isBusy = false;
+                above.Clear();
+                below.Clear();
+            }
+            if (FindCall(element) is not { } call)
+                continue;
+            if (call.GetLimit(AboveAttribute) is { } minValue)
+                above[call.Text] = minValue;
+            if (call.GetLimit(BelowAttribute) is { } maxValue)
+                below[call.Text] = maxValue;
+            if (above.TryGetValue(call.Text, out double from) && below.TryGetValue(call.Text, out double to) && from >= to)
+                yield return (element, $"no value is above {from} and below {to}");
+            bool lasts = call.Method.IsDefined(typeof(TakesTimeAttribute));
+            if (lasts && isBusy)
+                yield return (element, "a <wait/> is required before this action, because it replaces the one before it");
+            isBusy |= lasts;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Reflection;
+using Frameward.Game.Config;
+
+namespace Frameward.ContentPipeline;
+
+/// <summary>Reports members that the game's classes do not have, and calls of their methods that always fail.</summary>
+internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers gameMembers)
+{
+    public IEnumerable<(int Line, string Text)> CheckUsage(LuaCode.Usage usage)
+    {
+        if (!usage.IsGlobal)
+            return [];
+        var (methods, missing) = gameMembers.FindMethods(usage.Path);
+        if (missing > 0)
+            return [(usage.Line, $"{string.Join('.', usage.Path[..missing])} has no member {usage.Path[missing]}")];
+        return methods.Length > 0 && usage.Arguments != null ? CheckArguments(usage, methods) : [];
+    }
+
+    private IEnumerable<(int Line, string Text)> CheckArguments(LuaCode.Usage usage, MethodInfo[] overloads)
+    {
+        string name = string.Join('.', usage.Path);
+        var arguments = usage.Arguments!;
+        if (!overloads[0].IsStatic && !usage.HasColon)
+        {
+            if (arguments.Length == 0)
+                yield return (usage.Line, $"{name} is a method of an object: write a colon before {usage.Path[^1]}");
+            yield break;
+        }
+        if (overloads[0].IsStatic && usage.HasColon)
+        {
+            // The class itself is passed as the first argument, and is neither a number nor a string.
+            if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..] && (first.IsPrimitive || first == typeof(string))))
+                yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
+            yield break;
+        }
+        var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut)); // those are results in Lua
+        if (arguments is not [.., { MayHaveMoreValues: true }] && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)
+            yield return (usage.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
+        for (int i = 0; i < arguments.Length; i++)
+            if (arguments[i].Constant is { } value && Array.ConvertAll(parameters, signature => CheckUsage(value, signature.ElementAtOrDefault(i))) is var errors && !errors.Contains(null))
+                yield return (arguments[i].Line, errors[0]!);
+    }
+
+    /// <summary>Returns why a parameter never accepts a value, or null if it may.</summary>
+    private string? CheckUsage(object value, ParameterInfo? parameter)
+    {
+        if (parameter == null || value is "" or 0d)
+            return null;
+        if (value is string text && parameter.ParameterType == typeof(int) && !double.TryParse(text, out _))
+            return $"{parameter.Name} must be a number, not \"{text}\"";
+        string?[] missing = [.. parameter.GetCustomAttributes<RefersToAttribute>().Select(names => content.FindError(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
+        return missing.Contains(null) ? null : missing.FirstOrDefault();
+    }
+
+    /// <summary>Whether a call without this argument always fails, as it does for numbers and values of enumerations.</summary>
+    private static bool IsRequired(ParameterInfo parameter) =>
+        !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
+}

@@ -1,0 +1,110 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.ComponentModel.DataAnnotations;
+using System.Reflection;
+using Frameward.Game.Config.Database;
+
+namespace Frameward.Game.Config;
+
+/// <summary>
+/// What the readers of a record count on, whatever its file says: lists and records that have a default are there, lists have no gaps
+/// unless their type says so, lists of numbers are as long as their default, fractions have a fixed-point form, and values keep to the
+/// range that their field names.
+/// </summary>
+internal static class RecordValidator
+{
+    private sealed record Member(FieldInfo Field, bool NeedsValueCheck, bool AllowsNullItems, int MinCount, RangeAttribute? Range);
+
+    private static readonly ConcurrentDictionary<Type, Member[]> _membersByType = new();
+
+    /// <summary>Gives missing lists and records their default back, and names everything else that is wrong by its place in the record.</summary>
+    public static List<(string Path, string Text)> Check(object record)
+    {
+        var errors = new List<(string, string)>();
+        CheckRecord(record, "", errors);
+        return errors;
+    }
+
+    /// <summary>Far beyond what any battle needs, and far below what its numbers cannot take over.</summary>
+    public static bool IsInRange(float number) => Math.Abs(number) <= 1e10f;
+
+    private static void CheckRecord(object record, string path, List<(string, string)> errors)
+    {
+        foreach (var member in _membersByType.GetOrAdd(record.GetType(), GetMembers))
+        {
+            var (field, range) = (member.Field, member.Range);
+            object? value = field.GetValue(record);
+            if (value == null)
+                field.SetValue(record, value = field.GetValue(Activator.CreateInstance(record.GetType())));
+            string place = path == "" ? field.Name : $"{path}.{field.Name}";
+            if (member.NeedsValueCheck)
+                CheckValue(value, member, place, errors);
+            if (range?.IsValid(value) == false)
+                errors.Add((place, $"{value} is not between {range.Minimum} and {range.Maximum}"));
+        }
+    }
+
+    private static void CheckValue(object? value, Member member, string path, List<(string, string)> errors)
+    {
+        switch (value)
+        {
+            case null:
+                break;
+            case float number:
+                if (!IsInRange(number))
+                    errors.Add((path, "a number of at most ten digits is expected here"));
+                break;
+            case float[] numbers:
+                if (!numbers.All(IsInRange))
+                    errors.Add((path, "numbers of at most ten digits are expected here"));
+                if (numbers.Length < member.MinCount)
+                    errors.Add((path, $"{member.MinCount} numbers are expected here, not {numbers.Length}"));
+                break;
+            case IDictionary entries:
+                foreach (DictionaryEntry entry in entries)
+                    if (entry.Value == null)
+                        errors.Add(($"{path}.{entry.Key}", "the entry is empty"));
+                    else
+                        CheckValue(entry.Value, member, $"{path}.{entry.Key}", errors);
+                break;
+            case IList items:
+                for (int i = 0; i < items.Count; i++)
+                    if (items[i] == null && !member.AllowsNullItems)
+                        errors.Add(($"{path}[{i}]", "the entry is empty"));
+                    else
+                        CheckValue(items[i], member, $"{path}[{i}]", errors);
+                break;
+            default:
+                CheckRecord(value, path, errors);
+                break;
+        }
+    }
+
+    private static Member[] GetMembers(Type type)
+    {
+        object defaults = Activator.CreateInstance(type)!;
+        return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .Select(field =>
+            new Member(field, NeedsValueCheck(field.FieldType), AllowsNullItems(field), GetMinCount(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
+            .Where(member => member.NeedsValueCheck || member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
+            .ToArray();
+    }
+
+    private static int GetMinCount(FieldInfo field, object defaults) =>
+        field.GetCustomAttribute<MinCountAttribute>()?.Count ?? (field.GetValue(defaults) as float[])?.Length ?? 0;
+
+    private static bool AllowsNullItems(FieldInfo field)
+    {
+        var list = new NullabilityInfoContext().Create(field);
+        return (list.ElementType ?? list.GenericTypeArguments.LastOrDefault())?.ReadState == NullabilityState.Nullable;
+    }
+
+    private static bool NeedsValueCheck(Type type)
+    {
+        if (type.IsArray)
+            return NeedsValueCheck(type.GetElementType()!);
+        if (type.IsGenericType)
+            return NeedsValueCheck(type.GetGenericArguments()[^1]);
+        return type == typeof(float) || (type.IsClass && type != typeof(string));
+    }
+}

@@ -1,0 +1,94 @@
+using System.Reflection;
+using Lua;
+using LuaTable = Lua.LuaTable;
+
+namespace Frameward.ScriptReference;
+
+/// <summary>What a type of the code is for a script.</summary>
+internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
+{
+    private readonly Dictionary<Type, string> _namesByType = classes.ToDictionary(entry => entry.Value, entry => entry.Key);
+    private readonly NullabilityInfoContext _nullability = new();
+
+    /// <summary>The enumerations that have been named and are no tables of their own.</summary>
+    public SortedDictionary<string, Type> UnboundEnums { get; } = new(StringComparer.Ordinal);
+
+    /// <summary>What a function takes: numbers for a kind, and a table for a list.</summary>
+    public string GetParameterType(ParameterInfo parameter) => MarkNullable(GetName(parameter.ParameterType, true), _nullability.Create(parameter).WriteState);
+
+    public string GetReturnType(ParameterInfo result) => MarkNullable(GetName(result.ParameterType, false), _nullability.Create(result).ReadState);
+
+    public string GetMemberType(PropertyInfo property) => MarkNullable(GetName(property.PropertyType, false), _nullability.Create(property).ReadState);
+
+    public string GetMemberType(FieldInfo field) => MarkNullable(GetName(field.FieldType, false), _nullability.Create(field).ReadState);
+
+    public string? FindBaseClass(Type type)
+    {
+        for (var ancestor = type.BaseType; ancestor != null; ancestor = ancestor.BaseType)
+            if (_namesByType.TryGetValue(ancestor, out string? name))
+                return name;
+        return null;
+    }
+
+    /// <summary>The list that a class of the base library is.</summary>
+    public string? FindListType(Type type) => type.IsGenericType && type.GenericTypeArguments is [var item] ? $"List<{GetName(item, false)}>" : null;
+
+    private static string MarkNullable(string name, NullabilityState state) =>
+        state != NullabilityState.Nullable || name is "any" || name.EndsWith('?') ? name : name.StartsWith("fun(") ? $"({name})?" : name + "?";
+
+    private string GetName(Type type, bool isParameter)
+    {
+        if (type.IsByRef)
+            return GetName(type.GetElementType()!, isParameter);
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return GetName(inner, isParameter) + "?";
+        if (type.IsEnum)
+            return isParameter ? $"{GetEnumName(type)}|integer" : GetEnumName(type);
+        string? primitiveName = Type.GetTypeCode(type) switch
+        {
+            TypeCode.Boolean => "boolean",
+            TypeCode.Single or TypeCode.Double => "number",
+            TypeCode.Int64 or TypeCode.UInt64 => isParameter ? "int64|integer" : "int64",
+            >= TypeCode.SByte and <= TypeCode.UInt32 => "integer",
+            _ => type == typeof(string) || type == typeof(byte[]) ? "string" : null,
+        };
+        if (primitiveName != null)
+            return primitiveName;
+        if (_namesByType.TryGetValue(type, out string? name))
+            return name;
+        if (type == typeof(Type) && isParameter)
+            return "T";
+        if (type == typeof(LuaTable) || type == typeof(Type))
+            return "table";
+        if (type == typeof(LuaFunction))
+            return "function";
+        if (type.IsSubclassOf(typeof(Delegate)))
+            return FormatFunction(type.GetMethod("Invoke")!);
+        if (type.IsArray || type.IsByRefLike)
+            return FormatArray(type.GetElementType() ?? type.GenericTypeArguments[0], isParameter);
+        if (type.IsGenericType && type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)))
+            return isParameter ? FormatArray(item, true) : $"List<{GetName(item, false)}>";
+        return FindBaseClass(type) ?? "any";
+    }
+
+    private string FormatArray(Type item, bool isParameter)
+    {
+        string name = GetName(item, isParameter);
+        return name.Contains('|') || name.Contains('(') ? $"({name})[]" : $"{name}[]";
+    }
+
+    /// <summary>What an enumeration is called. Scripts have its values as numbers, which the end of the reference lists.</summary>
+    public string GetEnumName(Type type)
+    {
+        if (_namesByType.TryGetValue(type, out string? name))
+            return name;
+        UnboundEnums[type.Name] = type;
+        return type.Name;
+    }
+
+    private string FormatFunction(MethodInfo invoke)
+    {
+        string parameters = string.Join(", ", invoke.GetParameters().Select(parameter => $"{LuaReference.GetParameterName(parameter)}: {GetName(parameter.ParameterType, false)}"));
+        return $"fun({parameters})" + (invoke.ReturnType == typeof(void) ? "" : ": " + GetName(invoke.ReturnType, true));
+    }
+}

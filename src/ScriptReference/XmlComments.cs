@@ -1,0 +1,84 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Frameward.Game.Config;
+
+namespace Frameward.ScriptReference;
+
+/// <summary>The comments in the code, which the compiler leaves beside each assembly.</summary>
+internal static partial class XmlComments
+{
+    private static readonly Dictionary<Assembly, Dictionary<string, XElement>> _entriesByAssembly = [];
+
+    /// <summary>What a type or member is, in one line; empty without a comment.</summary>
+    public static string GetSummary(MemberInfo member) => GetText(FindEntry(member)?.Element("summary"));
+
+    public static string GetRemarks(MemberInfo member) => GetText(FindEntry(member)?.Element("remarks"));
+
+    public static string GetParameterComment(MemberInfo member, ParameterInfo parameter) =>
+        GetText(FindEntry(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
+
+    /// <summary>What a value of an enumeration is, or that nothing comes of it.</summary>
+    public static string GetMeaning(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? ToSentence(unusedNote.Reason) : GetSummary(value);
+
+    /// <summary>The text with a capital and a full stop; empty for none.</summary>
+    public static string ToSentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";
+
+    private static XElement? FindEntry(MemberInfo member)
+    {
+        var assembly = member.Module.Assembly;
+        if (!_entriesByAssembly.TryGetValue(assembly, out var entries))
+        {
+            string file = Path.ChangeExtension(assembly.Location, ".xml");
+            entries = _entriesByAssembly[assembly] = !File.Exists(file) ? []
+                : XDocument.Load(file).Descendants("member").ToDictionary(entry => entry.Attribute("name")!.Value);
+        }
+        return entries.GetValueOrDefault(GetMemberId(member));
+    }
+
+    private static string GetText(XElement? element)
+    {
+        if (element == null)
+            return "";
+        var parts = element.Nodes().Select(node => node switch
+        {
+            XElement { Name.LocalName: "see" } see => $"`{GetLastName(see.Attribute("cref")?.Value ?? see.Value)}`",
+            XElement inner => $"`{inner.Attribute("name")?.Value ?? inner.Value}`",
+            _ => node is XText text ? text.Value : "",
+        });
+        return NullPattern().Replace(WhitespacePattern().Replace(string.Concat(parts), " ").Trim(), "nil");
+    }
+
+    private static string GetLastName(string id) => id.Split('(')[0].Split('.', ':')[^1];
+
+    // As the compiler names them: "M:Namespace.Type.Member(System.Int32)"
+    private static string GetMemberId(MemberInfo member) => member switch
+    {
+        Type type => "T:" + GetTypeName(type),
+        MethodBase method => $"M:{GetTypeName(method.DeclaringType!)}.{method.Name.Replace('.', '#')}{FormatParameters(method)}",
+        EventInfo => $"E:{GetTypeName(member.DeclaringType!)}.{member.Name}",
+        PropertyInfo => $"P:{GetTypeName(member.DeclaringType!)}.{member.Name}",
+        _ => $"F:{GetTypeName(member.DeclaringType!)}.{member.Name}",
+    };
+
+    private static string FormatParameters(MethodBase method) =>
+        method.GetParameters() is [_, ..] all ? $"({string.Join(",", all.Select(parameter => GetTypeName(parameter.ParameterType)))})" : "";
+
+    private static string GetTypeName(Type type)
+    {
+        if (type.IsByRef)
+            return GetTypeName(type.GetElementType()!) + "@";
+        if (type.IsArray)
+            return GetTypeName(type.GetElementType()!) + "[]";
+        if (!type.IsConstructedGenericType)
+            return type.FullName?.Replace('+', '.') ?? type.Name;
+        string name = GetTypeName(type.GetGenericTypeDefinition());
+        return $"{name[..name.IndexOf('`')]}{{{string.Join(",", type.GenericTypeArguments.Select(GetTypeName))}}}";
+    }
+
+    [GeneratedRegex(@"\s+")]
+    private static partial Regex WhitespacePattern();
+
+    [GeneratedRegex(@"\bnull\b")]
+    private static partial Regex NullPattern();
+}

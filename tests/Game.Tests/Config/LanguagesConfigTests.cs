@@ -1,0 +1,12 @@
+namespace Frameward.Game.Tests.Config;
+
+public class LanguagesConfigTests
+{
+    // Without a Lua side a text is its key, which makes the key the text to fill.
+    [Theory]
+    [InlineData("{0}/{1}", "5/10"), InlineData("{1}{1}", "1010"), InlineData("{0}{2}", "5{2}"), InlineData("plain", "plain"), InlineData(null, "")]
+    public void PlaceholdersAreReplacedByArguments(string? text, string expected) => Assert.Equal(expected, new LanguagesConfig().GetText(text, 5, 10));
+
+    [Fact]
+    public void PlaceholderInsideArgumentIsReplaced() => Assert.Equal("a", new LanguagesConfig().GetText("{0}", "{1}{2}", "a", null));
+}
