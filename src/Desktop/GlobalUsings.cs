@@ -1,6 +1,6 @@
-global using Frameward.Desktop.Drawing.Figures;
-global using Frameward.Desktop.Drawing.Interface;
-global using Frameward.Desktop.Drawing.Scenery;
+global using Frameward.Desktop.Rendering.Models;
+global using Frameward.Desktop.Rendering.UserInterface;
+global using Frameward.Desktop.Rendering.Scenery;
 global using Frameward.Engine;
 global using Frameward.Numbers;
 global using Camera = Frameward.Engine.Camera;

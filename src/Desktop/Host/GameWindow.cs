@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Frameward.Desktop.Drawing;
+using Frameward.Desktop.Rendering;
 using Raylib_cs;
 
 namespace Frameward.Desktop.Host;

@@ -7,7 +7,8 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>A later life begins like the first one. What may differ stands here, and nothing else does.</summary>
 public class ActorRebirthTests
 {
-    private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005, BlessingBuffId = 1003;
+    private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
+        BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
     // What is left of the rebirth has ended by then, and the guild's buff has not.
@@ -15,13 +16,14 @@ public class ActorRebirthTests
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
-        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(Play|Cast)Number|.*\._gameCalls", "counts through the whole battle"),
+        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount", "counts through the whole battle"),
         (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
-        (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|Aim)\b",
+        (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|CastTargetPosition)\b",
             "tells of the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
         (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),
-        (@"TimerController\._spare|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results", "is kept from its first use on"),
+        (@"TimerController\._spareTimers|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results",
+            "is kept from its first use on"),
         (@"RuneControl\.", "runes stay with their holder until their time is over"),
         (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
         (@"monsterData\.(isDead|IsWaveClean)", "a monster's wave counts it once"),
@@ -103,7 +105,8 @@ public class ActorRebirthTests
         actor.SetLockHp(true);
         actor.SetFakeDead(true);
 
-        void ChangeBleedingRate(int change) => actor.UnitData.Attr!.OverlayFix((int)BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, change);
+        void ChangeBleedingRate(int change) =>
+            actor.UnitData.Attr!.OverlayFix((int)BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, change);
     }
 
     private static Arena CreateArena() => new(new ArenaSetup
@@ -115,8 +118,10 @@ public class ActorRebirthTests
             .AddRows("EquipRands", $$"""{ "id": {{SkillLevelEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{SlotTestBattle.A}}, "addLevel": 1 }] }""")
             .AddRows("EquipRands", $$"""{ "id": {{AttributeEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}] }""")
             .AddRows("EquipAttrs", $$"""{ "id": {{AttributePackId}}, "attrPropertys": [{ "numType": 1, "mainType": 2, "subType": 0, "value": 0.5 }] }""")
-            .AddRows("Monsters", $$"""{ "id": {{MonsterId}}, "type": 1, "camp": 1, "passiveSkillIDs": [{{PassiveSkillId}}], "deadRemoveTime": -1, {{SkillFixture.MonsterFields}} }""")
-            .AddRows("UnitAttrs", """{ "id": 9001, "maxHp": 100000, "phyAtk": 100, "dexRate": 1, "moveSpeedRate": 1, "attackSpeedRate": 1, "castingSpeedRate": 1 }""")
+            .AddRows("Monsters",
+                $$"""{ "id": {{MonsterId}}, "type": 1, "camp": 1, "passiveSkillIDs": [{{PassiveSkillId}}], "deadRemoveTime": -1, {{SkillFixture.MonsterFields}} }""")
+            .AddRows("UnitAttrs",
+                """{ "id": 9001, "maxHp": 100000, "phyAtk": 100, "dexRate": 1, "moveSpeedRate": 1, "attackSpeedRate": 1, "castingSpeedRate": 1 }""")
             .GetFiles(),
         ChangeLevel = level => DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s =
             [new() { minType = 2, subType = (int)BATTLE_HIGH_ATTR.PhyAtk, type = 2, velue = 40, levelType = level.levelType }],

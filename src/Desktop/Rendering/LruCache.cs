@@ -1,0 +1,36 @@
+namespace Frameward.Desktop.Rendering;
+
+/// <summary>Keeps the few things that were used last: those of the rooms of a level.</summary>
+internal sealed class LruCache<TKey, TValue>(Func<TKey, TValue> create, Action<TValue> unload) where TKey : class
+{
+    private const int MaxEntries = 4;
+
+    /// <summary>The one used last stands last.</summary>
+    private readonly List<(TKey Key, TValue Made)> _entries = [];
+
+    public TValue Get(TKey key)
+    {
+        int index = _entries.FindLastIndex(one => one.Key == key);
+        if (index >= 0 && index == _entries.Count - 1)
+            return _entries[index].Made;
+        (TKey, TValue Made) found = index < 0 ? (key, create(key)) : _entries[index];
+        if (index >= 0)
+            _entries.RemoveAt(index);
+        else if (_entries.Count == MaxEntries)
+            RemoveAt(0);
+        _entries.Add(found);
+        return found.Made;
+    }
+
+    public void Clear()
+    {
+        while (_entries.Count > 0)
+            RemoveAt(_entries.Count - 1);
+    }
+
+    private void RemoveAt(int index)
+    {
+        unload(_entries[index].Made);
+        _entries.RemoveAt(index);
+    }
+}

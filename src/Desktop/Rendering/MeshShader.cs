@@ -1,0 +1,65 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering;
+
+/// <summary>
+/// A shader for jointed meshes. Meshes go to the card directly, with nothing set between two of them but what
+/// differs: the library's own way sets a dozen matrices for each.
+/// </summary>
+internal sealed unsafe class MeshShader
+{
+    private readonly Shader _shader;
+    private readonly int _jointsLocation, _viewLocation;
+    private bool _isActive;
+
+    public MeshShader(string vertex, string fragment)
+    {
+        _shader = Raylib.LoadShaderFromMemory(vertex, fragment);
+        _jointsLocation = GetLocation("joints");
+        _viewLocation = GetLocation("mvp");
+    }
+
+    public int GetLocation(string name) => Raylib.GetShaderLocation(_shader, name);
+
+    public void Set(int location, float value) => Set(location, &value, ShaderUniformDataType.Float);
+    public void Set(int location, Vector2 value) => Set(location, &value, ShaderUniformDataType.Vec2);
+    public void Set(int location, Vector3 value) => Set(location, &value, ShaderUniformDataType.Vec3);
+    public void Set(int location, Vector4 value) => Set(location, &value, ShaderUniformDataType.Vec4);
+
+    /// <summary>Makes this the shader in use; what the library has collected is drawn first.</summary>
+    public void Begin(in Matrix4x4 view)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableShader(_shader.Id);
+        Rlgl.SetUniformMatrix(_viewLocation, Matrix4x4.Transpose(view));
+        _isActive = true;
+    }
+
+    /// <summary>Draws with three rows for each joint.</summary>
+    public void Draw(in Mesh mesh, ReadOnlySpan<Vector4> rows)
+    {
+        if (!_isActive)
+            throw new InvalidOperationException("A pass has to begin before it draws");
+        fixed (Vector4* first = rows)
+            Rlgl.SetUniform(_jointsLocation, first, (int)ShaderUniformDataType.Vec4, rows.Length);
+        Rlgl.EnableVertexArray(mesh.VaoId);
+        Rlgl.DrawVertexArrayElements(0, mesh.TriangleCount * 3, null);
+    }
+
+    public void End()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        _isActive = false;
+    }
+
+    private void Set(int location, void* value, ShaderUniformDataType type)
+    {
+        if (location < 0)
+            return;
+        if (!_isActive)
+            Rlgl.EnableShader(_shader.Id);
+        Rlgl.SetUniform(location, value, (int)type, 1);
+    }
+}

@@ -1,0 +1,333 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.Models;
+
+/// <summary>Draws effects in their order: marks on the floor, what figures can hide, what flies over everything, soft lights.</summary>
+internal sealed class EffectRenderer
+{
+    private enum DrawPass { Floor, DepthTested, Overlay, Additive }
+
+    private readonly ShapeRenderer3D _shapes = new();
+    private readonly List<Particle> _particles = [];
+    private readonly List<RibbonEdge> _ribbon = [];
+    private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
+    private uint _cullingMask;
+
+    /// <summary>
+    /// Takes stock of what can be seen from here, and answers the one light that effects throw on the stage: what flashes up, else the
+    /// widest of those that stay, and of equals the newest.
+    /// </summary>
+    public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
+    {
+        _shapes.SetAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
+        _cullingMask = cullingMask;
+        _visibleParts.Clear();
+        DynamicLight brightest = default;
+        bool isFlash = false;
+        foreach (EffectInstance effect in RenderList.Effects)
+        {
+            if ((cullingMask & 1u << effect.Object.Layer) == 0)
+                continue;
+            foreach (EffectPart part in effect.Parts)
+            {
+                float progress = effect.GetProgress(part);
+                // Particles outlive their part, also into the next round.
+                bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
+                if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectKind.Trail))
+                    continue;
+                if (part.Kind != EffectKind.Lamp)
+                {
+                    _visibleParts.Add((effect, part, progress));
+                    continue;
+                }
+                DynamicLight light = CreateLight(effect, part, progress);
+                if (!viewpoint.IsSphereVisible(light.Position, light.Range) || effect.IsLooping && (isFlash || light.Range < brightest.Range))
+                    continue;
+                (brightest, isFlash) = (light, !effect.IsLooping);
+            }
+        }
+        return brightest;
+    }
+
+    public void Draw(in Viewpoint viewpoint)
+    {
+        Draw(DrawPass.Floor, BlendMode.Alpha, false);
+        Draw(DrawPass.DepthTested, BlendMode.Alpha, false);
+        Draw(DrawPass.Overlay, BlendMode.Alpha, true);
+        ShapeRenderer3D.Begin(BlendMode.Additive, false);
+        foreach (PointLight lamp in RenderList.Lamps)
+            if ((_cullingMask & 1u << lamp.Object.Layer) != 0)
+                DrawPointLight(lamp, viewpoint);
+        foreach (var (effect, part, progress) in _visibleParts)
+            if (GetPass(part) == DrawPass.Additive)
+                Draw(effect, part, progress);
+        ShapeRenderer3D.End();
+    }
+
+    private void Draw(DrawPass pass, BlendMode mode, bool ignoresDepth)
+    {
+        bool hasBegun = false;
+        foreach (var (effect, part, progress) in _visibleParts)
+        {
+            if (GetPass(part) != pass)
+                continue;
+            if (!hasBegun)
+                ShapeRenderer3D.Begin(mode, ignoresDepth);
+            hasBegun = true;
+            Draw(effect, part, progress);
+        }
+        if (hasBegun)
+            ShapeRenderer3D.End();
+    }
+
+    /// <summary>Bright colours that are added to a bright sky turn white, so only soft lights are added.</summary>
+    private static DrawPass GetPass(EffectPart part) => part.Kind switch
+    {
+        EffectKind.Mark or EffectKind.Cracks => DrawPass.Floor,
+        EffectKind.Ring or EffectKind.Flash when part.Flat => DrawPass.Floor,
+        EffectKind.Trail => DrawPass.DepthTested,
+        _ when part.IsOpaque => DrawPass.DepthTested,
+        EffectKind.Flash or EffectKind.Burst or EffectKind.Stream when part.Shape == EffectShape.Soft => DrawPass.Additive,
+        _ => DrawPass.Overlay,
+    };
+
+    private static DynamicLight CreateLight(EffectInstance effect, EffectPart part, float progress)
+    {
+        EngineColor color = EngineColor.Lerp(part.Color, part.EndColor, progress);
+        return new DynamicLight((part.Matrix * effect.GetMatrix()).Translation, float.Lerp(part.Size.X, part.Size.Y, progress), color.ToVector() * color.A);
+    }
+
+    /// <summary>A lantern's halo, and its pool of light on the floor.</summary>
+    private void DrawPointLight(PointLight lamp, in Viewpoint viewpoint)
+    {
+        Vector3 position = CoordinateSystems.ToRenderSpace(lamp.Object.WorldPosition);
+        if (!viewpoint.IsSphereVisible(position, lamp.Range))
+            return;
+        Color light = Colors.FromEngineColor(lamp.Color);
+        _shapes.DrawGlow(position, lamp.Range * 0.48f, light);
+        _shapes.DrawGlow(position with { Y = 0.02f }, Vector3.UnitX * lamp.Range, -Vector3.UnitZ * lamp.Range, light);
+    }
+
+    private void Draw(EffectInstance effect, EffectPart part, float progress)
+    {
+        Matrix4x4 transform = part.Matrix * effect.GetMatrix();
+        float scale = MathF.Cbrt(MathF.Abs(transform.GetDeterminant()));
+        float size = float.Lerp(part.Size.X, part.Size.Y, progress) * scale, width = float.Lerp(part.Width.X, part.Width.Y, progress) * scale;
+        Color color = Colors.FromEngineColor(EngineColor.Lerp(part.Color, part.EndColor, progress));
+        Vector3 position = transform.Translation;
+        switch (part.Kind)
+        {
+            case EffectKind.Flash:
+                DrawFlash(part, position, size, color);
+                break;
+            case EffectKind.Star:
+                DrawStar(part, position, size, width, color, effect.Object.Id);
+                break;
+            case EffectKind.Ring:
+                DrawRing(part, position, size, width, color);
+                break;
+            case EffectKind.Burst or EffectKind.Stream:
+                DrawParticles(effect, part);
+                break;
+            case EffectKind.Trail:
+                DrawTrail(effect, part);
+                break;
+            case EffectKind.Mark when part.IsHitWarning:
+                DrawHitWarning(part, transform, scale, effect.Age, progress);
+                break;
+            case EffectKind.Mark:
+                DrawMark(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
+                break;
+            case EffectKind.Cracks:
+                DrawCracks(part, position, size, width, color, effect.Object.Id);
+                break;
+        }
+    }
+
+    private void DrawFlash(EffectPart part, Vector3 position, float size, Color color)
+    {
+        if (part.Flat)
+            _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, 0, size, color, color.MultiplyAlpha(0));
+        else if (part.Shape == EffectShape.Soft)
+            _shapes.DrawGlow(position, size, color);
+        else
+            _shapes.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
+    }
+
+    /// <summary>Long and short rays around a middle, turned differently for every effect.</summary>
+    private void DrawStar(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
+    {
+        int rays = (int)Math.Clamp(part.Count, 3, 32);
+        Color core = Colors.Lerp(color, Colors.FromEngineColor(Palette.Cream), 0.75f) with { A = color.A };
+        for (int i = 0; i < rays; i++)
+        {
+            float length = size * (i % 4 == 0 ? 1 : i % 2 == 0 ? 0.55f : 0.3f);
+            _shapes.DrawSpike(position, seed * 47 % 50 - 25 + i * 360f / rays, length, width, core, color.MultiplyAlpha(0.2f));
+        }
+    }
+
+    private void DrawRing(EffectPart part, Vector3 position, float size, float width, Color color)
+    {
+        float innerRadius = MathF.Max(0, size - width);
+        if (part.Flat)
+            _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, innerRadius, size, color.MultiplyAlpha(0), color);
+        else
+            _shapes.DrawRing(position, innerRadius, size, color.MultiplyAlpha(0), color);
+    }
+
+    private void DrawParticles(EffectInstance effect, EffectPart part)
+    {
+        effect.GetParticles(part, _particles);
+        foreach (ref readonly Particle p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particles))
+        {
+            Color color = Colors.FromEngineColor(p.Color);
+            if (part.Shape == EffectShape.Soft)
+                _shapes.DrawGlow(p.Position, p.Size, color);
+            else if (part.Shape == EffectShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
+                DrawSliver(p, color);
+            else
+                _shapes.DrawDisc(p.Position, p.Size, color, color.MultiplyAlpha(0.9f));
+        }
+    }
+
+    private void DrawSliver(in Particle p, Color color)
+    {
+        Vector3 direction = Vector3.Normalize(p.Velocity), along = p.Velocity * 0.035f + direction * p.Size;
+        Vector3 side = Vector3.Cross(_shapes.Forward, direction);
+        side = side.LengthSquared() > 1e-6f ? Vector3.Normalize(side) * p.Size : _shapes.Right * p.Size;
+        _shapes.DrawQuad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.MultiplyAlpha(0.2f), color, color, color);
+    }
+
+    /// <summary>The crescent that a weapon leaves: a bright rim at the tip's path, thinner the older it is.</summary>
+    private void DrawTrail(EffectInstance effect, EffectPart part)
+    {
+        effect.GetRibbon(part, _ribbon);
+        Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
+        for (int i = 0; i + 1 < _ribbon.Count; i++)
+        {
+            var (low0, tip0, light0) = GetTrailEdge(_ribbon[i], part);
+            var (low1, tip1, light1) = GetTrailEdge(_ribbon[i + 1], part);
+            Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
+            Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
+            _shapes.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
+            _shapes.DrawQuad(rim0, low0, low1, rim1, color.MultiplyAlpha(0.9f * light0), clear, clear, color.MultiplyAlpha(0.9f * light1));
+        }
+    }
+
+    /// <summary>Both ends of an edge and how bright it still is. Without a blade the ribbon has the width of its part.</summary>
+    private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in RibbonEdge edge, EffectPart part)
+    {
+        if (edge.Low != edge.Tip)
+            return (Vector3.Lerp(edge.Low, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
+        Vector3 side = _shapes.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Progress);
+        return (edge.Low - side, edge.Tip + side, 1 - edge.Progress);
+    }
+
+    /// <summary>A piece of floor that will be struck when the inner shape has filled it. In the last tenth of the time all of it burns.</summary>
+    private void DrawHitWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
+    {
+        float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
+        float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + progress * 16)), last = Math.Clamp((progress - 0.88f) * 25, 0, 1);
+        Color gold = Colors.FromEngineColor(Palette.Gold), cream = Colors.FromEngineColor(Palette.Cream);
+        Color fill = Colors.FromEngineColor(part.Color), edge = Colors.Lerp(Colors.FromEngineColor(part.EndColor), gold, progress * 0.5f).MultiplyAlpha(appear);
+        DrawMark(part, transform, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
+        DrawMark(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last).MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
+        DrawMark(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
+        if (part.Shape == EffectShape.Fan)
+            DrawFanSides(part, transform, size, edge);
+        if (part.Shape is not (EffectShape.Disc or EffectShape.Soft))
+            return;
+        for (int i = 0; i < 12; i++)
+            _shapes.DrawFloorRing(GetPositionAboveFloor(transform), size * 0.84f, size * 0.90f, edge, edge, i * 30 + age * 0.04f, i * 30 + age * 0.04f + 15);
+    }
+
+    private void DrawFanSides(EffectPart part, in Matrix4x4 transform, float size, Color color)
+    {
+        Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            float angle = side * part.Angle * MathF.PI / 360;
+            Vector3 along = forward * MathF.Cos(angle) + right * MathF.Sin(angle), across = new Vector3(-along.Z, 0, along.X) * (size * 0.022f);
+            _shapes.DrawQuad(position - across, position + across, position + along * size + across, position + along * size - across, color, color, color, color);
+        }
+    }
+
+    /// <summary>A flat shape between two shares of its size, from the middle outwards.</summary>
+    private void DrawMark(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
+    {
+        Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
+        switch (part.Shape)
+        {
+            case EffectShape.Box:
+                DrawRectangle(position, right * part.Width.X * 0.5f, forward * size * 0.5f, innerColor, outerColor, from, to);
+                break;
+            case EffectShape.Lane or EffectShape.Arrow:
+                DrawLane(position, right * part.Width.X * 0.5f, forward * size, innerColor, outerColor, from, to, part.Shape == EffectShape.Arrow);
+                break;
+            default:
+                float half = part.Shape == EffectShape.Fan ? part.Angle / 2 : 180;
+                _shapes.DrawRing(position, size * from, size * to, innerColor, outerColor, forward, right, -half, half, 7);
+                break;
+        }
+    }
+
+    /// <summary>A rectangle around a middle, or its frame.</summary>
+    private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
+    {
+        ReadOnlySpan<(int X, int Z)> corners = [(-1, -1), (1, -1), (1, 1), (-1, 1), (-1, -1)];
+        for (int i = 0; i < 4; i++)
+        {
+            Vector3 a = x * corners[i].X + z * corners[i].Z, b = x * corners[i + 1].X + z * corners[i + 1].Z;
+            _shapes.DrawQuad(position + a * from, position + a * to, position + b * to, position + b * from, innerColor, outerColor, outerColor, innerColor);
+        }
+    }
+
+    /// <summary>A strip that starts at a place; its filling runs along it.</summary>
+    private void DrawLane(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
+    {
+        if (from > 0)
+        {
+            Vector3 center = position + forward * 0.5f;
+            DrawRectangle(center, side, forward * 0.5f, innerColor, outerColor, 0.97f, 1);
+            return;
+        }
+        Vector3 end = position + forward * to;
+        _shapes.DrawQuad(position - side, position + side, end + side, end - side, innerColor, innerColor, outerColor, outerColor);
+        if (hasArrowhead)
+            _shapes.DrawTriangle(end - side * 1.6f, end + side * 1.6f, end + forward * 0.2f, outerColor, outerColor, outerColor);
+    }
+
+    private void DrawCracks(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
+    {
+        const int pieces = 4;
+        var random = new Random(seed);
+        int count = (int)Math.Clamp(part.Count, 1, 40);
+        position.Y += 0.02f;
+        for (int i = 0; i < count; i++)
+        {
+            float angle = i * MathF.Tau / count + GetRandomInRange(-0.2f, 0.2f), length = size * GetRandomInRange(0.55f, 1.05f);
+            Vector3 previous = position;
+            for (int k = 1; k <= pieces; k++)
+            {
+                float segmentAngle = angle + GetRandomInRange(-0.16f, 0.16f);
+                Vector3 next = position + new Vector3(MathF.Cos(segmentAngle), 0, MathF.Sin(segmentAngle)) * (length * k / pieces);
+                Vector3 along = Vector3.Normalize(next - previous), side = new Vector3(-along.Z, 0, along.X) * width;
+                float near = 1 - (k - 1f) / pieces, far = 1 - k / (float)pieces;
+                _shapes.DrawQuad(previous - side * near, previous + side * near, next + side * far, next - side * far, color, color, color, color);
+                previous = next;
+            }
+        }
+
+        float GetRandomInRange(float low, float high) => low + (high - low) * random.NextSingle();
+    }
+
+    /// <summary>Just above the floor, or the stones would cut through.</summary>
+    private static Vector3 GetPositionAboveFloor(in Matrix4x4 transform) => transform.Translation + new Vector3(0, 0.02f, 0);
+
+    private static Vector3 GetFloorDirection(in Matrix4x4 transform, Vector3 direction)
+    {
+        Vector3 floorDirection = Vector3.TransformNormal(direction, transform) with { Y = 0 };
+        return floorDirection.LengthSquared() > 1e-8f ? Vector3.Normalize(floorDirection) : Vector3.UnitX;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Frameward.Desktop.Meshes;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.Models;
+
+/// <summary>A model as the card keeps it: one mesh, or more when it has too many corners for one, in both details.</summary>
+internal sealed record Body(Mesh[] FullDetail, Mesh[] LowDetail, Vector3 Center, float Radius);
+
+/// <summary>Makes each model into meshes when it first appears, and keeps them.</summary>
+internal sealed class ModelMeshCache
+{
+    private readonly Dictionary<Model, Body> _meshesByModel = [];
+
+    public Body Get(Model model) => _meshesByModel.TryGetValue(model, out Body? found) ? found : _meshesByModel[model] = BuildMeshes(model);
+
+    public void Unload(Model model)
+    {
+        if (!_meshesByModel.Remove(model, out Body? removed))
+            return;
+        foreach (Mesh mesh in removed.FullDetail.Concat(removed.LowDetail))
+            Raylib.UnloadMesh(mesh);
+    }
+
+    private static Body BuildMeshes(Model model)
+    {
+        Mesh[] full = BuildMeshes(model, Detail.Full, out Vector3 low, out Vector3 high), lowDetail = BuildMeshes(model, Detail.Low, out _, out _);
+        return new Body(full, lowDetail, (low + high) / 2, Vector3.Distance(low, high) / 2);
+    }
+
+    private static Mesh[] BuildMeshes(Model model, Detail detail, out Vector3 low, out Vector3 high)
+    {
+        (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        Matrix4x4[] restPose = GetRestPose(model);
+        var meshes = new List<Mesh>();
+        var builder = new MeshBuilder(detail);
+        foreach (ModelShape shape in model.Shapes)
+        {
+            ShapeMesh shapeMesh = ShapeMesh.Create(shape, detail);
+            foreach (Vector3 point in shapeMesh.Points)
+            {
+                Vector3 position = Vector3.Transform(point, shape.Matrix * restPose[shape.Joint]);
+                (low, high) = (Vector3.Min(low, position), Vector3.Max(high, position));
+            }
+            var material = new SurfaceMaterial(Colors.FromEngineColor(shape.Color), Colors.FromEngineColor(shape.EndColor), shape.Glow);
+            if (builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.Bends))
+                continue;
+            meshes.Add(builder.Build());
+            builder = new MeshBuilder(detail);
+            if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.Bends))
+                Log.Warn($"{model.Path}: a shape has too many corners; it is left out.");
+        }
+        meshes.Add(builder.Build());
+        return [.. meshes];
+    }
+
+    /// <summary>Where the joints are when nothing moves them.</summary>
+    private static Matrix4x4[] GetRestPose(Model model)
+    {
+        var restPose = new Matrix4x4[model.Joints.Count];
+        for (int i = 0; i < restPose.Length; i++)
+            restPose[i] = Matrix4x4.CreateTranslation(model.Joints[i].Position) * (model.Joints[i].Parent < 0 ? Matrix4x4.Identity : restPose[model.Joints[i].Parent]);
+        return restPose;
+    }
+}

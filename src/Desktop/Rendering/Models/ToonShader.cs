@@ -1,0 +1,312 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.Models;
+
+/// <summary>A moving light that figures and floor take up.</summary>
+internal readonly record struct DynamicLight(Vector3 Position, float Range, Vector3 Color);
+
+/// <summary>The light of a scene, in drawing axes.</summary>
+/// <param name="KeyDirection">Towards the light that shows the shapes.</param>
+/// <param name="SunDirection">Towards the low sun behind the stage, which draws warm edges and throws the shadows.</param>
+internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor, Vector3 FogColor, float FogStart, float FogEnd)
+{
+    public static SceneLighting FromEnvironment(SceneEnvironment environment)
+    {
+        Vector3 keyDirection = Vector3.Normalize(CoordinateSystems.ToRenderSpace(environment.SunDirection));
+        return new SceneLighting(keyDirection, environment.SunColor.ToVector(), Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector() * 0.75f,
+            environment.AmbientColor.ToVector(), environment.FogColor.ToVector(), environment.FogEnabled ? environment.FogStart : float.MaxValue / 4,
+            environment.FogEnabled ? MathF.Max(environment.FogEnd, environment.FogStart + 0.1f) : float.MaxValue / 2);
+    }
+}
+
+/// <summary>How a model's colours are changed for the moment: hit flashes, stone, ghosts and those that fade away.</summary>
+internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grayscale, float Fade, Vector4 Dissolve)
+{
+    /// <summary>Needs the shader that can leave out single pixels, which costs more.</summary>
+    public readonly bool NeedsDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
+}
+
+/// <summary>
+/// Draws jointed meshes in three passes: flat shadows into a mask that the floor reads, banded light with a rim, and an
+/// outline made of the mesh's back faces pushed out by a fixed number of pixels.
+/// </summary>
+internal sealed class ToonShader
+{
+    private const int CullFrontFaces = 0, CullBackFaces = 1;
+
+    private const string CommonVertexCode = """
+        #version 330
+        in vec3 vertexPosition;
+        in vec3 vertexNormal;
+        in vec4 vertexTangent;
+        in vec4 vertexColor;
+        in vec2 vertexTexCoord2;
+        uniform mat4 mvp;
+        uniform vec4 joints[144];
+
+        vec3 onJoint(vec4 v)
+        {
+            int j = int(vertexTexCoord2.x + 0.5) * 3;
+            return vec3(dot(joints[j], v), dot(joints[j + 1], v), dot(joints[j + 2], v));
+        }
+        """;
+
+    private const string LightVertexCode = CommonVertexCode + """
+
+        out vec3 place;
+        out vec3 normal;
+        out vec4 tint;
+        out float glow;
+
+        void main()
+        {
+            place = onJoint(vec4(vertexPosition, 1.0));
+            normal = onJoint(vec4(vertexNormal, 0.0));
+            tint = vertexColor;
+            glow = vertexTexCoord2.y;
+            gl_Position = mvp * vec4(place, 1.0);
+        }
+        """;
+
+    /// <summary>Leaves out pixels in a fixed pattern instead of blending, so that nothing has to be sorted.</summary>
+    private const string DiscardCode = """
+
+        uniform vec3 ghost;
+        uniform vec3 ember;
+
+        float grain(vec2 at) { return fract(52.9829189 * fract(dot(floor(at), vec2(0.06711056, 0.00583715)))); }
+
+        void haunt(vec3 place, inout vec3 color)
+        {
+            if (ghost.y > grain(gl_FragCoord.xy)) discard;
+            if (ghost.z > 0.0)
+            {
+                float left = grain(place.xy * 14.0 + 3.0) * 0.6 + 0.4 * fract(place.y * 0.7 + 0.5 * sin(place.x * 9.0)) - ghost.z * 1.05;
+                if (left < 0.0) discard;
+                color = mix(ember, color, smoothstep(0.0, 0.08, left));
+            }
+            color = mix(color, vec3(dot(color, vec3(0.30, 0.59, 0.11))), ghost.x);
+        }
+        """;
+
+    private const string LightFragmentCode = """
+
+        in vec3 place;
+        in vec3 normal;
+        in vec4 tint;
+        in float glow;
+        uniform vec3 eye;
+        uniform vec3 key;
+        uniform vec3 keyColor;
+        uniform vec3 sun;
+        uniform vec3 shade;
+        uniform vec3 rim;
+        uniform vec3 mist;
+        uniform vec2 mistRange;
+        uniform vec4 tone;
+        uniform vec4 flash;
+        uniform vec4 edgeColor;
+        uniform vec4 lamp;
+        uniform vec3 lampColor;
+        out vec4 result;
+
+        void main()
+        {
+            vec3 n = normalize(normal);
+            vec3 away = eye - place;
+            float far = length(away);
+            vec3 toEye = away / far;
+            float facing = dot(n, key);
+
+            // Two steps of light over a tinted shade, darker towards the ground.
+            float lit = smoothstep(0.02, 0.10, facing);
+            float bright = smoothstep(0.74, 0.80, facing);
+            vec3 light = mix(shade, keyColor, lit) + 0.10 * bright;
+            light *= mix(0.80, 1.0, smoothstep(0.0, 0.9, place.y));
+            vec3 color = tint.rgb * light;
+
+            // Polished metal catches a hard highlight.
+            float shine = smoothstep(0.86, 0.90, dot(n, normalize(key + toEye)));
+            color += max(-glow, 0.0) * shine * vec3(0.55, 0.52, 0.48);
+
+            // The low sun behind the stage draws a warm edge.
+            float edge = 1.0 - max(dot(n, toEye), 0.0);
+            color += rim * smoothstep(0.52, 0.62, edge) * smoothstep(0.05, 0.30, dot(n, sun));
+
+            // One moving lamp: skills, projectiles, a glowing heart.
+            if (lamp.w > 0.0)
+            {
+                vec3 toLamp = lamp.xyz - place;
+                float near = clamp(1.0 - length(toLamp) / lamp.w, 0.0, 1.0);
+                color += tint.rgb * lampColor * near * smoothstep(-0.1, 0.1, dot(n, normalize(toLamp)));
+            }
+
+            color = mix(color, tint.rgb * 1.15, max(glow, 0.0));
+            color = mix(color, mist, smoothstep(mistRange.x, mistRange.y, far) * 0.85);
+            color = mix(color, color * tone.rgb, tone.a) + edgeColor.rgb * (edgeColor.a * smoothstep(0.35, 0.75, edge));
+            color = mix(color, flash.rgb, flash.a);
+            HAUNT
+            result = vec4(color, 1.0);
+        }
+        """;
+
+    private const string OutlineVertexCode = CommonVertexCode + """
+
+        uniform vec2 pixel;
+        uniform float width;
+        out vec3 place;
+        out vec4 tint;
+
+        void main()
+        {
+            place = onJoint(vec4(vertexPosition, 1.0));
+            vec4 at = mvp * vec4(place, 1.0);
+            vec2 away = (mvp * vec4(onJoint(vec4(vertexTangent.xyz, 0.0)), 0.0)).xy / pixel;
+            // Far figures get a thinner line, so that a crowd does not turn into ink.
+            at.xy += normalize(away + 1e-6) * pixel * width * min(at.w, 4.0 + at.w * 0.72);
+            tint = vertexColor;
+            gl_Position = at;
+        }
+        """;
+
+    private const string OutlineFragmentCode = """
+
+        in vec3 place;
+        in vec4 tint;
+        uniform vec3 ink;
+        uniform vec4 flash;
+        uniform vec4 edgeColor;
+        out vec4 result;
+
+        void main()
+        {
+            vec3 color = mix(ink + tint.rgb * 0.10, flash.rgb, flash.a * 0.6);
+            color = mix(color, edgeColor.rgb, edgeColor.a);
+            HAUNT
+            result = vec4(color, 1.0);
+        }
+        """;
+
+    private const string ShadowVertexCode = CommonVertexCode + """
+
+        uniform vec4 area;
+        uniform vec2 slant;
+
+        void main()
+        {
+            vec3 at = onJoint(vec4(vertexPosition, 1.0));
+            vec2 onFloor = at.xz + slant * max(at.y, 0.0);
+            gl_Position = vec4((onFloor - area.xy) / area.zw, 0.0, 1.0);
+        }
+        """;
+
+    private const string ShadowFragmentCode = """
+        #version 330
+        out vec4 result;
+
+        void main()
+        {
+            result = vec4(1.0);
+        }
+        """;
+
+    private sealed class ColorPass
+    {
+        public readonly MeshShader Shader;
+        public readonly int TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation;
+
+        public ColorPass(string vertex, string fragment, bool canDiscard)
+        {
+            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardCode : "") + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);" : ""));
+            (TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation) = (Shader.GetLocation("tone"), Shader.GetLocation("flash"), Shader.GetLocation("edgeColor"), Shader.GetLocation("ghost"), Shader.GetLocation("ember"));
+        }
+
+        public void Set(in ModelColorEffects colors, in Vector4 edge)
+        {
+            Shader.Set(TintLocation, colors.Tint);
+            Shader.Set(FlashLocation, colors.Flash);
+            Shader.Set(EdgeLocation, edge);
+            Shader.Set(DiscardLocation, new Vector3(colors.Grayscale, colors.Fade, colors.Dissolve.W));
+            Shader.Set(DissolveColorLocation, new Vector3(colors.Dissolve.X, colors.Dissolve.Y, colors.Dissolve.Z));
+        }
+    }
+
+    private readonly ColorPass[] _lightPasses = [new(LightVertexCode, LightFragmentCode, false), new(LightVertexCode, LightFragmentCode, true)];
+    private readonly ColorPass[] _outlinePasses = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
+    private readonly MeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
+    private ColorPass? _currentPass;
+    private Matrix4x4 _view;
+
+    /// <summary>Sets what holds for the whole picture.</summary>
+    public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting, in DynamicLight dynamicLight)
+    {
+        _view = view;
+        foreach (ColorPass lightPass in _lightPasses)
+        {
+            MeshShader shader = lightPass.Shader;
+            shader.Set(shader.GetLocation("eye"), cameraPosition);
+            shader.Set(shader.GetLocation("key"), lighting.KeyDirection);
+            shader.Set(shader.GetLocation("keyColor"), lighting.KeyColor);
+            shader.Set(shader.GetLocation("sun"), lighting.SunDirection);
+            shader.Set(shader.GetLocation("rim"), lighting.RimColor);
+            shader.Set(shader.GetLocation("shade"), lighting.AmbientColor);
+            shader.Set(shader.GetLocation("mist"), lighting.FogColor);
+            shader.Set(shader.GetLocation("mistRange"), new Vector2(lighting.FogStart, lighting.FogEnd));
+            shader.Set(shader.GetLocation("lamp"), new Vector4(dynamicLight.Position, dynamicLight.Range));
+            shader.Set(shader.GetLocation("lampColor"), dynamicLight.Color);
+        }
+        foreach (ColorPass outlinePass in _outlinePasses)
+        {
+            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("pixel"), new Vector2(2 / screen.X, 2 / screen.Y));
+            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("width"), outlineWidth);
+            outlinePass.Shader.Set(outlinePass.Shader.GetLocation("ink"), outlineColor);
+        }
+    }
+
+    /// <summary>Light for one mesh; mirrored ones turn their faces round.</summary>
+    public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
+    {
+        ColorPass lightPass = SelectPass(_lightPasses[colors.NeedsDiscard ? 1 : 0]);
+        lightPass.Set(colors, colors.Rim);
+        Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
+        lightPass.Shader.Draw(mesh, joints);
+    }
+
+    public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
+    {
+        ColorPass outlinePass = SelectPass(_outlinePasses[colors.NeedsDiscard ? 1 : 0]);
+        outlinePass.Set(colors, colors.Outline);
+        Rlgl.SetCullFace(isMirrored ? CullBackFaces : CullFrontFaces);
+        outlinePass.Shader.Draw(mesh, joints);
+    }
+
+    /// <summary>Has to follow the last mesh, before anything else is drawn.</summary>
+    public void End()
+    {
+        _currentPass?.Shader.End();
+        _currentPass = null;
+        Rlgl.SetCullFace(CullBackFaces);
+    }
+
+    /// <summary>Begins drawing into a shadow mask; area is its middle and half size on the floor.</summary>
+    public void BeginShadows(Vector4 area, Vector2 slant)
+    {
+        _shadowShader.Begin(Matrix4x4.Identity);
+        _shadowShader.Set(_shadowShader.GetLocation("area"), area);
+        _shadowShader.Set(_shadowShader.GetLocation("slant"), slant);
+    }
+
+    public void DrawShadow(in Mesh mesh, ReadOnlySpan<Vector4> joints) => _shadowShader.Draw(mesh, joints);
+
+    public void EndShadows() => _shadowShader.End();
+
+    private ColorPass SelectPass(ColorPass requested)
+    {
+        if (_currentPass == requested)
+            return requested;
+        _currentPass?.Shader.End();
+        requested.Shader.Begin(_view);
+        return _currentPass = requested;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering;
+
+/// <summary>Finishes the picture of a camera that has a <see cref="PostProcessing"/>: vignette, grey, tint and bloom.</summary>
+/// <param name="isSoftwareRendered">The processor draws: bloom is left out, and the picture is not drawn at double size to smooth its edges.</param>
+internal sealed class PostProcessor(bool isSoftwareRendered)
+{
+    private const string FragmentCode = """
+        #version 330
+        in vec2 fragTexCoord;
+        uniform sampler2D texture0;
+        uniform vec2 pixel;
+        uniform float grey;
+        uniform float bloom;
+        uniform vec4 tint;
+        out vec4 result;
+
+        void main()
+        {
+            vec3 color = texture(texture0, fragTexCoord).rgb;
+            if (bloom > 0.0)
+            {
+                vec3 glow = vec3(0.0);
+                for (int i = 0; i < 16; i++)
+                {
+                    float angle = float(i) * 2.39996, reach = 3.0 + float(i) * 1.6;
+                    vec3 near = texture(texture0, fragTexCoord + vec2(cos(angle), sin(angle)) * reach * pixel).rgb;
+                    glow += max(near - 0.72, 0.0);
+                }
+                color += glow * bloom * 0.16;
+            }
+            color = mix(color, vec3(dot(color, vec3(0.30, 0.59, 0.11))), grey);
+            color = mix(color, color * tint.rgb, tint.a);
+            result = vec4(color, 1.0);
+        }
+        """;
+
+    private readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, FragmentCode);
+    private RenderTexture2D _renderTarget;
+
+    /// <summary>How large the picture is drawn for a screen of this size.</summary>
+    public int SupersamplingFactor => isSoftwareRendered ? 1 : 2;
+
+    /// <summary>The picture has to be drawn aside first.</summary>
+    public bool IsNeeded(Camera camera) =>
+        camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
+
+    /// <summary>Darkens the corners. That is a ring over the finished picture, which leaves its middle alone and costs little.</summary>
+    public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
+    {
+        const int sides = 24;
+        if (camera.Object.Get<PostProcessing>() is not { EnabledInScene: true } postProcessing || postProcessing.Find("vignette") is not { } vignette)
+            return;
+        EngineColor color = vignette.Color == EngineColor.White ? Palette.Ink : vignette.Color;
+        for (int i = 0; i < sides; i++)
+        {
+            AddBand(i, 0.9f, 0, 1.15f, 0.3f);
+            AddBand(i, 1.15f, 0.3f, 1.45f, 1);
+        }
+
+        void AddBand(int side, float innerRadius, float innerStrength, float outerRadius, float outerStrength)
+        {
+            UiVertex a = GetVertex(side, innerRadius, innerStrength), b = GetVertex(side, outerRadius, outerStrength), c = GetVertex(side + 1, outerRadius, outerStrength), d = GetVertex(side + 1, innerRadius, innerStrength);
+            renderer.DrawTriangles(null, [a, b, c, a, c, d]);
+        }
+
+        UiVertex GetVertex(int side, float radius, float strength)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+            return new UiVertex(new Vec2(width * (1 + cos * radius) / 2, height * (1 + sin * radius) / 2), color.MultiplyAlpha(vignette.Amount * strength));
+        }
+    }
+
+    /// <summary>From now on everything is drawn into the picture.</summary>
+    public void Begin(int width, int height)
+    {
+        (width, height) = (width * SupersamplingFactor, height * SupersamplingFactor);
+        if (_renderTarget.Texture.Width != width || _renderTarget.Texture.Height != height)
+        {
+            if (_renderTarget.Id != 0)
+                Raylib.UnloadRenderTexture(_renderTarget);
+            _renderTarget = Raylib.LoadRenderTexture(width, height);
+            Raylib.SetTextureFilter(_renderTarget.Texture, TextureFilter.Bilinear);
+            Raylib.SetTextureWrap(_renderTarget.Texture, TextureWrap.Clamp);
+        }
+        Raylib.BeginTextureMode(_renderTarget);
+    }
+
+    /// <summary>Puts the finished picture on the screen.</summary>
+    public void End(Camera camera, int width, int height)
+    {
+        Raylib.EndTextureMode();
+        PostProcessing postProcessing = camera.Object.Get<PostProcessing>()!;
+        PostProcessingEffect? tint = postProcessing.Find("tint");
+        _shader.SetUniform("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
+        _shader.SetUniform("grey", postProcessing.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
+        _shader.SetUniform("bloom", FindBloom(postProcessing)?.Amount ?? 0, ShaderUniformDataType.Float);
+        _shader.SetUniform("tint", tint == null ? default : new Vector4(tint.Color.ToVector(), tint.Amount), ShaderUniformDataType.Vec4);
+        ScreenSpaceDrawing.Begin(width, height);
+        Raylib.BeginShaderMode(_shader);
+        Texture2D texture = _renderTarget.Texture;
+        Raylib.DrawTexturePro(texture, new Rectangle(0, 0, texture.Width, -texture.Height), new Rectangle(0, 0, width, height), default, 0, Color.White);
+        Raylib.EndShaderMode();
+        ScreenSpaceDrawing.End();
+    }
+
+    private PostProcessingEffect? FindBloom(PostProcessing postProcessing) => isSoftwareRendered ? null : postProcessing.Find("bloom");
+}

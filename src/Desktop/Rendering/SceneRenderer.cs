@@ -1,0 +1,258 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering;
+
+/// <summary>Draws what a camera sees of the world: figures and props in toon light, the floor with their shadows, effects.</summary>
+/// <param name="isSoftwareRendered">The processor draws, and corners are what costs.</param>
+internal sealed class SceneRenderer(bool isSoftwareRendered)
+{
+    /// <summary>Shadows are shorter than true ones, so that they stay with their figures.</summary>
+    private const float ShadowLengthFactor = 0.3f;
+
+    /// <summary>From so many moving models on, a slow renderer draws all but the first ones with coarse meshes.</summary>
+    private const int CrowdSize = 24, FullDetailCount = 4;
+
+    /// <summary>Half the length of floor that a mask covers. Still shadows are drawn again when the camera nears the end of theirs.</summary>
+    private const float MovingShadowRange = 10.5f, StaticShadowRange = 24;
+
+    /// <summary>From so many metres on a figure hides others whole.</summary>
+    private const float GiantHeight = 2.4f;
+
+    private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors, float Depth, bool HidesOthers, Vector4 Silhouette);
+
+    /// <summary>The light for portraits and for models in the interface.</summary>
+    private static readonly SceneLighting NeutralLighting = SceneLighting.FromEnvironment(new SceneEnvironment());
+
+    private readonly ToonShader _toonShader = new();
+    private readonly ModelMeshCache _meshes = new();
+    private readonly FloorRenderer _floorRenderer = new();
+    private readonly EffectRenderer _effects = new();
+    private readonly ShadowMask _movingShadows = new(1024), _staticShadows = new(2048);
+    private readonly List<DrawItem> _drawItems = [];
+    private readonly List<Vector2> _footPositions = [];
+    private Vector4[] _jointRows = new Vector4[4096];
+    private int _usedRows, _movingModelCount;
+    private long _staticModelsHash;
+    private SceneLighting _lighting;
+    private Floor? _floor;
+    private DynamicLight _dynamicLight;
+
+    /// <summary>Where the moving models stand in the picture, as shares of its width and height from the top left.</summary>
+    public ReadOnlyList<Vector2> FootPositions => new(_footPositions);
+
+    public void Preload(Model model) => _meshes.Get(model);
+    public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
+    public void Unload(Model model) => _meshes.Unload(model);
+
+    /// <summary>Computes poses and shadows. Those go into pictures of their own, so this comes before the picture is drawn.</summary>
+    /// <param name="includesStage">The floor and the air of the scene count, not only what the camera's layers hold.</param>
+    public void Prepare(Camera camera, in Viewpoint viewpoint, bool includesStage)
+    {
+        _lighting = includesStage ? SceneLighting.FromEnvironment(World.Environment) : NeutralLighting;
+        _floor = includesStage ? World.Environment.Floor : null;
+        _dynamicLight = _effects.Prepare(viewpoint, camera.CullingMask);
+        _drawItems.Clear();
+        bool isCrowded = isSoftwareRendered && _movingModelCount > CrowdSize;
+        _footPositions.Clear();
+        _usedRows = 0;
+        int movingCount = 0;
+        foreach (ModelInstance view in RenderList.Models)
+        {
+            if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.Object.Layer) == 0)
+                continue;
+            Body meshSet = _meshes.Get(model);
+            if (!IsVisible(view, meshSet, viewpoint))
+                continue;
+            if (!view.Object.IsStatic)
+            {
+                movingCount++;
+                _footPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
+            }
+            AddModel(view, meshSet, isCrowded && movingCount > FullDetailCount && !view.Object.IsStatic, viewpoint);
+        }
+        if (includesStage)
+            _movingModelCount = movingCount;
+        // Giants first, to let others shine through them. Then what is in front hides the rest before it is lit.
+        _drawItems.Sort(static (a, b) => a.HidesOthers == b.HidesOthers ? a.Depth.CompareTo(b.Depth) : a.HidesOthers ? -1 : 1);
+        if (_floor != null)
+            DrawShadows(_floor, camera, viewpoint);
+    }
+
+    public void Draw(in Viewpoint viewpoint, int width, int height)
+    {
+        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(width, height), 2.1f * height / 720, Palette.Ink.ToVector(), _lighting, _dynamicLight);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(viewpoint.Projection));
+        Rlgl.SetMatrixModelView(Matrix4x4.Transpose(viewpoint.View));
+        Rlgl.EnableDepthTest();
+        bool hidesOthers = false;
+        foreach (ref readonly DrawItem d in GetDrawItems())
+        {
+            if (hidesOthers && !d.HidesOthers)
+                DrawSilhouettes();
+            hidesOthers = d.HidesOthers;
+            foreach (Mesh mesh in d.Meshes)
+                _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored, d.Colors);
+        }
+        foreach (ref readonly DrawItem d in GetDrawItems())
+            if (d.IsMoving)
+                foreach (Mesh mesh in d.Meshes)
+                    _toonShader.DrawOutline(mesh, GetJointRows(d), d.IsMirrored, d.Colors);
+        _toonShader.End();
+        if (_floor != null)
+            _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _movingShadows, _staticShadows);
+        _effects.Draw(viewpoint);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.DisableDepthTest();
+        DrawDebugLines();
+    }
+
+    /// <summary>Draws the shapes that must not be lost behind a giant over it. What of them is in sight is then drawn over these.</summary>
+    private void DrawSilhouettes()
+    {
+        _toonShader.End();
+        Rlgl.DisableDepthTest();
+        // A dark shape with a light edge: one of the two stands out from whatever the giant wears.
+        foreach (ref readonly DrawItem d in GetDrawItems())
+            if (d.Silhouette.W > 0)
+                foreach (Mesh mesh in d.Meshes)
+                    _toonShader.DrawOutline(mesh, GetJointRows(d), d.IsMirrored, new ModelColorEffects { Outline = d.Silhouette with { W = 1 } });
+        foreach (ref readonly DrawItem d in GetDrawItems())
+            if (d.Silhouette.W > 0)
+                foreach (Mesh mesh in d.Meshes)
+                    _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored, new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector(), d.Silhouette.W) });
+        _toonShader.End();
+        Rlgl.EnableDepthTest();
+    }
+
+    /// <summary>Draws one model alone, for portraits.</summary>
+    public void DrawSingleModel(Model model, ReadOnlySpan<Matrix4x4> joints, in Viewpoint viewpoint, int size)
+    {
+        _drawItems.Clear();
+        _usedRows = 0;
+        Body meshSet = _meshes.Get(model);
+        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0, false, default));
+        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), NeutralLighting, default);
+        Rlgl.EnableDepthTest();
+        foreach (Mesh mesh in meshSet.FullDetail)
+        {
+            _toonShader.DrawLit(mesh, GetJointRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
+            _toonShader.DrawOutline(mesh, GetJointRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
+        }
+        _toonShader.End();
+        Rlgl.DisableDepthTest();
+    }
+
+    private void AddModel(ModelInstance view, Body meshSet, bool usesLowDetail, in Viewpoint viewpoint)
+    {
+        ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
+        if (joints.IsEmpty)
+            return;
+        EngineColor grayscale = view.GetEffect(ModelEffect.Grayscale), fade = view.GetEffect(ModelEffect.Fade), silhouette = view.GetEffect(ModelEffect.Silhouette);
+        var colors = new ModelColorEffects(view.GetEffect(ModelEffect.Tint).ToVector4(), view.GetEffect(ModelEffect.Flash).ToVector4(),
+            view.GetEffect(ModelEffect.Rim).ToVector4(), view.GetEffect(ModelEffect.Outline).ToVector4(),
+            grayscale.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
+        if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
+            return;
+        // Who shows through giants hides nobody, however tall: it would show through itself.
+        bool hidesOthers = !view.Object.IsStatic && view.Height >= GiantHeight && silhouette.A <= 0;
+        _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
+            Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), hidesOthers, silhouette.ToVector4()));
+    }
+
+    private static bool IsVisible(ModelInstance view, Body meshSet, in Viewpoint viewpoint)
+    {
+        SceneObject modelObject = view.Object;
+        Vec3 scale = modelObject.WorldScale;
+        float size = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+        // Figures bend and turn about their feet, so what counts is how far they reach from there.
+        return viewpoint.IsSphereVisible(CoordinateSystems.ToRenderSpace(modelObject.WorldPosition), (meshSet.Center.Length() + meshSet.Radius) * size);
+    }
+
+    private void DrawShadows(Floor floor, Camera camera, in Viewpoint viewpoint)
+    {
+        Vector2 slant = new Vector2(_lighting.SunDirection.X, _lighting.SunDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.SunDirection.Y, 0.1f));
+        float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
+        long hash = ComputeStaticModelsHash(camera);
+        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.Area.X) > StaticShadowRange - MovingShadowRange)
+        {
+            _staticModelsHash = hash;
+            DrawStaticShadows(camera, new Vector4(viewpoint.Position.X, center, StaticShadowRange, half), slant);
+        }
+        _movingShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowRange, half), slant);
+        foreach (ref readonly DrawItem d in GetDrawItems())
+            if (d.IsMoving && d.Colors.Fade < 0.5f)
+                foreach (Mesh mesh in d.MeshSet.LowDetail)
+                    _toonShader.DrawShadow(mesh, GetJointRows(d));
+        ShadowMask.End(_toonShader);
+    }
+
+    private void DrawStaticShadows(Camera camera, Vector4 area, Vector2 slant)
+    {
+        _staticShadows.Begin(_toonShader, area, slant);
+        foreach (ModelInstance view in RenderList.Models)
+        {
+            if (!IsStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowRange + 5)
+                continue;
+            ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
+            var rows = new Vector4[joints.Length * 3];
+            ToRows(joints, rows);
+            foreach (Mesh mesh in _meshes.Get(view.Model!).LowDetail)
+                _toonShader.DrawShadow(mesh, rows);
+        }
+        ShadowMask.End(_toonShader);
+    }
+
+    /// <summary>Another number when other still things are there.</summary>
+    private static long ComputeStaticModelsHash(Camera camera)
+    {
+        long hash = 1;
+        foreach (ModelInstance view in RenderList.Models)
+            if (IsStaticModel(view, camera))
+                hash = hash * 31 + view.Object.Id;
+        return hash;
+    }
+
+    private static bool IsStaticModel(ModelInstance view, Camera camera) =>
+        view is { Visible: true, Model: not null, Object.IsStatic: true } && (camera.CullingMask & 1u << view.Object.Layer) != 0;
+
+    /// <summary>Nothing hides these lines: a box is of most interest where it lies inside a figure.</summary>
+    private static void DrawDebugLines()
+    {
+        if (RenderList.DebugLines.Count == 0)
+            return;
+        Rlgl.SetTexture(Rlgl.GetTextureIdDefault());
+        foreach (DebugLine line in RenderList.DebugLines)
+            Raylib.DrawLine3D(CoordinateSystems.ToRenderSpace(line.From), CoordinateSystems.ToRenderSpace(line.To), Colors.FromEngineColor(line.Color));
+        Rlgl.SetLineWidth(2);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetLineWidth(1);
+    }
+
+    private ReadOnlySpan<DrawItem> GetDrawItems() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawItems);
+
+    private ReadOnlySpan<Vector4> GetJointRows(in DrawItem d) => _jointRows.AsSpan(d.FirstRow, d.JointCount * 3);
+
+    private int StoreJoints(ReadOnlySpan<Matrix4x4> joints)
+    {
+        int from = _usedRows;
+        _usedRows += joints.Length * 3;
+        if (_usedRows > _jointRows.Length)
+            Array.Resize(ref _jointRows, _usedRows * 2);
+        ToRows(joints, _jointRows.AsSpan(from));
+        return from;
+    }
+
+    /// <summary>A joint's matrix as the three rows that make a point.</summary>
+    private static void ToRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
+    {
+        for (int i = 0; i < joints.Length; i++)
+        {
+            ref readonly Matrix4x4 m = ref joints[i];
+            rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            rows[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+    }
+}

@@ -1,0 +1,203 @@
+using System.Numerics;
+
+namespace Frameward.Desktop.Rendering.Scenery;
+
+/// <summary>
+/// Paints the motifs of a backdrop, cut out flat like paper. Everything repeats after the layer's width, so that a
+/// stage can be as long as it likes.
+/// </summary>
+internal static class BackdropPainter
+{
+    /// <summary>Units after which every layer begins again.</summary>
+    public const float LayerWidth = 2400;
+
+    public static void PaintLayer(BackdropLayer layer, string backdrop)
+    {
+        foreach (Stroke stroke in layer.Strokes)
+        {
+            var (paint, colorCount) = FindMotif(stroke.Kind);
+            if (paint == null)
+                Log.Warn($"{backdrop}: there is no motif \"{stroke.Kind}\".");
+            else if (stroke.Colors.Count < colorCount)
+                Log.Warn($"{backdrop}: {stroke.Kind} needs {colorCount} colours.");
+            else
+                paint(layer, stroke, [.. stroke.Colors.Select(Colors.FromEngineColor)]);
+        }
+    }
+
+    private static (Action<BackdropLayer, Stroke, Color[]>? Paint, int Colors) FindMotif(string kind) => kind switch
+    {
+        "fill" => (PaintFill, 2),
+        "stars" => (PaintStars, 1),
+        "sun" => (PaintSun, 3),
+        "clouds" => (PaintClouds, 4),
+        "ridge" => (PaintRidge, 2),
+        "towers" => (PaintTowers, 3),
+        "trees" => (PaintTrees, 4),
+        "grass" => (PaintGrass, 3),
+        _ => (null, 0),
+    };
+
+    private static void PaintFill(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        float from = stroke.GetParameter("from", layer.Top);
+        ShapeRenderer2D.DrawBox(0, from, LayerWidth, stroke.GetParameter("to", layer.Bottom) - from, colors[0], colors[1]);
+    }
+
+    private static void PaintStars(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        var random = new Random((int)stroke.GetParameter("seed"));
+        float lowest = stroke.GetParameter("to", 150);
+        for (int i = 0; i < GetCount(stroke); i++)
+        {
+            Vector2 position = new(random.NextSingle() * LayerWidth, random.NextSingle() * lowest);
+            ShapeRenderer2D.DrawDisc(position, 0.7f + random.NextSingle(), colors[0].MultiplyAlpha(0.9f - position.Y / (lowest * 1.13f)), colors[0].MultiplyAlpha(0));
+        }
+    }
+
+    private static void PaintSun(BackdropLayer layer, Stroke stroke, Color[] colors) => PaintWrapped(new(stroke.GetParameter("x"), stroke.GetParameter("y")), MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)), position =>
+    {
+        ShapeRenderer2D.DrawGlow(position, stroke.GetParameter("glow", 330), colors[2]);
+        ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
+    });
+
+    /// <summary>Long flat streaks, lit from below. The second pair of colours is for the lowest ones.</summary>
+    private static void PaintClouds(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        int count = GetCount(stroke);
+        for (int i = 0; i < count; i++)
+        {
+            float low = i * 61 % 150 / 150f, length = stroke.GetParameter("length", 90) * (1 + i * 37 % 80 / 90f);
+            Vector2 center = new((i + i * 29 % 50 / 80f) * LayerWidth / count, float.Lerp(stroke.GetParameter("from"), stroke.GetParameter("to", 250), low));
+            Color top = Colors.Lerp(colors[0], colors[2], low), edge = Colors.Lerp(colors[1], colors[3], low);
+            int seed = i;
+            PaintWrapped(center, length * 1.5f, position => PaintCloud(position, length, seed, top, edge));
+        }
+    }
+
+    private static void PaintCloud(Vector2 position, float length, int seed, Color top, Color edge)
+    {
+        Span<Vector2> lens = stackalloc Vector2[26];
+        for (int i = 0; i < 3; i++)
+        {
+            float radius = length * (1 - 0.24f * i), thick = 6.5f - i;
+            Vector2 center = position + new Vector2(((i + seed) * 47 % 60 - 20) * length / 90, -i * 8);
+            for (int k = 0; k < lens.Length; k++)
+            {
+                float a = k * MathF.Tau / lens.Length;
+                lens[k] = center + new Vector2(MathF.Cos(a) * radius, MathF.Sin(a) * thick);
+            }
+            ShapeRenderer2D.DrawPolygon(lens, top, edge);
+        }
+    }
+
+    private static void PaintRidge(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"), wave = stroke.GetParameter("wave", 0.006f);
+        // Whole waves only, so that the end meets the start.
+        float GetWrappingFrequency(float factor) => MathF.Max(1, MathF.Round(wave * factor * LayerWidth / MathF.PI)) * MathF.PI / LayerWidth;
+        float slow = GetWrappingFrequency(1), quick = GetWrappingFrequency(2.7f), fine = 2 * GetWrappingFrequency(4.5f);
+        float GetHeight(float x)
+        {
+            float peak = MathF.Abs(MathF.Sin(x * slow + seed)) + 0.45f * MathF.Abs(MathF.Sin(x * quick + seed * 2));
+            return crest + rise * (0.9f - peak) + 5 * MathF.Sin(x * fine);
+        }
+        for (float x = 0; x < LayerWidth; x += 8)
+        {
+            Vector2 a = new(x, GetHeight(x)), b = new(x + 8, GetHeight(x + 8));
+            ShapeRenderer2D.DrawQuad(a, new(a.X, layer.Bottom), new(b.X, layer.Bottom), b, colors[0], colors[1], colors[1], colors[0]);
+        }
+    }
+
+    /// <summary>Temple towers with swung roofs and a few lit windows.</summary>
+    private static void PaintTowers(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        int count = GetCount(stroke);
+        for (int i = 0; i < count; i++)
+        {
+            int tower = i;
+            Vector2 foot = new((i + 0.25f + i * i * 37 % 90 / 250f) * LayerWidth / count, stroke.GetParameter("y"));
+            PaintWrapped(foot, stroke.GetParameter("size", 26) * 2.2f, position => PaintTower(position, tower, stroke.GetParameter("size", 26), colors));
+        }
+    }
+
+    private static void PaintTower(Vector2 foot, int number, float baseSize, Color[] colors)
+    {
+        int floors = 2 + (number * 7 + 9) % 4;
+        float size = baseSize * (1 + (number * 13 + 26) % 12 / 26f), y = foot.Y;
+        for (int k = 0; k < floors; k++)
+        {
+            float half = size * (1 - k * 0.15f), room = 20 - k * 1.5f;
+            Color wall = Colors.Lerp(colors[1], colors[0], (k + 1f) / floors);
+            ShapeRenderer2D.DrawBox(foot.X - half * 0.72f, y - room, half * 1.44f, room + 40 / (k + 1), wall, Colors.Lerp(colors[1], colors[0], k / (float)floors));
+            if ((number + k) % 2 == 0)
+                ShapeRenderer2D.DrawBox(foot.X - 5, y - room + 6, 9, 9, colors[2], colors[2]);
+            y -= room;
+            PaintRoof(foot.X, y, half * 1.35f, 11, Colors.Lerp(wall, Colors.FromEngineColor(Palette.Plum), 0.45f));
+            y -= 7;
+        }
+        ShapeRenderer2D.DrawTriangle(new(foot.X - 3, y), new(foot.X + 3, y), new(foot.X, y - 26), colors[0], colors[0], colors[0]);
+    }
+
+    private static void PaintRoof(float x, float y, float half, float rise, Color color)
+    {
+        Vector2 GetEavePoint(float t) => new(x + half * t, y - 5 * t * t * MathF.Abs(t) + 1);
+        for (int i = -4; i < 4; i++)
+        {
+            float a = i / 4f, b = (i + 1) / 4f;
+            Vector2 upA = new(x + half * a * 0.5f, y - rise * (1 - 0.4f * a * a)), upB = new(x + half * b * 0.5f, y - rise * (1 - 0.4f * b * b));
+            ShapeRenderer2D.DrawQuad(GetEavePoint(a), GetEavePoint(b), upB, upA, color, color, color, color);
+        }
+    }
+
+    /// <summary>Round tree tops with a lit side, and a strip of wood beneath.</summary>
+    private static void PaintTrees(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        int count = GetCount(stroke);
+        float foot = stroke.GetParameter("y");
+        for (int i = 0; i < count; i++)
+        {
+            float size = stroke.GetParameter("size", 22) * (1 + i * 29 % 23 / 22f);
+            PaintWrapped(new(i * LayerWidth / count, foot - i * 17 % 22), size * 1.2f, position =>
+            {
+                ShapeRenderer2D.DrawDisc(position, size, colors[0], colors[0]);
+                ShapeRenderer2D.DrawDisc(position + new Vector2(size * 0.22f, -size * 0.25f), size * 0.66f, colors[2], colors[3]);
+            });
+        }
+        ShapeRenderer2D.DrawBox(0, foot, LayerWidth, layer.Bottom - foot, colors[0], colors[1]);
+    }
+
+    /// <summary>Blades and seed heads, almost black, with a warm tip here and there.</summary>
+    private static void PaintGrass(BackdropLayer layer, Stroke stroke, Color[] colors)
+    {
+        var random = new Random((int)stroke.GetParameter("seed"));
+        float foot = stroke.GetParameter("y", layer.Bottom), tall = stroke.GetParameter("size", 62);
+        float slow = MathF.Tau * MathF.Round(LayerWidth / 757) / LayerWidth, quick = MathF.Tau * MathF.Round(LayerWidth / 299) / LayerWidth;
+        for (float x = 0; x < LayerWidth; x += 7)
+        {
+            float tuft = MathF.Max(0, MathF.Sin(x * slow) + 0.55f * MathF.Sin(x * quick + 2));
+            float height = 10 + tall * tuft * (0.55f + random.NextSingle() * 0.45f), lean = (random.NextSingle() - 0.4f) * height * 0.7f;
+            bool ripe = random.Next(9) == 0;
+            if (tuft < 0.05f)
+                continue;
+            PaintWrapped(new(x, foot), height + 6, position =>
+            {
+                ShapeRenderer2D.DrawTriangle(position + new Vector2(-6, 4), position + new Vector2(6, 4), position + new Vector2(lean, 2 - height), colors[0], colors[0], colors[1]);
+                if (ripe)
+                    ShapeRenderer2D.DrawDisc(position + new Vector2(lean, -height), 4.5f, colors[2], Colors.Lerp(colors[2], colors[0], 0.4f));
+            });
+        }
+    }
+
+    private static int GetCount(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
+
+    /// <summary>Paints something and, when it reaches across the border, the rest of it on the other side.</summary>
+    private static void PaintWrapped(Vector2 position, float radius, Action<Vector2> paint)
+    {
+        paint(position);
+        if (position.X + radius > LayerWidth)
+            paint(position - new Vector2(LayerWidth, 0));
+        if (position.X - radius < 0)
+            paint(position + new Vector2(LayerWidth, 0));
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.Scenery;
+
+/// <summary>Keeps the layers of backdrops as pictures: painted once for a window's height, at double size and then halved to smooth their edges.</summary>
+internal sealed class BackdropRenderer
+{
+    private readonly record struct LayerTexture(BackdropLayer Layer, RenderTexture2D Target);
+
+    private readonly LruCache<Backdrop, List<LayerTexture>> _layersByBackdrop = new(static _ => [], static layers =>
+    {
+        foreach (LayerTexture layerTexture in layers)
+            Raylib.UnloadRenderTexture(layerTexture.Target);
+    });
+
+    private List<LayerTexture> _layers = [];
+    private int _height;
+
+    /// <summary>All is painted anew when the window's height changes.</summary>
+    public void SetScreenHeight(int height)
+    {
+        if (height != _height)
+            _layersByBackdrop.Clear();
+        _height = height;
+    }
+
+    /// <summary>Takes a backdrop, and paints of it what is missing.</summary>
+    public void SelectBackdrop(Backdrop? backdrop)
+    {
+        while (backdrop != null && !PaintNextLayer(backdrop))
+        { }
+        _layers = backdrop == null ? [] : _layersByBackdrop.Get(backdrop);
+    }
+
+    /// <summary>Paints the next layer of a backdrop. True: that was the last.</summary>
+    public bool PaintNextLayer(Backdrop backdrop)
+    {
+        List<LayerTexture> layers = _layersByBackdrop.Get(backdrop);
+        if (layers.Count < backdrop.Layers.Count)
+            layers.Add(new LayerTexture(backdrop.Layers[layers.Count], PaintLayer(backdrop.Layers[layers.Count], _height / 720f, backdrop.Path)));
+        return layers.Count == backdrop.Layers.Count;
+    }
+
+    /// <summary>Draws the layers behind the stage; way is how far the camera has come along it.</summary>
+    public void DrawBackground(int width, int height, float cameraX)
+    {
+        // Nothing lies behind the furthest layer.
+        Rlgl.DisableColorBlend();
+        foreach (LayerTexture layerTexture in _layers)
+        {
+            if (layerTexture.Layer.IsInFront)
+                continue;
+            DrawStrip(layerTexture, 0, width, height, cameraX, 1);
+            Rlgl.DrawRenderBatchActive();
+            Rlgl.EnableColorBlend();
+        }
+        Rlgl.EnableColorBlend();
+    }
+
+    /// <summary>Draws the layers before the stage. They thin out where somebody stands behind them; the places are shares of the screen.</summary>
+    public void DrawForeground(int width, int height, float cameraX, ReadOnlyList<Vector2> footPositions)
+    {
+        const int strips = 40;
+        foreach (LayerTexture layerTexture in _layers)
+        {
+            if (!layerTexture.Layer.IsInFront)
+                continue;
+            float top = layerTexture.Layer.Top / 720;
+            for (int i = 0; i < strips; i++)
+            {
+                float coverage = 0, center = (i + 0.5f) / strips;
+                foreach (Vector2 footPosition in footPositions)
+                    coverage = MathF.Max(coverage, Math.Clamp((footPosition.Y - top) * 14, 0, 1) * Math.Clamp(1.6f - MathF.Abs(footPosition.X - center) * 18, 0, 1));
+                int from = width * i / strips;
+                DrawStrip(layerTexture, from, width * (i + 1) / strips - from, height, cameraX, 1 - 0.75f * coverage);
+            }
+        }
+    }
+
+    /// <summary>Draws an upright piece of a layer.</summary>
+    private static void DrawStrip(in LayerTexture layerTexture, int left, int width, int height, float cameraX, float alpha)
+    {
+        float scale = height / 720f;
+        Texture2D texture = layerTexture.Target.Texture;
+        BackdropLayer layer = layerTexture.Layer;
+        float pixels = texture.Width / BackdropPainter.LayerWidth, from = (cameraX * layer.Parallax + left / scale) % BackdropPainter.LayerWidth;
+        // Half a pixel less above and below: the picture repeats there too, and its foot would shine through at the top.
+        var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
+        var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
+        Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));
+    }
+
+    private static RenderTexture2D PaintLayer(BackdropLayer layer, float scale, string backdrop)
+    {
+        int across = (int)(BackdropPainter.LayerWidth * scale), down = (int)((layer.Bottom - layer.Top) * scale);
+        RenderTexture2D large = Raylib.LoadRenderTexture(across * 2, down * 2), small = Raylib.LoadRenderTexture(across, down);
+        Rlgl.DisableBackfaceCulling();
+        Raylib.BeginTextureMode(large);
+        Raylib.ClearBackground(new Color(130, 84, 150, 0));
+        Rlgl.Scalef(across * 2 / BackdropPainter.LayerWidth, across * 2 / BackdropPainter.LayerWidth, 1);
+        Rlgl.Translatef(0, -layer.Top, 0);
+        BackdropPainter.PaintLayer(layer, backdrop);
+        Raylib.EndTextureMode();
+        Rlgl.EnableBackfaceCulling();
+
+        Raylib.SetTextureFilter(large.Texture, TextureFilter.Bilinear);
+        Raylib.BeginTextureMode(small);
+        Rlgl.DisableColorBlend();
+        Raylib.DrawTexturePro(large.Texture, new Rectangle(0, 0, across * 2, down * -2), new Rectangle(0, 0, across, down), default, 0, Color.White);
+        Raylib.EndTextureMode();
+        Rlgl.EnableColorBlend();
+        Raylib.UnloadRenderTexture(large);
+        Raylib.SetTextureFilter(small.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(small.Texture, TextureWrap.Repeat);
+        return small;
+    }
+}

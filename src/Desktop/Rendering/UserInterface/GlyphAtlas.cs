@@ -1,0 +1,117 @@
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.UserInterface;
+
+/// <summary>Where a letter lies in the atlas, and how it stands on its line. Measures are shares of the text's size.</summary>
+internal readonly record struct Glyph(Rectangle Source, float Left, float Top, float Width, float Height, float Advance);
+
+/// <summary>Every letter that has been written so far, as distance fields in one texture.</summary>
+internal sealed unsafe class GlyphAtlas
+{
+    /// <summary>Pixels of a letter of size 1, and the margin around it; outlines can be half as wide.</summary>
+    public const int GlyphSize = 48, Margin = 8;
+
+    private const int AtlasSize = 1024;
+
+    private readonly List<(GCHandle Data, int Length)> _textFonts = [], _numberFonts = [];
+    private readonly Dictionary<(Typeface, int), Glyph> _glyphs = [];
+    private int _x, _y, _rowHeight;
+
+    public Texture2D Texture { get; }
+
+    public GlyphAtlas()
+    {
+        foreach (byte[] face in SystemFonts.Load(Typeface.Label))
+            _textFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
+        foreach (byte[] face in SystemFonts.Load(Typeface.Number))
+            _numberFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
+        // Numbers need no typeface of their own, and may hold words that it lacks.
+        _numberFonts.AddRange(_textFonts);
+        if (_textFonts.Count == 0)
+            Log.Warn("No font found: texts show in the built-in letters. On Debian install fonts-lato.");
+        fixed (byte* black = new byte[AtlasSize * AtlasSize])
+            Texture = Raylib.LoadTextureFromImage(new Image
+            {
+                Data = black,
+                Width = AtlasSize,
+                Height = AtlasSize,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedGrayscale
+            });
+        Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
+    }
+
+    public Glyph this[Typeface face, int codePoint] =>
+        _glyphs.TryGetValue((face, codePoint), out Glyph glyph) ? glyph : _glyphs[(face, codePoint)] = CreateGlyph(face, codePoint);
+
+    private Glyph CreateGlyph(Typeface face, int codePoint)
+    {
+        foreach (var (data, length) in face == Typeface.Number ? _numberFonts : _textFonts)
+        {
+            GlyphInfo* info = Raylib.LoadFontData((byte*)data.AddrOfPinnedObject(), length, GlyphSize, &codePoint, 1, FontType.Default);
+            if (info == null)
+                continue;
+            bool hasGlyph = info->AdvanceX > 0;
+            Glyph glyph = hasGlyph ? AddGlyph(*info) : default;
+            Raylib.UnloadFontData(info, 1);
+            if (hasGlyph)
+                return glyph;
+        }
+        return CreateBuiltInGlyph(codePoint);
+    }
+
+    /// <summary>The library's own pixel letters stand in when the system has no font; an unknown one becomes a question mark.</summary>
+    private Glyph CreateBuiltInGlyph(int codePoint)
+    {
+        Font font = Raylib.GetFontDefault();
+        int index = Raylib.GetGlyphIndex(font, codePoint);
+        GlyphInfo info = font.Glyphs[index];
+        Image scaled = Raylib.ImageCopy(info.Image);
+        // These pictures are white all over, and the letter stands in their alpha.
+        Raylib.ImageAlphaPremultiply(ref scaled);
+        int scale = GlyphSize / font.BaseSize;
+        Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);
+        info.Image = scaled;
+        info.AdvanceX = scaled.Width + scale;
+        (info.OffsetX, info.OffsetY) = (info.OffsetX * scale, info.OffsetY * scale);
+        Glyph glyph = AddGlyph(info);
+        Raylib.UnloadImage(scaled);
+        return glyph;
+    }
+
+    private Glyph AddGlyph(in GlyphInfo info)
+    {
+        float advance = info.AdvanceX / (float)GlyphSize;
+        Image image = Raylib.ImageCopy(info.Image);
+        if (image.Width <= 0 || image.Height <= 0 || image.Data == null)
+            return new Glyph(default, 0, 0, 0, 0, advance);
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedGrayscale);
+        byte[] field = DistanceField.Generate(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height), image.Width, image.Height, Margin);
+        int width = image.Width + 2 * Margin, height = image.Height + 2 * Margin;
+        Raylib.UnloadImage(image);
+
+        Rectangle area = AllocateArea(width, height);
+        fixed (byte* pixels = field)
+            Raylib.UpdateTextureRec(Texture, area, pixels);
+        return new Glyph(area, (info.OffsetX - Margin) / (float)GlyphSize, (info.OffsetY - Margin) / (float)GlyphSize,
+            width / (float)GlyphSize, height / (float)GlyphSize, advance);
+    }
+
+    /// <summary>Letters stand in rows, a pixel apart. A full atlas starts again: what is still on screen comes back with the next frame.</summary>
+    private Rectangle AllocateArea(int width, int height)
+    {
+        if (_x + width > AtlasSize)
+            (_x, _y, _rowHeight) = (0, _y + _rowHeight + 1, 0);
+        if (_y + height > AtlasSize)
+        {
+            Rlgl.DrawRenderBatchActive();
+            _glyphs.Clear();
+            (_x, _y, _rowHeight) = (0, 0, 0);
+        }
+        var area = new Rectangle(_x, _y, width, height);
+        _x += width + 1;
+        _rowHeight = Math.Max(_rowHeight, height);
+        return area;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.UserInterface;
+
+/// <summary>Takes pictures of models' heads for the interface.</summary>
+internal sealed class PortraitRenderer(SceneRenderer scene)
+{
+    private const float Distance = 5;
+
+    /// <summary>Pictures are taken larger than they are shown, which smooths their edges.</summary>
+    private const int Size = 384;
+
+    private readonly Dictionary<Portrait, RenderTexture2D> _textures = [];
+    private readonly Queue<Portrait> _queue = [];
+
+    /// <summary>The picture, upside down. It is empty until one of the next frames begins: none can be taken while the interface is drawn.</summary>
+    public Texture2D Get(Portrait portrait)
+    {
+        if (_textures.TryGetValue(portrait, out RenderTexture2D existing))
+            return existing.Texture;
+        _queue.Enqueue(portrait);
+        return (_textures[portrait] = Raylib.LoadRenderTexture(Size, Size)).Texture;
+    }
+
+    /// <summary>Takes one picture: several in a frame would halt it.</summary>
+    public void RenderNext()
+    {
+        if (_queue.TryDequeue(out Portrait? portrait))
+            Render(portrait, _textures[portrait]);
+    }
+
+    private void Render(Portrait portrait, RenderTexture2D target)
+    {
+        if (Assets.LoadReference<Prefab>(portrait.Model) is not { } prefab)
+            return;
+        SceneObject subject = prefab.Instantiate();
+        if (portrait.Left)
+            subject.EulerAngles = new Vec3(0, 270, 0);
+        if (subject.Get<ModelInstance>() is { Model: { } model } view && model.FindJoint(portrait.Joint) is var joint and >= 0)
+        {
+            ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
+            Vector3 head = joints[joint].Translation + new Vector3(0, portrait.Rise, 0),
+                from = head + new Vector3(portrait.Left ? -1.2f : 1.2f, 0.2f, Distance);
+            Matrix4x4 projection = Matrix4x4.CreatePerspectiveFieldOfView(2 * MathF.Atan(portrait.Height / 2 / Distance), 1, 1, 20);
+            var viewpoint = new Viewpoint(from, head - from, Vector3.UnitY, projection);
+            Raylib.BeginTextureMode(target);
+            Raylib.ClearBackground(Color.Blank);
+            scene.DrawSingleModel(model, joints, viewpoint, Size);
+            Raylib.EndTextureMode();
+            Texture2D texture = target.Texture;
+            Raylib.GenTextureMipmaps(ref texture);
+            Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
+            Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
+        }
+        subject.DestroyNow();
+    }
+}

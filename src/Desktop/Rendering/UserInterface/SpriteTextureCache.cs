@@ -1,0 +1,62 @@
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.UserInterface;
+
+/// <summary>Keeps the pictures of sprites, painted as large as the screen shows them.</summary>
+internal sealed class SpriteTextureCache(PortraitRenderer portraits)
+{
+    private readonly Dictionary<Sprite, Texture2D> _texturesBySprite = [];
+    private float _scale = 1;
+
+    /// <summary>Drawn pictures are painted anew when the screen's height changes.</summary>
+    public void SetScreenHeight(int height)
+    {
+        float scale = height / 720f;
+        if (scale == _scale)
+            return;
+        _scale = scale;
+        foreach (Texture2D picture in _texturesBySprite.Values)
+            Raylib.UnloadTexture(picture);
+        _texturesBySprite.Clear();
+    }
+
+    public Texture2D Get(Sprite sprite) =>
+        sprite.Portrait is { } portrait ? portraits.Get(portrait)
+        : _texturesBySprite.TryGetValue(sprite, out Texture2D existing) ? existing
+        : _texturesBySprite[sprite] = CreateTexture(sprite);
+
+    public void Unload(Sprite sprite)
+    {
+        if (_texturesBySprite.Remove(sprite, out Texture2D removed))
+            Raylib.UnloadTexture(removed);
+    }
+
+    private Texture2D CreateTexture(Sprite sprite)
+    {
+        int width = Math.Clamp((int)MathF.Ceiling(sprite.Size.X * _scale), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(sprite.Size.Y * _scale), 1, 4096);
+        Texture2D picture = Upload(sprite, width, height);
+        Raylib.SetTextureFilter(picture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(picture, TextureWrap.Clamp);
+        return picture;
+    }
+
+    private static unsafe Texture2D Upload(Sprite sprite, int width, int height)
+    {
+        if (sprite.Png is { } png)
+        {
+            Image image = Raylib.LoadImageFromMemory(".png", png);
+            Texture2D texture = Raylib.LoadTextureFromImage(image);
+            Raylib.UnloadImage(image);
+            return texture;
+        }
+        fixed (byte* pixels = sprite.Rasterize(width, height))
+            return Raylib.LoadTextureFromImage(new Image
+            {
+                Data = pixels,
+                Width = width,
+                Height = height,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8
+            });
+    }
+}

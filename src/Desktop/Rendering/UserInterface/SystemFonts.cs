@@ -1,0 +1,76 @@
+using System.Buffers.Binary;
+
+namespace Frameward.Desktop.Rendering.UserInterface;
+
+/// <summary>Finds the typefaces of the system: the first one writes, the others fill in characters that it lacks.</summary>
+internal static class SystemFonts
+{
+    private static readonly string[] LinuxTextFonts =
+    [
+        "lato/Lato-Black.ttf", "dejavu/DejaVuSansCondensed-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf", "liberation/LiberationSans-Bold.ttf",
+        "droid/DroidSansFallbackFull.ttf", "wqy/wqy-zenhei.ttc", "../opentype/noto/NotoSansCJK-Bold.ttc", "../opentype/noto/NotoSansCJK-Regular.ttc",
+    ];
+
+    private static readonly string[] LinuxNumberFonts = ["lato/Lato-BlackItalic.ttf", "dejavu/DejaVuSansCondensed-BoldOblique.ttf",
+        "liberation/LiberationSans-BoldItalic.ttf"];
+
+    private static readonly string[] WindowsTextFonts = ["segoeuib.ttf", "arialbd.ttf", "msyh.ttc", "seguisym.ttf"];
+
+    private static readonly string[] WindowsNumberFonts = ["segoeuiz.ttf", "arialbi.ttf"];
+
+    private static readonly string[] MacTextFonts = ["Supplemental/Arial Bold.ttf", "Supplemental/Arial Unicode.ttf", "PingFang.ttc"];
+
+    private static readonly string[] MacNumberFonts = ["Supplemental/Arial Bold Italic.ttf"];
+
+    /// <summary>The contents of every face that is there, in order of preference.</summary>
+    public static List<byte[]> Load(Typeface face)
+    {
+        bool isText = face == Typeface.Label;
+        var (folder, files) = OperatingSystem.IsWindows() ? (Environment.GetFolderPath(Environment.SpecialFolder.Fonts), isText ? WindowsTextFonts : WindowsNumberFonts)
+            : OperatingSystem.IsMacOS() ? ("/System/Library/Fonts", isText ? MacTextFonts : MacNumberFonts)
+            : ("/usr/share/fonts/truetype", isText ? LinuxTextFonts : LinuxNumberFonts);
+        var fonts = new List<byte[]>();
+        foreach (string file in files)
+        {
+            string path = Path.Combine(folder, file);
+            if (!File.Exists(path))
+                continue;
+            try
+            {
+                fonts.Add(ExtractFirstFont(File.ReadAllBytes(path)));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                Log.Warn($"The font {path} cannot be read: {e.Message}");
+            }
+        }
+        return fonts;
+    }
+
+    /// <summary>
+    /// The drawing library reads single faces only. From a collection the first one is copied into a file of its own:
+    /// header and table directory anew, then the tables one after the other.
+    /// </summary>
+    private static byte[] ExtractFirstFont(byte[] data)
+    {
+        if (!data.AsSpan().StartsWith("ttcf"u8))
+            return data;
+        int start = (int)ReadUInt32(data, 12), tables = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(start + 4)), next = 12 + tables * 16;
+        using var face = new MemoryStream();
+        Span<byte> offsetBytes = stackalloc byte[4];
+        face.Write(data, start, next);
+        for (int i = 0; i < tables; i++)
+        {
+            int entry = start + 12 + i * 16, length = (int)ReadUInt32(data, entry + 12);
+            face.Position = 12 + i * 16 + 8;
+            BinaryPrimitives.WriteInt32BigEndian(offsetBytes, next);
+            face.Write(offsetBytes);
+            face.Position = next;
+            face.Write(data, (int)ReadUInt32(data, entry + 8), length);
+            next += length + 3 & ~3;
+        }
+        return face.ToArray();
+    }
+
+    private static uint ReadUInt32(byte[] data, int offset) => BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(offset));
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Frameward.Desktop.Rendering.UserInterface;
+
+/// <summary>
+/// Puts the interface on the screen. Pictures and letters go through one shader, so that they can follow each other
+/// without a break: the third coordinate of a corner says which it is.
+/// </summary>
+internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
+{
+    /// <summary>Letters have the limit of their body or outline here, between 0 and 1.</summary>
+    private const float SpriteThreshold = -1;
+
+    private const string VertexCode = """
+        #version 330
+        in vec3 vertexPosition;
+        in vec2 vertexTexCoord;
+        in vec4 vertexColor;
+        uniform mat4 mvp;
+        out vec2 at;
+        out vec4 tint;
+        out float limit;
+
+        void main()
+        {
+            at = vertexTexCoord;
+            tint = vertexColor;
+            limit = vertexPosition.z;
+            gl_Position = mvp * vec4(vertexPosition.xy, 0.0, 1.0);
+        }
+        """;
+
+    private const string FragmentCode = """
+        #version 330
+        in vec2 at;
+        in vec4 tint;
+        in float limit;
+        uniform sampler2D texture0;
+        out vec4 result;
+
+        void main()
+        {
+            vec4 texel = texture(texture0, at);
+            float soft = max(fwidth(texel.r) * 0.7, 0.004);
+            result = limit < 0.0 ? texel * tint : vec4(tint.rgb, tint.a * smoothstep(limit - soft, limit + soft, texel.r));
+        }
+        """;
+
+    private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexCode, FragmentCode);
+    private readonly GlyphAtlas _glyphs = new();
+
+    /// <summary>Begins a layer that covers the whole screen, y up.</summary>
+    public void Begin(int width, int height)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(Matrix4x4.CreateOrthographicOffCenter(0, width, 0, height, -1, 1)));
+        Rlgl.SetMatrixModelView(Matrix4x4.Identity);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Raylib.BeginShaderMode(_shader);
+    }
+
+    public void End()
+    {
+        SetClip(null);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.SetTexture(0);
+        Raylib.EndShaderMode();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    /// <remarks>Triangles go as quads that end in one point twice: a change of the mode would lose the texture, and break the
+    /// batch between shapes and letters.</remarks>
+    public void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners)
+    {
+        // What was drawn into a texture stands on its head.
+        bool isUpsideDown = picture?.Portrait != null;
+        uint texture = picture == null ? Rlgl.GetTextureIdDefault() : textures.Get(picture).Id;
+        Rlgl.CheckRenderBatchLimit(corners.Length / 3 * 4);
+        Batch.Begin(DrawMode.Quads, texture);
+        for (int i = 0; i < corners.Length; i += 3)
+        {
+            AddVertex(corners[i]);
+            AddVertex(corners[i + 1]);
+            AddVertex(corners[i + 2]);
+            AddVertex(corners[i + 2]);
+        }
+        Rlgl.End();
+
+        void AddVertex(in UiVertex corner)
+        {
+            SetColor(corner.Color);
+            Rlgl.TexCoord2f(corner.TexCoord.X, isUpsideDown ? 1 - corner.TexCoord.Y : corner.TexCoord.Y);
+            Rlgl.Vertex3f(corner.Position.X, corner.Position.Y, SpriteThreshold);
+        }
+    }
+
+    public void DrawText(in TextDrawCall writing)
+    {
+        if (writing.Size <= 0)
+            return;
+        float outlineFraction = writing.OutlineWidth / writing.Size * GlyphAtlas.GlyphSize / GlyphAtlas.Margin;
+        // All outlines first: they never cover a neighbour's body.
+        if (outlineFraction > 0)
+            DrawGlyphs(writing, writing.OutlineColor, writing.OutlineColor, MathF.Max(0.5f - outlineFraction / 2, 0.04f));
+        DrawGlyphs(writing, writing.TopColor, writing.BottomColor, 0.5f);
+    }
+
+    public void SetClip(Rect? area)
+    {
+        if (area is { } r)
+            Raylib.BeginScissorMode((int)r.X, (int)(Raylib.GetRenderHeight() - r.Top), (int)MathF.Ceiling(r.Width), (int)MathF.Ceiling(r.Height));
+        else
+            Raylib.EndScissorMode();
+    }
+
+    /// <summary>Length of one line.</summary>
+    public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face)
+    {
+        float width = 0;
+        foreach (Rune letter in text.EnumerateRunes())
+            width += _glyphs[face, letter.Value].Advance;
+        return width * size;
+    }
+
+    private void DrawGlyphs(in TextDrawCall writing, EngineColor topColor, EngineColor bottomColor, float threshold)
+    {
+        Vec2 along = writing.Direction * writing.Size, up = writing.Up * writing.Size, position = writing.Position + up * 0.5f;
+        foreach (Rune letter in writing.Text.EnumerateRunes())
+        {
+            Glyph glyph = _glyphs[writing.Typeface, letter.Value];
+            if (glyph.Width > 0)
+            {
+                Vec2 corner = position + along * glyph.Left - up * glyph.Top, right = along * glyph.Width, down = up * -glyph.Height;
+                Rectangle source = glyph.Source;
+                float u0 = source.X / _glyphs.Texture.Width, u1 = (source.X + source.Width) / _glyphs.Texture.Width;
+                float v0 = source.Y / _glyphs.Texture.Height, v1 = (source.Y + source.Height) / _glyphs.Texture.Height;
+                Batch.Begin(DrawMode.Quads, _glyphs.Texture.Id);
+                AddVertex(corner, u0, v0, topColor);
+                AddVertex(corner + down, u0, v1, bottomColor);
+                AddVertex(corner + down + right, u1, v1, bottomColor);
+                AddVertex(corner + right, u1, v0, topColor);
+                Rlgl.End();
+            }
+            position += along * glyph.Advance;
+        }
+
+        void AddVertex(Vec2 place, float u, float v, EngineColor color)
+        {
+            SetColor(color);
+            Rlgl.TexCoord2f(u, v);
+            Rlgl.Vertex3f(place.X, place.Y, threshold);
+        }
+    }
+
+    private static void SetColor(EngineColor color) => Rlgl.Color4f(color.R, color.G, color.B, color.A);
+}

@@ -1,0 +1,112 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Frameward.App.Tests.Architecture;
+
+/// <summary>What the compiled code uses, read from its instructions: an import or a comment uses nothing. Constants leave no trace.</summary>
+internal static class CompiledCode
+{
+    private const BindingFlags DeclaredMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<int, OpCode> _opCodesByValue =
+        typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => (int)(ushort)code.Value);
+
+    public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
+
+    /// <summary>The classes and other types of an assembly that stand in its source, without what the compiler adds beside them.</summary>
+    public static IEnumerable<Type> GetSourceTypes(Assembly assembly) => assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
+
+    /// <summary>The type of the source that a nested, generic or array type, or a closure, belongs to.</summary>
+    public static Type GetOutermostType(Type type)
+    {
+        while ((type.HasElementType ? type.GetElementType() : type.DeclaringType) is { } outer)
+            type = outer;
+        return type;
+    }
+
+    /// <summary>All types that a type names in its signatures and bodies.</summary>
+    public static HashSet<Type> FindUsedTypes(Type type)
+    {
+        var found = new HashSet<Type>();
+        Add(type.BaseType);
+        Array.ForEach(type.GetInterfaces(), Add);
+        AddAttributes(type);
+        foreach (var member in GetMembers<MemberInfo>(type).Where(member => member is not Type))
+        {
+            AddMember(member);
+            AddAttributes(member);
+            if (member is not MethodBase method)
+                continue;
+            foreach (var local in method.GetMethodBody()?.LocalVariables ?? [])
+                Add(local.LocalType);
+            foreach (var (_, used) in ReadInstructions(method))
+                AddMember(used);
+        }
+        return found;
+
+        void Add(Type? used)
+        {
+            if (used == null || !found.Add(used))
+                return;
+            Add(used.GetElementType());
+            Array.ForEach(used.GetGenericArguments(), Add);
+        }
+
+        void AddAttributes(MemberInfo member)
+        {
+            foreach (var attribute in member.GetCustomAttributesData())
+            {
+                Add(attribute.AttributeType);
+                foreach (var argument in attribute.ConstructorArguments)
+                    Add(argument.Value as Type);
+            }
+        }
+
+        void AddMember(MemberInfo member)
+        {
+            Add(member as Type ?? member.DeclaringType);
+            Add((member as FieldInfo)?.FieldType);
+            Add((member as MethodInfo)?.ReturnType);
+            if (member is not MethodBase method)
+                return;
+            foreach (var parameter in method.GetParameters())
+                Add(parameter.ParameterType);
+            if (method.IsGenericMethod)
+                Array.ForEach(method.GetGenericArguments(), Add);
+        }
+    }
+
+    /// <summary>The instructions of a method that name a type or a member, in their order.</summary>
+    public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadInstructions(MethodBase method)
+    {
+        byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        var ofType = method.DeclaringType!.IsGenericType ? method.DeclaringType.GetGenericArguments() : null;
+        var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        for (int offset = 0; offset < body.Length;)
+        {
+            int value = body[offset++];
+            var code = _opCodesByValue[value == 0xFE ? value << 8 | body[offset++] : value];
+            if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
+                yield return (code, method.Module.ResolveMember(BitConverter.ToInt32(body, offset), ofType, ofMethod)!);
+            offset += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body, offset),
+                _ => 4,
+            };
+        }
+    }
+}
+
+internal static class Lists
+{
+    /// <summary>Names all that is found: the framework's own message shows five.</summary>
+    public static void AssertEmpty(string message, IEnumerable<string> found)
+    {
+        string[] all = [.. found];
+        Assert.True(all.Length == 0, $"{message}:\n{string.Join('\n', all)}");
+    }
+}

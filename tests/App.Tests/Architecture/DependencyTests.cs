@@ -1,0 +1,83 @@
+using System.Reflection;
+
+namespace Frameward.App.Tests.Architecture;
+
+/// <summary>The drawings in docs/architecture.md and the code say the same.</summary>
+public class DependencyTests
+{
+    private static readonly string _repositoryRoot = ContentPackage.FindSourceFolder() + "/..";
+
+    [Fact]
+    public void ProjectDependenciesMatchArchitecturePage()
+    {
+        var projects = Directory.GetDirectories(_repositoryRoot + "/src").Select(folder => Path.GetFileName(folder)!).ToList();
+        AssertMatchesPage("Projects",
+            from project in projects
+            from used in Assembly.Load("Frameward." + project).GetReferencedAssemblies()
+            let name = used.Name!.Split('.')[^1]
+            where projects.Contains(name)
+            select new Dependency([project], name, ""));
+    }
+
+    [Fact]
+    public void NamespaceDependenciesMatchArchitecturePage()
+    {
+        var game = typeof(GameUtil).Assembly;
+        AssertMatchesPage("The rooms of `Game`",
+            from type in CompiledCode.GetSourceTypes(game)
+            let user = CompiledCode.GetOutermostType(type)
+            from used in CompiledCode.FindUsedTypes(type).Select(CompiledCode.GetOutermostType)
+            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetNamespaceParts(used)[0] != GetNamespaceParts(user)[0]
+            select new Dependency([.. GetNamespaceParts(user), user.Name], GetNamespaceParts(used)[0], $" ({user.Name} uses {used.Name})"));
+    }
+
+    private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
+
+    /// <summary>Every use follows the arrows, over others where need be, and no arrow is drawn for nothing.</summary>
+    private static void AssertMatchesPage(string section, IEnumerable<Dependency> dependencies)
+    {
+        var arrows = ReadArrows(section);
+        var all = dependencies.ToList();
+        var undocumented = all.Where(dependency => !dependency.From.Any(user => IsReachable(arrows, user, dependency.To))).Select(dependency => $"{dependency.From[0]} -> {dependency.To}{dependency.Example}").Distinct();
+        var unused = arrows.Where(arrow => !all.Exists(dependency => dependency.From.Contains(arrow.From) && dependency.To == arrow.To))
+            .Select(arrow => $"{arrow.From} -> {arrow.To}");
+        Lists.AssertEmpty("The page draws no way for these uses", undocumented);
+        Lists.AssertEmpty("The page draws these arrows, and nothing uses them", unused);
+    }
+
+    private static bool IsReachable(HashSet<(string From, string To)> arrows, string from, string to)
+    {
+        var seen = new HashSet<string> { from };
+        for (int count = 0; count != seen.Count;)
+        {
+            count = seen.Count;
+            seen.UnionWith(arrows.Where(arrow => seen.Contains(arrow.From)).Select(arrow => arrow.To).ToList());
+        }
+        return seen.Contains(to);
+    }
+
+    /// <summary>The first drawing of a section: lines such as "A, B -> C &lt;-> D".</summary>
+    private static HashSet<(string From, string To)> ReadArrows(string section)
+    {
+        string page = File.ReadAllText(_repositoryRoot + "/docs/architecture.md");
+        string drawing = page.Split($"\n## {section}\n")[1].Split("```")[1];
+        var arrows = new HashSet<(string, string)>();
+        foreach (string line in drawing.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[][] places = [.. line.Split("->").Select(place => place.TrimEnd('<', ' ').Split(',', StringSplitOptions.TrimEntries))];
+            bool[] both = [.. line.Split("->").Select(place => place.EndsWith('<'))];
+            for (int i = 1; i < places.Length; i++)
+                foreach (string left in places[i - 1])
+                    foreach (string right in places[i])
+                    {
+                        arrows.Add((left, right));
+                        if (both[i - 1])
+                            arrows.Add((right, left));
+                    }
+        }
+        return arrows;
+    }
+
+    /// <param name="From">The names by which the drawing may know the user, the largest first.</param>
+    private sealed record Dependency(string[] From, string To, string Example);
+}

@@ -1,0 +1,120 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Frameward.App.Tests.Architecture;
+
+/// <summary>What one battle leaves in a static field, the next one finds. So whatever can change there is taken back by the clean-up.</summary>
+public class StaticStateTests
+{
+    /// <summary>What is meant to last, by its reason.</summary>
+    private static readonly Dictionary<string, string[]> _allowedByReason = new()
+    {
+        ["It is registered at the start of the program."] =
+            ["Assets._readers", "Assets._readersOf", "FileManager.*", "Palette.Named", "SceneFile._componentTypes"],
+        ["It was worked out from types, names or the tables that are loaded, and would be the same again."] =
+        [
+            "AbnormalEffect.s_LoggedConfig", "AttributeDefinitions._current", "BuffTypeInfo._default", "ClipPaths._pathsByClip",
+                "ComponentEvents._overriddenMasks",
+            "LuaCall._cache", "LuaCallbacks._factoriesByType", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._initialValuesByConfig",
+            "RecordField._fieldsByType", "RecordValidator._membersByType", "TreeCallCompiler.CompiledCalls",
+        ],
+        ["Whoever uses it fills it anew, or has emptied it at the end."] =
+        [
+            "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance.NoParts",
+                "ObjectOpacity._views",
+            "FileCheck._running", "FreeSkillFrame._reusedPayload", "Input._feed", "Log._delivering", "ModelInstance._players", "MoveFrame._reusedPayload",
+            "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName", "RenderSystem.IsDrawing",
+            "TextLayout._outer", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
+        ],
+        ["Whoever asks for it looks first whether it is still there."] =
+            ["AudioManager._instance", "LauncherUI.instance", "PrivaceView.instance", "SingletonBehaviour`1.instance"],
+        ["An update, and what a player or an engineer has chosen in a view, outlast battles."] =
+            ["BattleEditorView.*", "PrivaceView.URL", "ResourcesUpdater.*", "RuntimeBattleEffectAttrData.*"],
+        ["It only counts on, or holds nothing back."] =
+            ["Component._created", "ComponentReferenceManager.Instance", "DetectTcpNetwork._probeCount", "SceneObject.*"],
+    };
+
+    private static readonly Type[] _types =
+    [
+        .. new[] { typeof(BattleRandom), typeof(MainLoop), typeof(GameUtil), typeof(Presentation.BattleUIManager), typeof(GameMain) }
+            .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
+    ];
+
+    // How methods are named that end something, and those through which they do.
+    private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
+    private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set",
+        "WriteToFile", "Unload", "set_"];
+
+    [Fact]
+    public void ProcessStateResetCoversAllStaticFields()
+    {
+        // MainLoop.Reset ends all components.
+        var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
+            .Where(method => method.Name is "OnDisable" or "OnDestroy");
+        var setters = ProcessState.RestoredMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
+        var cleaned = FindResetFields([typeof(ProcessState).GetMethod(nameof(ProcessState.Reset))!, .. ends, .. setters]);
+        cleaned.UnionWith(ProcessState.RestoredMembers.Select(GetFullName));
+        var state = (from type in _types
+                     where !type.Name.Contains('<')
+                     from field in CompiledCode.GetMembers<FieldInfo>(type)
+                     where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || IsMutable(field.FieldType, depth: 0))
+                     select GetFullName(field)).ToHashSet();
+        state.ExceptWith(cleaned);
+        string[] allowed = [.. _allowedByReason.Values.SelectMany(names => names)];
+
+        Lists.AssertEmpty("No clean-up knows of", state.Where(name => !allowed.Any(one => MatchesPattern(one, name))).Order());
+        Lists.AssertEmpty("The list need not name", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
+    }
+
+    private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;
+
+    private static string GetFullName(MemberInfo member) =>
+        CompiledCode.GetOutermostType(member.DeclaringType!).Name + "."
+        + (member.Name.Split('<', '>') is [_, var property, _] ? property : member.Name.StartsWith("get_") ? member.Name[4..] : member.Name);
+
+    private static bool IsMutable(Type type, int depth)
+    {
+        if (type.IsValueType || type.IsArray || type.IsInterface || type == typeof(string) || type.IsAssignableTo(typeof(Delegate)))
+            return false;
+        if (!type.Module.Name.StartsWith("Frameward"))
+            return type.IsAssignableTo(typeof(System.Collections.IEnumerable));
+        for (var level = type; level != null; level = level.BaseType)
+            if (CompiledCode.GetMembers<FieldInfo>(level).Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && IsMutable(field.FieldType, 1))))
+                return true;
+        return false;
+    }
+
+    /// <summary>The fields that a method, or one that it calls, sets anew or clears.</summary>
+    private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
+    {
+        var cleaned = new HashSet<string>();
+        var seen = new HashSet<MethodBase>();
+        var queue = new Queue<MethodBase>(roots);
+        while (queue.TryDequeue(out var method))
+        {
+            if (!seen.Add(method))
+                continue;
+            MemberInfo? previous = null;
+            foreach (var (code, member) in CompiledCode.ReadInstructions(method))
+            {
+                if (code == OpCodes.Stsfld || code == OpCodes.Initobj && previous is FieldInfo { IsStatic: true })
+                    cleaned.Add(GetFullName(code == OpCodes.Stsfld ? member : previous!));
+                if (member is MethodBase called)
+                {
+                    if (previous is FieldInfo or MethodInfo { IsStatic: true } && _clearingMethods.Any(called.Name.StartsWith))
+                        cleaned.Add(GetFullName(previous));
+                    if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called)
+                        && (roots.Contains(method) || _followedMethods.Any(called.Name.StartsWith)))
+                        foreach (var next in FindOverrides(called).Prepend(called))
+                            queue.Enqueue(next);
+                }
+                previous = member;
+            }
+        }
+        return cleaned;
+    }
+
+    private static IEnumerable<MethodBase> FindOverrides(MethodBase method) => !method.IsVirtual ? [] :
+        _types.Where(method.DeclaringType!.IsAssignableFrom).SelectMany(CompiledCode.GetMembers<MethodInfo>)
+            .Where(other => other.IsVirtual && other.Name == method.Name);
+}

@@ -1,0 +1,169 @@
+using System.Reflection;
+using System.Text;
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+
+namespace Frameward.App.Tests.DamagedContent;
+
+/// <summary>The sample content with a few files of one kind damaged as they are read. The same number does the same to the same file.</summary>
+public sealed partial class ContentCorrupter : IAssetSource
+{
+    private const string StartupScripts = "^Lua/(?!pandora)";
+
+    /// <summary>What the names of a kind's files match, and for how many bytes that are read there is one damage.</summary>
+    private static readonly (string Names, int Bytes)[] FileKinds =
+    [
+        ("^Config/Json/", 6_000), ("^Config/Json/(Skill|Monster|Summon|Unit|Job|Level)", 4_000), ("^Config/Json/(Buff|Battle)", 3_000),
+        ("^Config/SkillAction/", 3_000), ("^Config/SkillAction/", 1_000), ("^Config/(Level|ModelBlock|BindOffsets)", 2_000), ("^Config/Server/", 1_000),
+        ("^Ai/", 600), ("^Lua/pandora/", 1_000), (StartupScripts, 30_000), ("^UI/", 15_000), ("^(Animation|Models|Effect|ShaderEffect|Scene|Audio)", 30_000),
+    ];
+
+    private static readonly string[] Integers = ["0", "0", "-1", "1", "2", "3", "7", "-1000", "4711", "1000000", "2147483647", "2147483647", "-2147483648"];
+    private static readonly string[] Fractions = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
+    private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
+
+    /// <summary>The members of each class that a file can hold.</summary>
+    private static readonly FieldInfo[][] RecordFields = [.. typeof(DataManager).Assembly.GetTypes()
+        .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
+        .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
+
+    private readonly FolderSource _sample = new(ContentPackage.FindSourceFolder()!);
+    private readonly Dictionary<string, byte[]> _files = [];
+    private readonly (string Names, int Bytes) _kind;
+    private readonly int _seed;
+
+    /// <summary>Most damage keeps a file readable: only that gets as far as the battle.</summary>
+    private readonly bool _canBreakSyntax;
+
+    private Random _random;
+
+    public ContentCorrupter(int seed)
+    {
+        (_seed, _random) = (seed, new Random(seed));
+        (_kind, _canBreakSyntax) = (PickRandom(FileKinds), _random.Next(6) == 0);
+    }
+
+    /// <summary>Told each damage before anybody has read it.</summary>
+    public required Action<string> ReportDamage { get; init; }
+
+    /// <summary>The scripts that lead into a battle are damaged: it may never be asked for.</summary>
+    public bool AffectsStartup => _kind.Names == StartupScripts;
+
+    public byte[]? Read(string name)
+    {
+        if (_files.TryGetValue(name, out byte[]? existing))
+            return existing;
+        if (!Regex.IsMatch(name, _kind.Names) || _sample.Read(name) is not { } data)
+            return null;
+        _random = new Random(name.Aggregate(_seed, (hash, letter) => unchecked(hash * 31 + letter)));
+        string text = Encoding.UTF8.GetString(data);
+        for (double remainingDamages = (double)Math.Min(data.Length, 12_000) / _kind.Bytes - _random.NextDouble(); remainingDamages > 0; remainingDamages--)
+        {
+            if (_canBreakSyntax && _random.Next(3) == 0)
+            {
+                text = text[.._random.Next(text.Length)];
+                ReportDamage($"{name}: cut after {text.Length}");
+                break;
+            }
+            text = name.EndsWith(".json") ? DamageValue(name, text) : DamageCode(name, text);
+        }
+        return _files[name] = Encoding.UTF8.GetBytes(text);
+    }
+
+    [GeneratedRegex("""(?<number>\b\d+(\.\d+)?\b)|(?<text>(?<=")\w+(?="))|(?<name>(?<=\w[.:]|_)[A-Za-z]+)|(?<line>(?<=\n) +(?=[^\n]+\n))|\b(true|false)\b""")]
+    private static partial Regex TokenRegex { get; }
+
+    private T PickRandom<T>(IReadOnlyList<T> choices) => choices[_random.Next(choices.Count)];
+
+    /// <summary>Of a script or a tree: a number, a name, or a whole line.</summary>
+    private string DamageCode(string name, string text)
+    {
+        var words = TokenRegex.Matches(text).ToList();
+        var word = PickRandom(words);
+        bool IsKind(Match match, string kind) => match.Groups[kind].Success;
+        int end = IsKind(word, "line") ? text.IndexOf('\n', word.Index) : word.Index + word.Length;
+        string replacement = IsKind(word, "line") ? ""
+            : IsKind(word, "number") ? PickRandom(name.EndsWith(".lua") ? [.. Integers, .. Fractions, "nil", "(0/0)"] : Integers)
+            : PickRandom(words.FindAll(match =>
+            match.Groups.Values.Select(group => group.Success).SequenceEqual(word.Groups.Values.Select(group => group.Success)))).Value;
+        ReportDamage($"{name}:{text.AsSpan(0, word.Index).Count('\n') + 1}: '{text[word.Index..end].Trim()}' becomes '{replacement}'");
+        return text[..word.Index] + replacement + text[end..];
+    }
+
+    /// <summary>Of one value, or of all that have its name: so the damage meets the rows that are used.</summary>
+    private string DamageValue(string name, string text)
+    {
+        var root = (JContainer)JToken.Parse(text, new JsonLoadSettings { CommentHandling = CommentHandling.Ignore });
+        var values = root.Descendants().Where(token => token is not JProperty).ToList();
+        if (values.Count == 0)
+            return text;
+        if (name.StartsWith("Config/") && _random.Next(3) == 0 && AddMembers(name, [.. values.Prepend(root).OfType<JObject>()]))
+            return root.ToString();
+        var chosen = PickRandom(PickRandom([.. values.GroupBy(GetMemberName)]).ToList());
+        var namesakes = values.FindAll(value => GetMemberName(value) == GetMemberName(chosen));
+        var replacement = CreateReplacement(chosen, namesakes, root);
+        bool isAll = _random.Next(2) == 0 && GetMemberName(chosen) != "id";
+        string change = replacement == null ? "goes" : "becomes " + replacement.ToString(Newtonsoft.Json.Formatting.None);
+        ReportDamage($"{name}: {(isAll ? "every " + GetMemberName(chosen) : chosen.Path)} {change}");
+        foreach (var value in isAll ? namesakes : [chosen])
+        {
+            if (replacement != null)
+                value.Replace(replacement.DeepClone());
+            else
+                (value.Parent as JProperty ?? value).Remove();
+        }
+        return root.ToString();
+    }
+
+    /// <summary>Gives all records of one class numbers that the sample may not use at all. False when there is no such class.</summary>
+    private bool AddMembers(string name, List<JObject> records)
+    {
+        static bool MatchesFields(FieldInfo[] fields, JObject record) =>
+            record.Properties().All(member => member.Name == "type" || fields.Any(field => field.Name == member.Name));
+        var chosen = records.Count > 0 ? PickRandom(records) : [];
+        if (Array.FindAll(RecordFields, fields => MatchesFields(fields, chosen)) is not { Length: > 0 } classes)
+            return false;
+        var members = PickRandom(classes);
+        var numbers = members.Where(field => field.Name is not ("id" or "type"))
+            .Where(field => field.FieldType == typeof(int) || field.FieldType == typeof(float) || field.FieldType == typeof(bool)
+            || field.FieldType == typeof(int[]));
+        foreach (var field in numbers.Where(_ => _random.Next(members.Length) < 4).ToList())
+        {
+            string seed = field.FieldType == typeof(bool) ? "true" : _random.Next(6) == 0 ? "id" : PickRandom(field.FieldType == typeof(float) ? Fractions : Integers);
+            ReportDamage($"{name}: {field.DeclaringType!.Name}.{field.Name} becomes {seed}");
+            foreach (var record in records.Where(record => GetMemberName(record) == GetMemberName(chosen) && MatchesFields(members, record)))
+            {
+                var value = seed == "id" ? record["id"] ?? 1 : JToken.Parse(seed);
+                record[field.Name] = field.FieldType.IsArray ? new JArray(value) : value;
+            }
+        }
+        return true;
+    }
+
+    private static string GetMemberName(JToken value) => value.Parent switch
+    {
+        JProperty member => member.Name,
+        JArray list => GetMemberName(list) + "[]",
+        _ => "",
+    };
+
+    /// <summary>Null takes the value away. Another's value makes wrong ids, and the row's own id makes circles.</summary>
+    private JToken? CreateReplacement(JToken value, List<JToken> namesakes, JContainer root) => (_random.Next(10), value.Type) switch
+    {
+        ( < 5, _) when _canBreakSyntax => JToken.Parse(PickRandom(InvalidValues)),
+        (0, _) => null,
+        (1, _) => PickRandom(namesakes).DeepClone(),
+        (2, JTokenType.Integer) => (value.Ancestors().OfType<JObject>().LastOrDefault()?["id"] ?? PickRandom(namesakes)).DeepClone(),
+        (_, JTokenType.Integer) => JToken.Parse(PickRandom(Integers)),
+        (_, JTokenType.Float) => JToken.Parse(PickRandom([.. Integers, .. Fractions, .. Fractions])),
+        (_, JTokenType.Boolean) => !(bool)value,
+        ( < 4, JTokenType.String) => "",
+        ( < 6, JTokenType.String) => Regex.Replace((string)value!, @"\d+", _ => PickRandom(Integers)),
+        ( < 7, JTokenType.String) => PickRandom([.. root.Descendants().Where(token => token.Type == JTokenType.String)]).DeepClone(),
+        ( < 9, JTokenType.String) => PickRandom(namesakes).DeepClone(),
+        ( < 6, JTokenType.Array) => new JArray(value.Take(_random.Next(2))),
+        ( < 8, JTokenType.Array) => new JArray(value.Concat(value)),
+        ( < 6, JTokenType.Object) => new JObject(),
+        _ => value.Parent is JProperty ? JValue.CreateNull() : null,
+    };
+}

@@ -1,0 +1,139 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Animation;
+
+/// <summary>A figure made without a window: it has states and clips, tells their ends, and stands where a viewer would draw it.</summary>
+public sealed class UnitTests : EngineTest
+{
+    private const string Figure = """
+        {
+          "height": 1.8, "states": "Animation/Unit",
+          "joints": [
+            { "name": "hip", "at": [0, 1, 0] },
+            { "name": "armR", "parent": "hip", "at": [0, 0.4, 0.2] },
+            { "name": "legR", "parent": "hip", "at": [0, 0, 0.1] },
+            { "name": "footR", "parent": "legR", "at": [0, -1, 0] }
+          ],
+          "shapes": [ { "joint": "armR", "kind": "ball", "color": "skin", "size": [0.1, 0.3, 0.1] },
+            { "joint": "footR", "kind": "ball", "color": "ink", "at": [0, 0.05, 0], "size": [0.1, 0.05, 0.1] } ],
+          "binds": { "Bind_RWeapon": { "joint": "armR", "at": [0, -0.5, 0] } }
+        }
+        """;
+
+    private const string Clips = """
+        {
+          "raise": { "length": 0.5, "keys": [ { "at": 0, "arm": [0] }, { "at": 0.5, "armR": [90] } ] },
+          "swing": { "length": 1, "loop": true, "keys": [ { "at": 0, "armR": [0] }, { "at": 0.5, "armR": [90] } ] },
+          "crouch": { "length": 1, "loop": true, "keys": [ { "at": 0, "leg": [90] } ] }
+        }
+        """;
+
+    private readonly MemorySource _files = new();
+
+    public UnitTests()
+    {
+        Assets.AddSource(_files);
+        _files["Unit.figure.json"] = Figure;
+        _files["Animation/Unit.states.json"] = """{ "states": ["action_idle", "action_common"], "numbers": { "SingSpeed": 1 } }""";
+        _files["Animation/unit.clips.json"] = Clips;
+    }
+
+    [Fact]
+    public void AClipPlaysToItsEndAndReportsIt()
+    {
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        var player = unit.Add<AnimationPlayer>();
+        int ended = 0;
+        player.Ended.Add(() => ended++);
+        player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
+        player.Play();
+
+        Frames(29);
+        Assert.Equal((0, "raise"), (ended, player.PlayingName));
+        Frames(10);
+        Assert.Equal((1, ""), (ended, player.PlayingName));
+    }
+
+    [Fact]
+    public void AReplacedClipPlaysInItsStateAndThePlaceholderLastsASecond()
+    {
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        var animator = unit.Get<Animator>()!;
+        Assert.Equal("action_idle", animator.State);
+        Assert.Equal((1000, "action_idle"), (animator.States!["action_idle"]!.LengthMs, animator.States["action_idle"]!.Name));
+
+        AnimationStateSetOverride over = animator.States.CreateOverride();
+        animator.States = over;
+        var pairs = new List<AnimationClipOverride>();
+        over.GetOverrides(pairs);
+        pairs[1] = pairs[1] with { Override = Assets.Load<AnimationClip>("Animation/unit/raise") };
+        over.Apply(pairs);
+        animator["SingSpeed"] = 2;
+        animator.CrossFade("action_common", 0);
+        MainLoop.RunFrame(0.1);
+
+        Assert.Equal(500, over["action_common"]!.LengthMs);
+        Assert.Equal(1000, over["action_idle"]!.LengthMs);
+        Assert.Equal(0.2f, animator.StateTime, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(90, 1)]
+    [InlineData(270, -1)]
+    public void BindPointsFollowTheirJoints(float yaw, int side)
+    {
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        (unit.Position, unit.EulerAngles) = (new Vec3(5, 0, 2), new Vec3(0, yaw, 0));
+        var player = unit.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
+        SceneObject hand = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!;
+        Vec3 hanging = hand.WorldPosition;
+        player.Sample(0.5f);
+        Vec3 raised = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition;
+
+        Assert.Equal(0.9f, hanging.Y, 0.001f);
+        Assert.Equal(1.4f, raised.Y, 0.001f);
+        Assert.True((raised.X - 5) * side > 0.2f, "the raised hand points to where the unit looks");
+    }
+
+    [Fact]
+    public void ALoopLeadsBackToItsFirstKey()
+    {
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        var player = unit.Add<AnimationPlayer>();
+        player.Clip = Assets.Load<AnimationClip>("Animation/unit/swing");
+        Assert.Equal([0.9f, 1.05f, 1.4f, 1.05f, 0.9f], ((float[])[0, 0.25f, 0.5f, 0.75f, 1]).Select(HandAt), (a, b) => MathF.Abs(a - b) < 0.01f);
+
+        float HandAt(float time)
+        {
+            player.Sample(time);
+            return unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition.Y;
+        }
+    }
+
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(0.5f, 0.04f)]
+    public void AWeaponTurnsInTheHandRatherThanCutIntoTheFloor(float hand, float tip)
+    {
+        _files["Pike.figure.json"] = """{ "joints": [ { "name": "grip" } ], "binds": { "tip": { "joint": "grip", "at": [0, -1, 0] } } }""";
+        _files["Yard.scene.json"] = """{ "floor": { "area": [-9, 9, -3, 3], "paint": { "kind": "stones" } } }""";
+        Assets.Load<Prefab>("Yard")!.Instantiate();
+        SceneObject pike = Assets.Load<Prefab>("Pike")!.Instantiate();
+        (pike.Position, pike.EulerAngles) = (new Vec3(0, hand, 0), new Vec3(10, 0, 0));
+        Assert.Equal(tip, pike.Get<ModelInstance>()!.GetBindPoint("tip")!.WorldPosition.Y, 0.02f);
+    }
+
+    [Fact]
+    public void WhateverIsLowestTouchesTheFloor()
+    {
+        SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
+        unit.Position = new Vec3(0, 3, 0);
+        var view = unit.Get<ModelInstance>()!;
+        Assert.Equal(4, view.GetJointMatrices()[0].M42, 0.001f);
+
+        // The legs point ahead: it sits on the soles of its feet, which stand upright now.
+        unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
+        Assert.Equal(3.1f, view.GetJointMatrices()[0].M42, 0.001f);
+    }
+}

@@ -1,0 +1,104 @@
+using Frameward.Numbers;
+
+namespace Frameward.Engine.Tests.Audio;
+
+/// <summary>What a device would play.</summary>
+public sealed class SoundMixTests : EngineTest, IAudioDevice
+{
+    private readonly float[] _heard = new float[9600];
+    private AudioRenderer _mix = null!;
+
+    void IAudioDevice.Start(AudioRenderer mix) => _mix = mix;
+
+    void IAudioDevice.Stop() { }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(-6.0206f, 0.5f)]
+    [InlineData(-80, 0)]
+    [InlineData(-200, 0)]
+    public void DecibelsOfAGroupChangeTheAmplitude(float decibels, float share)
+    {
+        AudioSource source = Prepare(out Mixer mixer);
+        source.Group = mixer.Group("Master/Sound/UI");
+        mixer.Set("SoundVolume", decibels);
+        Assert.Equal(0.5f * share, Loudest(source).Left, 0.002f);
+    }
+
+    [Fact]
+    public void APlacedSoundComesFromItsSideAndFadesWithDistance()
+    {
+        AudioSource source = Prepare(out _);
+        (source.Spatialization, source.MinDistance, source.MaxDistance) = (1, 3, 15);
+        new SceneObject("Ears").Add<AudioListener>();
+        source.Object.Position = new Vec3(9, 0, 0);
+        (float left, float right) = Loudest(source);
+        Assert.Equal(0.25f, right, 0.002f);
+        Assert.True(left < right / 2);
+        source.Object.Position = new Vec3(0, 0, 20);
+        Assert.Equal((0, 0), Loudest(source));
+    }
+
+    [Fact]
+    public void SoundsEndWithoutADeviceAndLoopsDoNot()
+    {
+        AudioSource source = Prepare(out _);
+        MainLoop.Detach();
+        source.Play();
+        Frames(20);
+        Assert.True(source.IsPlaying);
+        Frames(20);
+        Assert.False(source.IsPlaying);
+        source.Loop = true;
+        source.Play();
+        Frames(100);
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
+    public void ACrowdOfSoundsDoesNotPileUp()
+    {
+        AudioSource source = Prepare(out _);
+        source.Volume = 0.01f;
+        for (int i = 0; i < 100; i++)
+            source.PlayOneShot(source.Sound!);
+        _mix.Render(_heard);
+        _mix.Render(_heard);
+        // 32 voices of half the height at a hundredth.
+        Assert.Equal(0.16f, _heard.Max(), 0.002f);
+    }
+
+    [Fact]
+    public void ACrowdOfSoundsDoesNotEndTheMusic()
+    {
+        AudioSource music = Prepare(out _), blows = new SceneObject("Blows").Add<AudioSource>();
+        (music.Volume, music.Loop) = (0.01f, true);
+        music.Play();
+        for (int i = 0; i < 100; i++)
+            blows.PlayOneShot(music.Sound!);
+        Assert.True(music.IsPlaying);
+    }
+
+    /// <summary>A tone of half the full height that lasts half a second.</summary>
+    private AudioSource Prepare(out Mixer mixer)
+    {
+        var files = new MemorySource();
+        files["Tone.sound.json"] = """{ "ms": 500, "layers": [ { "wave": "sine", "pitch": [1000], "loud": [[0, 0.5], [500, 0.5]] } ] }""";
+        files["Game.mixer.json"] = """{ "groups": ["Master", "Master/Sound", "Master/Sound/UI"], "levels": { "SoundVolume": ["Master/Sound", -3] } }""";
+        Assets.AddSource(files);
+        mixer = Assets.Load<Mixer>("Game")!;
+        MainLoop.Attach(this);
+        AudioSource source = new SceneObject("Speaker").Add<AudioSource>();
+        source.Sound = Assets.Load<Sound>("Tone");
+        return source;
+    }
+
+    private (float Left, float Right) Loudest(AudioSource source)
+    {
+        source.Play();
+        // The first buffer still carries the end of the sound before.
+        _mix.Render(_heard);
+        _mix.Render(_heard);
+        return (_heard.Where((_, i) => i % 2 == 0).Max(), _heard.Where((_, i) => i % 2 == 1).Max());
+    }
+}

@@ -1,0 +1,67 @@
+using System.Runtime.CompilerServices;
+
+namespace Frameward.Engine.Tests.Rendering;
+
+/// <summary>The files of the sample game: each of them loads and builds without a word of complaint.</summary>
+public sealed class ContentTests : EngineTest
+{
+    private static readonly (string Ending, Type Kind)[] _kinds =
+    [
+        (".figure.json", typeof(Prefab)), (".model.json", typeof(Prefab)), (".effect.json", typeof(Prefab)), (".scene.json", typeof(Prefab)),
+        (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(PostProcessingProfile)), (".states.json", typeof(AnimationStateSet)), (".clip.json", typeof(AnimationClip)),
+        (".ui.json", typeof(Prefab)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)),
+        (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
+    ];
+
+    private static readonly string _content = Path.GetFullPath("../../../content", Path.GetDirectoryName(Here())!);
+
+    private readonly string[] _names;
+
+    public ContentTests()
+    {
+        var files = new MemorySource();
+        _names = [.. Directory.EnumerateFiles(_content, "*.json", SearchOption.AllDirectories)
+            .Select(f => Path.GetRelativePath(_content, f).Replace('\\', '/'))];
+        foreach (string name in _names)
+            files.Add(name, File.ReadAllBytes(Path.Combine(_content, name)));
+        Assets.AddSource(files);
+    }
+
+    [Fact]
+    public void AllContentCanBeShown()
+    {
+        var complaints = new List<string>();
+        Log.Received += line => complaints.Add(line.Text);
+
+        int shown = 0;
+        foreach (string name in _names)
+        {
+            // Components of the game are not known here.
+            if (name.EndsWith(".scene.json") && File.ReadAllText(Path.Combine(_content, name)).Contains("\"add\""))
+                continue;
+            if (_kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)
+                continue;
+            Asset? asset = Assets.Load(name[..^found.Ending.Length], kind);
+            (asset as Prefab)?.Instantiate().DestroyNow();
+            shown++;
+        }
+        foreach (string name in _names.Where(n => n.EndsWith(".clips.json")))
+            Assets.Load<AnimationClip>(name[..^".clips.json".Length] + "/idle");
+
+        Assert.Empty(complaints);
+        Assert.True(shown > 10);
+    }
+
+    [Fact]
+    public void WhoeverMovesHasAClipForAllThatCanHappenInABattle()
+    {
+        const string config = "Config/Json/BattleGlobalConfig.json";
+        JsonFields battle = JsonFields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
+        string[] clips = [.. battle.GetKeys().Where(k => k.Contains("AniName") || k.StartsWith("battleIdle")).SelectMany(battle.GetStrings).Distinct()];
+        Assert.True(clips.Length > 25);
+        foreach (string family in _names.Where(n => n.EndsWith(".clips.json")))
+            Assert.All(clips, clip => Assert.NotNull(Assets.Load<AnimationClip>($"{family[..^".clips.json".Length]}/{clip}")));
+    }
+
+    private static string Here([CallerFilePath] string path = "") => path;
+}

@@ -1,0 +1,132 @@
+namespace Frameward.Engine.Tests.Rendering;
+
+/// <summary>Reads baseline JPEG files whose three components have full size.</summary>
+internal sealed class JpegReader(byte[] file)
+{
+    private static readonly int[] _zigzag = Zigzag();
+
+    private readonly byte[][] _steps = new byte[4][];
+    private readonly Dictionary<(int Length, int Code), byte>[] _symbols = new Dictionary<(int, int), byte>[32];
+    private int _at = 2, _bits, _left;
+
+    public byte[] Read(out int width, out int height)
+    {
+        (width, height) = (0, 0);
+        while (true)
+        {
+            (int kind, int length) = (file[_at + 1], file[_at + 2] << 8 | file[_at + 3]);
+            byte[] data = file[(_at + 4)..(_at + 2 + length)];
+            _at += 2 + length;
+            switch (kind)
+            {
+                case 0xDB:
+                    _steps[data[0]] = data[1..];
+                    break;
+                case 0xC4:
+                    _symbols[data[0]] = Symbols(data);
+                    break;
+                case 0xC0:
+                    (height, width) = (data[1] << 8 | data[2], data[3] << 8 | data[4]);
+                    break;
+                case 0xDA:
+                    return ReadPixels(width, height);
+            }
+        }
+    }
+
+    private byte[] ReadPixels(int width, int height)
+    {
+        var rgb = new byte[width * height * 3];
+        var means = new int[3];
+        for (int y = 0; y < height; y += 8)
+        {
+            for (int x = 0; x < width; x += 8)
+            {
+                double[][] parts = [.. Enumerable.Range(0, 3).Select(c => ReadBlock(c, means))];
+                for (int i = 0; i < 64; i++)
+                {
+                    (int px, int py) = (x + i % 8, y + i / 8);
+                    if (px >= width || py >= height)
+                        continue;
+                    (double light, double blue, double red) = (parts[0][i] + 128, parts[1][i], parts[2][i]);
+                    double[] color = [light + 1.402 * red, light - 0.344136 * blue - 0.714136 * red, light + 1.772 * blue];
+                    for (int c = 0; c < 3; c++)
+                        rgb[(py * width + px) * 3 + c] = (byte)Math.Clamp(Math.Round(color[c]), 0, 255);
+                }
+            }
+        }
+        return rgb;
+    }
+
+    private double[] ReadBlock(int component, int[] means)
+    {
+        int table = component == 0 ? 0 : 1;
+        var waves = new double[64];
+        means[component] += Number(Symbol(0));
+        waves[0] = means[component] * _steps[table][0];
+        for (int i = 1; i < 64; i++)
+        {
+            int symbol = Symbol(16);
+            if (symbol == 0)
+                break;
+            i += symbol >> 4;
+            waves[_zigzag[i]] = Number(symbol & 15) * _steps[table][i];
+        }
+        var block = new double[64];
+        for (int i = 0; i < 64; i++)
+        {
+            for (int k = 0; k < 64; k++)
+                block[i] += waves[k] * Wave(k % 8, i % 8) * Wave(k / 8, i / 8);
+        }
+        return block;
+    }
+
+    private static double Wave(int k, int x) => Math.Cos((2 * x + 1) * k * Math.PI / 16) * (k == 0 ? Math.Sqrt(0.125) : 0.5);
+
+    private int Symbol(int table)
+    {
+        int code = 0;
+        for (int length = 1; length <= 16; length++)
+        {
+            code = code << 1 | Bit();
+            if (_symbols[table].TryGetValue((length, code), out byte symbol))
+                return symbol;
+        }
+        throw new InvalidDataException("No such code.");
+    }
+
+    private int Number(int length)
+    {
+        int value = 0;
+        for (int i = 0; i < length; i++)
+            value = value << 1 | Bit();
+        return length > 0 && value < 1 << length - 1 ? value - (1 << length) + 1 : value;
+    }
+
+    private int Bit()
+    {
+        if (_left == 0)
+        {
+            (_bits, _left) = (file[_at++], 8);
+            if (_bits == 0xFF)
+                Assert.Equal(0, file[_at++]);
+        }
+        return _bits >> --_left & 1;
+    }
+
+    private static Dictionary<(int, int), byte> Symbols(byte[] data)
+    {
+        var found = new Dictionary<(int, int), byte>();
+        int code = 0, next = 17;
+        for (int length = 1; length <= 16; length++, code <<= 1)
+        {
+            for (int i = 0; i < data[length]; i++)
+                found[(length, code++)] = data[next++];
+        }
+        return found;
+    }
+
+    /// <summary>Diagonal after diagonal, up and down in turn.</summary>
+    private static int[] Zigzag() =>
+        [.. Enumerable.Range(0, 64).OrderBy(i => i % 8 + i / 8).ThenBy(i => (i % 8 + i / 8) % 2 == 0 ? i % 8 : i / 8)];
+}

@@ -1,0 +1,213 @@
+namespace Frameward.Engine.Tests.Scene;
+
+public class SceneObjectTests : EngineTest
+{
+    private sealed class Note : Component
+    {
+        public static readonly List<string> Lines = [];
+
+        public int Setting;
+
+        public override void CopyFrom(Component source) => Setting = ((Note)source).Setting;
+
+        protected override void OnCreate() => Lines.Add($"+{Object.Name} {Object.Children.Count}");
+        protected override void OnEnable() => Lines.Add($"{Object.Name} on");
+        protected override void OnDisable() => Lines.Add($"{Object.Name} off");
+        protected override void OnDestroy() => Lines.Add($"-{Object.Name} {IsAlive}");
+    }
+
+    public SceneObjectTests() => Note.Lines.Clear();
+
+    [Fact]
+    public void SwitchingAndDestroyingReachWhatLiesBelow()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        child.Add<Note>();
+        parent.Add<Note>();
+        Note.Lines.Clear();
+
+        child.Active = false;
+        parent.Active = false;
+        parent.Active = true;
+        Assert.False(child.ActiveInScene);
+        child.Active = true;
+        Assert.Equal(["child off", "parent off", "parent on", "child on"], Note.Lines);
+
+        Note.Lines.Clear();
+        parent.Destroy();
+        Assert.True(parent.Exists());
+        Frames(1);
+        Assert.Equal(["parent off", "-parent True", "child off", "-child True"], Note.Lines);
+        Assert.False(parent.Exists() || child.Exists());
+        Assert.Empty(World.Roots);
+    }
+
+    [Fact]
+    public void ACloneStandsWholeBeforeItsComponentsLive()
+    {
+        var parent = new SceneObject("a") { Position = new Vec3(1, 2, 3) };
+        new SceneObject("b", parent).Add<Note>().Setting = 5;
+        parent.Add<Note>();
+        Note.Lines.Clear();
+        SceneObject copy = parent.Clone(parent);
+        Assert.Equal(["+a 1", "a on", "+b 0", "b on"], Note.Lines);
+        Assert.Equal((5, new Vec3(2, 4, 6)), (copy.Find("b")!.Get<Note>()!.Setting, copy.WorldPosition));
+    }
+
+    [Fact]
+    public void ObjectsAreFoundByPathTagAndKind()
+    {
+        var ui = new SceneObject("UI");
+        var button = new SceneObject("btn", new SceneObject("view", ui)) { Tag = "marked" };
+        new SceneObject("UI").Active = false;
+        var note = button.Add<Note>();
+        Assert.Same(button, World.Find("UI/view/btn"));
+        Assert.Same(note, World.FindComponent<Note>());
+        button.Active = false;
+        Assert.Null(World.Find("UI/view/btn"));
+        Assert.Null(World.FindByTag("marked"));
+        Assert.Same(button, ui.Find("view/btn"));
+        var found = new List<Component>();
+        ui.GetAll(found, includeChildren: true);
+        Assert.Empty(found);
+        ui.GetAll(found, includeChildren: true, includeInactive: true);
+        Assert.Equal([note], found);
+    }
+
+    [Fact]
+    public void WorldPlacesFollowParentsAndMirrors()
+    {
+        var parent = new SceneObject("parent") { Position = new Vec3(10, 0, 0), EulerAngles = new Vec3(0, 90, 0), Scale = new Vec3(2, 2, 2) };
+        var child = new SceneObject("child", parent) { Position = new Vec3(0, 0, 1) };
+        AssertNear(new Vec3(12, 0, 0), child.WorldPosition);
+        AssertNear(Vec3.Right, child.Forward);
+        parent.Position = Vec3.Zero;
+        AssertNear(new Vec3(2, 0, 0), child.WorldPosition);
+
+        parent.Scale = new Vec3(-1, 1, 1);
+        parent.EulerAngles = Vec3.Zero;
+        child.EulerAngles = new Vec3(0, 90, 0);
+        AssertNear(new Vec3(-1, 0, 0), child.Forward);
+
+        (Vec3 at, Vec3 ahead) = (child.WorldPosition, child.Forward);
+        var other = new SceneObject("other") { Position = new Vec3(3, 4, 5), EulerAngles = new Vec3(20, 30, 40), Scale = new Vec3(3, 3, 3) };
+        child.SetParent(other, keepWorldTransform: true);
+        AssertNear(at, child.WorldPosition);
+        AssertNear(ahead, child.Forward);
+        other.SetParent(child);
+        Assert.Null(other.Parent);
+    }
+
+    [Fact]
+    public void ASceneIsReplacedAfterAFrame()
+    {
+        Assets.Register(".test", (_, _) => new Rooms());
+        Assets.AddSource(new MemorySource { ["Scene/Yard.test"] = "" });
+        string? change = null;
+        World.SceneChanged += (old, now) => change = $"{old}>{now} {World.Find("Gate") != null}";
+        new SceneObject("old").Add<Note>();
+        var kept = new SceneObject("kept") { KeepOnSceneChange = true }.Add<Note>();
+        IEnumerator<Wait> Load()
+        {
+            World.Load("Yard");
+            yield return Wait.NextFrame;
+            Note.Lines.Add("next: " + World.SceneName);
+            yield return Wait.NextFrame;
+            Note.Lines.Add("done");
+        }
+        Note.Lines.Clear();
+        Coroutine task = kept.StartCoroutine(Load());
+        Assert.Empty(Note.Lines);
+        Frames(1);
+        Assert.Equal(["old off", "-old True", "next: Yard"], Note.Lines);
+        Assert.Equal(">Yard True", change);
+        Assert.False(task.IsDone);
+        Frames(1);
+        Assert.True(task.IsDone);
+        Assert.Equal(["kept", "Gate"], World.Roots.Select(o => o.Name));
+
+        SceneLoadRequest load = World.LoadAsync("Yard");
+        load.AllowSceneChange = false;
+        Assert.Equal(0, load.Progress);
+        Frames(3);
+        Assert.Equal((0.9f, false), (load.Progress, load.IsDone));
+        load.AllowSceneChange = true;
+        Frames(1);
+        Assert.True(load.IsDone);
+    }
+
+    private sealed class Actor : Component
+    {
+        public Action? Entered, Left;
+
+        protected override void OnEnable() => Entered?.Invoke();
+        protected override void OnDestroy() => Left?.Invoke();
+    }
+
+    [Fact]
+    public void WhatIsDestroyedStaysSo()
+    {
+        var parent = new SceneObject("parent") { Active = false };
+        SceneObject first = new("first", parent), second = new("second", parent);
+        first.Add<Actor>().Entered = second.DestroyNow;
+        parent.Active = true;
+        Assert.False(second.ActiveInScene);
+        Assert.False(second.Add<Actor>().Exists());
+
+        first.Get<Actor>()!.Left = () => first.SetParent(null);
+        parent.DestroyNow();
+        Assert.False(first.Exists());
+        Assert.Empty(World.Roots);
+    }
+
+    [Fact]
+    public void WhatIsTakenOutBeforeItsTurnLivesOn()
+    {
+        var parent = new SceneObject("parent");
+        SceneObject first = new("first", parent), second = new("second", parent);
+        first.Add<Actor>().Left = () => second.SetParent(null);
+        Note note = second.Add<Note>();
+        parent.DestroyNow();
+        Assert.True(note.EnabledInScene);
+    }
+
+    private sealed class Counted : Component
+    {
+        protected override void OnCreate() => Note.Lines.Add($"{Object.Name} created");
+        protected override void OnStart() => Note.Lines.Add($"{Object.Name} first");
+        protected override void OnUpdate() => Note.Lines.Add($"{Object.Name} frame");
+        public override void Read(System.Text.Json.JsonElement settings) => settings.GetProperty("count").GetInt32();
+    }
+
+    [Fact]
+    public void ASceneWithAMistakeStandsAllTheSameAndParentsComeFirst()
+    {
+        SceneFile.RegisterComponent<Counted>();
+        Assets.AddSource(new MemorySource
+        {
+            ["Scene/Yard.scene.json"] = """
+                {"objects": [{"name": "a", "add": [{"type": "Counted", "count": "none"}],
+                  "children": [{"name": "b", "add": [{"type": "Counted", "count": 1}]}]}]}
+                """,
+        });
+        var lines = new List<LogLine>();
+        Log.Received += lines.Add;
+        World.Load("Yard");
+        Frames(1);
+        Assert.Equal(["a created", "b created", "a first", "b first", "a frame", "b frame"], Note.Lines);
+        Assert.StartsWith("Scene/Yard.scene.json, objects 1, add 1, Counted:", Assert.Single(lines).Text);
+    }
+
+    private sealed class Rooms : Prefab
+    {
+        protected override SceneObject Build(SceneObject? parent)
+        {
+            var scene = new SceneObject("scene", parent);
+            new SceneObject("Gate", scene);
+            return scene;
+        }
+    }
+
+    private static void AssertNear(Vec3 expected, Vec3 actual) => Assert.True(Vec3.Distance(expected, actual) < 1e-4f, $"{expected} {actual}");
+}

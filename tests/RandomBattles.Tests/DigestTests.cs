@@ -1,0 +1,77 @@
+using Frameward.Presentation.Tests.Battle;
+
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>What random battles led to is kept in a file, so that a changed rule shows, also where two rules meet.</summary>
+public sealed class DigestTests
+{
+    private const int BattleCount = 600, MaxReported = 10;
+
+    private const string FailureHelp = """
+        A rule has changed, or there is a new type of buff or of phase condition: the random content draws it too, and so goes another way in some battles.
+        To see which unit and field differ first, play one of these battles before the change and after it:
+          TRIALS=<number> TRACES_TO=<folder>   dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
+          TRIALS=<number> TRACES_FROM=<folder> dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
+        If nothing differs there, scripts get another answer: the last battles also keep what these can ask.
+        If the rule was meant to change, or only the content has, write the file anew, and tell in the commit which rule or type it was and why:
+          TRIALS=write dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
+        """;
+
+    private const string FailurePrefix = "battle ";
+
+    private static readonly string DigestFile = Path.Combine(ContentPackage.FindSourceFolder()!, "../tests/RandomBattles.Tests/digests.txt");
+    private static readonly string? TrialsMode = Environment.GetEnvironmentVariable("TRIALS");
+
+    [Fact]
+    public void BattlesMatchSavedDigests()
+    {
+        Assert.SkipUnless(TrialsMode is null or "write", "one battle is looked at closely");
+        string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
+        string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
+        Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReported)));
+        if (TrialsMode == "write")
+            File.WriteAllLines(DigestFile, currentDigests);
+
+        string[] savedDigests = File.ReadAllLines(DigestFile);
+        string[] changes = [.. currentDigests.Zip(savedDigests).Select((lines, number) => FindChange(number, lines.Second, lines.First)).OfType<string>()];
+        Assert.True(changes.Length == 0, $"{changes.Length} of {BattleCount} battles differ:\n{string.Join('\n', changes.Take(MaxReported))}\n{FailureHelp}");
+        Assert.Equal(savedDigests.Length, currentDigests.Length);
+    }
+
+    [Fact]
+    public void BattleMatchesSavedTrace()
+    {
+        Assert.SkipUnless(int.TryParse(TrialsMode, out int number), "TRIALS names no battle");
+        var trial = new Trial(number);
+        BattleComparer.AssertSameResults(trial.Setup, arena => trial.Play(arena), $"Trial{number}");
+    }
+
+    private static string PlayBattle(int number)
+    {
+        var digest = new Digest();
+        var trial = new Trial(number);
+        try
+        {
+            var arena = new Arena(trial.Setup);
+            trial.Play(arena, digest);
+            return arena.Errors.Count == 0 ? digest.Finish() : $"{FailurePrefix}{number} logs {arena.Errors[0]}";
+        }
+        catch (Exception e)
+        {
+            return $"{FailurePrefix}{number}: {e}";
+        }
+        finally
+        {
+            ProcessState.Reset();
+        }
+    }
+
+    /// <summary>Where the battle first went another way; null when it did not.</summary>
+    private static string? FindChange(int number, string savedDigests, string currentDigests)
+    {
+        if (savedDigests == currentDigests)
+            return null;
+        int part = savedDigests.Split(' ').Zip(currentDigests.Split(' ')).TakeWhile(parts => parts.First == parts.Second).Count();
+        return $"battle {number} from steps {part * Digest.StepsPerPart + 1} to {(part + 1) * Digest.StepsPerPart} on";
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections;
+using System.Reflection;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using FieldType = Google.Protobuf.Reflection.FieldType;
+
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado, and changes no other.</summary>
+/// <param name="excludedFields">Fields of messages that stay as they are.</param>
+public sealed class FieldFiller(TrialContent content, RandomSource random, HashSet<string> excludedFields)
+{
+    /// <summary>Tables whose rows lie apart from their looks have so many ids, from 1 on, and messages name them.</summary>
+    public const int IdCount = 3;
+
+    // What the names of fields end in that stand for no row and no level.
+    private static readonly string[] AmountSuffixes = ["value", "value2", "rate", "percent"];
+
+    /// <param name="percent">Per cent of the empty fields that are filled.</param>
+    public void FillEmptyFields(object row, int percent = 100)
+    {
+        int number = random.NextSeed();
+        foreach (var field in row.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+        {
+            var fieldRandom = new RandomSource(number, field.Name);
+            if (field.GetValue(row) is null or 0 or 0f or false && fieldRandom.RollChance(percent))
+                field.SetValue(row, new FieldFiller(content, fieldRandom, excludedFields)
+                    .CreateValue(field.FieldType, field.Name, field.GetCustomAttributes<RefersToAttribute>().FirstOrDefault()?.TargetType));
+        }
+    }
+
+    public void FillEmptyFields(IMessage message)
+    {
+        foreach (var field in message.Descriptor.Fields.InDeclarationOrder())
+        {
+            if (excludedFields.Contains(field.Name))
+                continue;
+            object value = field.Accessor.GetValue(message);
+            if (value is IList list)
+            {
+                for (int i = list.Count == 0 ? random.NextInRange(1, IdCount) : 0; i > 0; i--)
+                    list.Add(CreateValue(field));
+                foreach (var entry in list.OfType<IMessage>())
+                    FillEmptyFields(entry);
+            }
+            else if (field.FieldType == FieldType.Message)
+            {
+                if (value == null)
+                    field.Accessor.SetValue(message, value = CreateValue(field));
+                FillEmptyFields((IMessage)value);
+            }
+            else if (value is 0 or 0L or 0UL or 0U or false)
+            {
+                field.Accessor.SetValue(message, CreateValue(field));
+            }
+        }
+    }
+
+    /// <summary>An attribute and how much of it, in its own unit.</summary>
+    public AttrEntry CreateAttrEntry()
+    {
+        var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);
+        bool isRatio = random.RollChance(30);
+        return new AttrEntry
+        {
+            mainType = listing.id,
+            subType = listing.subId,
+            numType = (int)(isRatio ? ATTR_OVERLAY_TYPE.RateAdd : random.Choose(ATTR_OVERLAY_TYPE.FixNumAdd, ATTR_OVERLAY_TYPE.ExtraFixNumAdd)),
+            value = isRatio || listing.isRate ? random.NextFloat(0, 0.1f) : random.NextInRange(5, 90),
+        };
+    }
+
+    private object? CreateValue(Type type, string name, Type? referencedType)
+    {
+        if (type == typeof(bool))
+            return random.RollChance(50);
+        if (type == typeof(int))
+            return CreateNumber(name, referencedType);
+        if (type == typeof(float))
+            return random.NextFloat(0, 2);
+        if (type == typeof(AttrEntry))
+            return CreateAttrEntry();
+        if (type == typeof(string) || type.IsArray && type.GetArrayRank() > 1)
+            return null; // a name of something that is only shown
+        if (type.IsArray)
+        {
+            var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, IdCount));
+            for (int i = 0; i < entries.Length; i++)
+                entries.SetValue(CreateValue(type.GetElementType()!, name, referencedType), i);
+            return entries;
+        }
+        object record = Activator.CreateInstance(type)!;
+        FillEmptyFields(record);
+        return record;
+    }
+
+    private int CreateNumber(string name, Type? referencedType)
+    {
+        if (name.StartsWith("job"))
+            return Generators.Ground.JobId;
+        if (referencedType == null)
+            return random.NextInRange(1, Array.Exists(AmountSuffixes, amount => name.EndsWith(amount, StringComparison.OrdinalIgnoreCase)) ? 1000 : IdCount);
+        if (referencedType == typeof(BattlePandoraConfig))
+            return Generators.Scripts.ChooseId(random); // the others belong to a skill or a region
+        return referencedType.IsEnum ? random.ChooseEnumValue(referencedType) : content.ChooseId(referencedType, random);
+    }
+
+    private object CreateValue(FieldDescriptor field) => field.FieldType switch
+    {
+        FieldType.Int32 => CreateNumber(field.Name, null),
+        FieldType.Int64 => (long)CreateNumber(field.Name, null),
+        FieldType.UInt32 => (uint)random.NextInRange(1, IdCount),
+        FieldType.UInt64 => (ulong)random.NextInRange(1, IdCount),
+        FieldType.Bool => random.RollChance(50),
+        FieldType.Message => field.MessageType.Parser.ParseFrom(ByteString.Empty),
+        FieldType.String => "",
+        _ => throw new NotSupportedException($"{field.FullName} is a {field.FieldType}"),
+    };
+}

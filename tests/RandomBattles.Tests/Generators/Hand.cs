@@ -1,0 +1,42 @@
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>The player of this client, who holds the stick and switches the agent on and off, and monsters that carry his hero away.</summary>
+public sealed class Hand : ITheme
+{
+    private const int GrabSteps = 20;
+
+    private int _lastSwitchStep;
+
+    public void AddContent(TrialContent content, RandomSource random) { }
+
+    public void Act(TrialBattle battle, RandomSource random)
+    {
+        if (random.RollChance(4))
+            BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
+        // Each switch stops the hero for a step, and nobody throws it several times a second.
+        if (random.RollChance(2) && battle.Arena.StepCount - _lastSwitchStep > MovementChecker.DefaultMaxSteps)
+        {
+            _lastSwitchStep = battle.Arena.StepCount;
+            BattleManager.Instance.SetAutoFight(random.RollChance(40));
+        }
+        if (random.RollChance(1) && battle.ChooseLivingFighter(random) is BattleMonster monster && !monster.SkillController.IsInSkillAction())
+            GrabHero(battle, random, monster, battle.Arena.Scene.MainActor!);
+    }
+
+    /// <summary>Also through walls, and at times to death.</summary>
+    private static void GrabHero(TrialBattle battle, RandomSource random, BattleMonster monster, BattleHero hero)
+    {
+        var grab = new SkillActionFrameGrabItem
+        {
+            op = random.Choose(SkillActionGrabOpTye.GRAB_TOPOS, SkillActionGrabOpTye.GRAB_TOAERIAL),
+            GrabLevel = 9,
+            GrabSpeed = 30,
+            GrabPoint = [random.NextInRange(-8, 8), random.NextInRange(0, 1), random.NextInRange(-8, 8)],
+            endFrame = GrabSteps,
+        };
+        monster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = GrabSteps, totalFrame = GrabSteps, elementList = [grab] }));
+        monster.SkillController.m_HurtTargetList.Add(hero);
+        if (random.RollChance(30))
+            battle.Schedule(random.NextBelow(GrabSteps), hero.ForceKill);
+    }
+}

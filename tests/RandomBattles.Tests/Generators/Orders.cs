@@ -1,0 +1,62 @@
+using Netprotocol;
+
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>What clients and the server order besides moves and skills. Each order arrives as it does from a peer.</summary>
+public sealed class Orders : ITheme
+{
+    private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
+
+    public void AddContent(TrialContent content, RandomSource random) { }
+
+    public void Act(TrialBattle battle, RandomSource random)
+    {
+        if (!random.RollChance(4))
+            return;
+        var sender = battle.Heroes[random.NextBelow(battle.Heroes.Count)];
+        int seat = sender.GetSeat();
+        switch (random.NextBelow(6))
+        {
+            case 0:
+                ReceiveCommand(battle, seat, new ReconnectBeginFrame());
+                battle.Schedule(random.NextInRange(1, 40), () => ReceiveCommand(battle, seat, new ReconnectEndFrame()));
+                break;
+            case 1:
+                ReceiveCommand(battle, seat, new SystemAddBuffFrame(), new FrameSyncAddBuffNet { BuffList = { random.CreateMany(0, 2, CreateBuffInfo) }, UniBuffList = { random.CreateMany(0, 2, CreateBuffInfo) } });
+                break;
+            case 2:
+                string target = random.RollChance(50) ? "type:1" : $"type:0:{sender.EntityIndex}";
+                SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{Scripts.ChooseId(random)}");
+                break;
+            default:
+                SendCustomMessage(random.ChooseByName(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
+                break;
+        }
+
+        void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) => ReceiveCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindGiverSeat() : seat, new CustomMsgFrame { MsgType = type, Args = text });
+
+        static int FindGiverSeat() => PeerLimits.FindBuffSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+            .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
+
+        BattleBuffInfo CreateBuffInfo() => new()
+        {
+            AttachType = (int)random.Choose<ServerBuffAttachType>(),
+            BuffId = battle.Content.ChooseId<BuffConfig>(random),
+            Count = random.NextInRange(1, 3),
+            BuffUid = random.NextInRange(1, 3)
+        };
+    }
+
+    /// <summary>The server takes back what it gives to everybody who comes to life.</summary>
+    public void StopActivity(TrialBattle battle) => ReceiveCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
+
+    private static void ReceiveCommand<T>(TrialBattle battle, int seat, T command, Google.Protobuf.IMessage? content = null) where T : FrameSyncCmd, new()
+    {
+        if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) == null)
+            return; // it has left
+        var receivedCommand = new T();
+        if ((content ?? command.GetInputData()) is { } sent)
+            receivedCommand.SetValue(sent);
+        battle.Arena.SendCommand(seat, receivedCommand);
+    }
+}

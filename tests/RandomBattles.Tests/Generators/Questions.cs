@@ -1,0 +1,103 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+
+namespace Frameward.RandomBattles.Tests.Generators;
+
+/// <summary>What scripts and the interface can ask, while the battle goes on. The answers belong to what it leads to: no snapshot holds the counts.</summary>
+public sealed class Questions : ITheme
+{
+    private const int Interval = 40, MethodPercent = 20;
+
+    // One answers by the clock of the display, the other with whatever fields the code has.
+    private static readonly string[] ExcludedMethods = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
+
+    private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
+
+    // Where they can be asked, and whom: each is asked about one hero after the other.
+    private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
+    [
+        (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance), (typeof(BattleStatistics), _ => BattleMain.Instance.Statistics),
+        (typeof(PlayerData), hero => hero.PlayerData), (typeof(BattleHero), hero => hero), (typeof(BattleAttribute), hero => hero.Attr),
+    ];
+
+    private static readonly (MethodInfo Method, Func<BattleHero, object?> Asked)[] QueryMethods = [.. QueryTargets.SelectMany(place => place.Place
+        .GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+        .Where(method => method.ReturnType != typeof(void) && !ExcludedMethods.Contains(method.Name) && Array.Exists(QueryPrefixes, method.Name.StartsWith))
+        .OrderBy(method => method.ToString(), StringComparer.Ordinal)
+        .Select(method => (method, place.Asked)))];
+
+    public void AddContent(TrialContent content, RandomSource random)
+    {
+        int number = random.NextSeed();
+        content.Level.rankConditions = [.. Enum.GetValues<RANK_CONDITION>()
+            .Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = new RandomSource(number, $"{kind}").NextBelow(50) })];
+    }
+
+    /// <summary>Whether a question is asked in a battle at all depends on its name: a new one leaves most battles as they are.</summary>
+    public void Act(TrialBattle battle, RandomSource random)
+    {
+        if (battle.Arena.StepCount % Interval != 0)
+            return;
+        int number = random.NextBelow(1000);
+        foreach (var (method, target) in QueryMethods)
+        {
+            if (!new RandomSource(battle.Content.Number, method.Name).RollChance(MethodPercent))
+                continue;
+            var methodRandom = new RandomSource(number, method.Name);
+            var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
+            object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
+            int errors = battle.Arena.Errors.Count;
+            string result = $"{method.Name}: {CallMethod(method, target(hero), arguments)}"; // also where nobody takes it down: an answer can draw
+            battle.Digest?.Add(result);
+            // A question that makes no sense is told in the log.
+            battle.Arena.Errors.RemoveRange(errors, battle.Arena.Errors.Count - errors);
+        }
+    }
+
+    private static string CallMethod(MethodInfo method, object? target, object?[] arguments)
+    {
+        if (!method.IsStatic && target == null)
+            return "nobody to ask";
+        try
+        {
+            return FormatValue(method.Invoke(target, arguments));
+        }
+        catch (TargetInvocationException e)
+        {
+            return e.InnerException!.GetType().Name;
+        }
+    }
+
+    private static object? CreateArgument(ParameterInfo parameter, TrialBattle battle, BattleHero hero, RandomSource random)
+    {
+        var (type, name) = (parameter.ParameterType, parameter.Name!.ToLowerInvariant());
+        if (type.IsByRef)
+            return null;
+        if (type == typeof(int))
+            return name.StartsWith("main") ? random.NextInRange(1, 6) : Calls.CreateNumber(name, battle, random);
+        if (type == typeof(ulong))
+            return name.Contains("role") ? hero.GetRoleId() : hero.GetUid();
+        if (type.IsEnum)
+            return Enum.ToObject(type, random.ChooseEnumValue(type));
+        if (type == typeof(bool))
+            return random.RollChance(50);
+        if (type == typeof(int[]))
+            return (int[])[Calls.CreateNumber(name, battle, random)];
+        if (typeof(BattleUnit).IsAssignableFrom(type))
+            return type.IsInstanceOfType(hero) ? hero : null;
+        return type.IsValueType ? Activator.CreateInstance(type) : null;
+    }
+
+    private static string FormatValue(object? returnValue) => returnValue switch
+    {
+        null => "nothing",
+        BattleEntity entity => $"entity {entity.EntityIndex}",
+        string text => text,
+        IEnumerable all => $"[{string.Join(", ", all.Cast<object?>().Select(FormatValue))}]",
+        IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+        LevelScoreRank rank => $"{rank.rankType} {rank.rankValue} {rank.isSuccess}",
+        ValueType value => $"{value}",
+        _ => returnValue.GetType().Name,
+    };
+}

@@ -1,0 +1,286 @@
+using System.Runtime.CompilerServices;
+using Netprotocol;
+
+namespace Frameward.RandomBattles.Tests;
+
+/// <summary>What must hold when all is quiet, whatever the content is: every hero is as it was at its birth, and does what its player wants.</summary>
+public sealed class RestChecker
+{
+    private const int MaxWaitSteps = 500;
+
+    private readonly TrialBattle _battle;
+    private readonly int _number;
+    private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _initialStates = [];
+
+    /// <summary>Takes down how the heroes are at the start of a battle.</summary>
+    public RestChecker(TrialBattle battle, int number)
+    {
+        (_battle, _number) = (battle, number);
+        WaitForRest("at the start");
+        foreach (var hero in battle.Heroes)
+            _initialStates[hero] = (GetAttributes(hero), GetSkills(hero));
+    }
+
+    /// <summary>What did not hold. The first is mostly the cause of the others.</summary>
+    public List<string> Errors { get; } = [];
+
+    public void CheckAll(string phase)
+    {
+        var deadMonsters = _battle.Arena.Scene.GetAllMonster().FindAll(monster => !monster.IsAlive());
+        WaitForRest(phase);
+        foreach (var hero in _battle.Heroes)
+        {
+            CheckVisibility(hero, phase);
+            CheckScale(hero, phase);
+            CheckHeight(hero, phase);
+            CheckPosition(hero, phase);
+            CheckPathToBirthPoint(hero, phase);
+            CheckAbilities(hero, phase);
+            CheckAttributes(hero, phase);
+            CheckSkills(hero, phase);
+        }
+        CheckRunning(phase);
+        CheckRegionsReleasedDeadMonsters(deadMonsters, phase);
+        CheckSkillButtons(phase);
+    }
+
+    /// <summary>Heroes can go to every monster, once they have broken the crates, so that a room can be won.</summary>
+    public void CheckMonstersAreReachable()
+    {
+        RunStepsUntil(RemoveCrates);
+        foreach (var monster in _battle.Arena.Scene.GetAllMonster())
+            if (monster.IsAlive() && !HasPathToBirthPoint(monster, 0))
+                AddError("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
+    }
+
+    public void CheckBattleEnds()
+    {
+        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.Ground.EndEvent);
+        if (!RunStepsUntil(() => BattleManager.Instance.IsSendFinishBattle()))
+            AddError("in the end", "the battle goes on");
+    }
+
+    private void WaitForRest(string phase)
+    {
+        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCrates() && _battle.Heroes.TrueForAll(hero => FindUnrest(hero) == null));
+        CheckHeroesAreAtRest(phase);
+    }
+
+    /// <summary>Heroes could break them. Creators may put down others at any time, also on a hero.</summary>
+    private bool RemoveCrates()
+    {
+        var crates = _battle.Arena.Scene.GetAllDestructible();
+        crates.ForEach(crate => crate.ReadyRemove());
+        return crates.Count == 0;
+    }
+
+    private void CheckHeroesAreAtRest(string phase)
+    {
+        foreach (var hero in _battle.Heroes)
+            if (FindUnrest(hero) is { } unrest)
+                AddError(phase, unrest, hero, nameof(WaitForRest));
+    }
+
+    private void CheckVisibility(BattleHero hero, string phase)
+    {
+        if (!hero.Avatar.IsShow)
+            AddError(phase, "is hidden", hero);
+    }
+
+    private void CheckScale(BattleHero hero, string phase)
+    {
+        if (!_battle.Content.HasPermanentScaleChanges && hero.GetScale() != FVector3.one || hero.Avatar.ScalePercent != 100)
+            AddError(phase, $"is {hero.GetScale()} times its size, shown at {hero.Avatar.ScalePercent} %", hero);
+    }
+
+    private void CheckHeight(BattleHero hero, string phase)
+    {
+        if (hero.GetPosition().y != 0 || hero.StateController.IgnoreGravity())
+            AddError(phase, $"hangs at a height of {hero.GetPosition().y}", hero);
+    }
+
+    private void CheckPosition(BattleHero hero, string phase)
+    {
+        if (hero.CurScene.BlockData.IsInBlock(hero.GetPosition()))
+            AddError(phase, $"stands at {hero.GetPosition()}, where nobody can", hero);
+    }
+
+    private void CheckPathToBirthPoint(BattleHero hero, string phase)
+    {
+        if (!HasPathToBirthPoint(hero, hero.GetSeat()))
+            AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
+    }
+
+    /// <summary>A region forgets whoever is gone, so that it can come to rest itself.</summary>
+    private void CheckRegionsReleasedDeadMonsters(List<BattleMonster> deadMonsters, string phase)
+    {
+        foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
+            if (deadMonsters.Find(region.InRange) is { } monster)
+                AddError(phase, $"region {region.RegionConfig.id} holds {monster.monsterData.config.name}");
+    }
+
+    private void CheckAbilities(BattleHero hero, string phase)
+    {
+        UNIT_ABILITY_TYPE[] disabledAbilities =
+            [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability))];
+        if (disabledAbilities.Length > 0)
+            AddError(phase, $"cannot {string.Join(", ", disabledAbilities)}", hero);
+    }
+
+    private void CheckAttributes(BattleHero hero, string phase)
+    {
+        var now = GetAttributes(hero);
+        string[] changed = [.. _initialStates[hero].Attributes.Where(was => now[was.Key] != was.Value).Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
+        if (changed.Length > 0)
+            AddError(phase, string.Join(", ", changed), hero);
+    }
+
+    private void CheckSkills(BattleHero hero, string phase)
+    {
+        if (GetSkills(hero) != _initialStates[hero].Skills)
+            AddError(phase, $"has the skills {GetSkills(hero)}, not {_initialStates[hero].Skills}", hero);
+    }
+
+    private void CheckRunning(string phase)
+    {
+        foreach (int side in (int[])[1, -1])
+        {
+            var heroes = _battle.Heroes.FindAll(CanRun);
+            // Towards the middle first, so that no wall is in the way
+            var directions = heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
+            var startPositions = heroes.ConvertAll(hero => hero.GetPosition().x);
+            for (int i = 0; i < directions.Count; i++)
+                _battle.Arena.SendCommand(heroes[i].GetSeat(), new MoveFrame { Degree = directions[i] * 90_000, IsRun = true });
+            var stopped = new HashSet<BattleHero>();
+            for (int step = 0; step < 10; step++)
+            {
+                _battle.RunStep();
+                stopped.UnionWith(heroes.Where(hero => !CanRun(hero) || MovementChecker.IsMovedBySkill(hero)));
+            }
+            for (int i = 0; i < directions.Count; i++)
+                if (directions[i] * (heroes[i].GetPosition().x - startPositions[i]) <= 0 && !stopped.Contains(heroes[i]) && !HasWallAhead(heroes[i], directions[i]))
+                    AddError(phase, $"does not run to the {(directions[i] > 0 ? "right" : "left")}", heroes[i]);
+        }
+        foreach (var hero in _battle.Heroes)
+            _battle.Arena.SendCommand(hero.GetSeat(), new MoveStopFrame());
+    }
+
+    private void CheckSkillButtons(string phase)
+    {
+        foreach (int slot in Generators.Skills.Slots)
+        {
+            foreach (var hero in _battle.Heroes)
+                hero.Attr.ResetHpAndMp(); // some buffs hurt their own caster
+            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindUnrest(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
+            CheckHeroesAreAtRest(phase);
+            var before = _battle.Heroes.ConvertAll(hero => DescribeButton(hero.GetComboSkill(slot)!));
+            var respondingHeroes = new HashSet<BattleHero>();
+            PressButtons(FREE_SKILL_ACTION.Press);
+            RecordResponses();
+            for (int i = 0; i < 4; i++)
+            {
+                _battle.RunStep();
+                RecordResponses();
+            }
+            PressButtons(FREE_SKILL_ACTION.Up);
+            _battle.RunStep();
+            RecordResponses();
+            for (int i = 0; i < before.Count; i++)
+                if (!respondingHeroes.Contains(_battle.Heroes[i]))
+                    AddError(phase, $"button {slot} does nothing: {before[i]}", _battle.Heroes[i]);
+
+            void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
+                hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButton(hero.GetComboSkill(slot)!) != before[i]
+                || !CanRun(hero) || !hero.StateController.CanAttack())); // a cast that was over within the step, or another's that has caught him
+
+            void PressButtons(FREE_SKILL_ACTION action)
+            {
+                foreach (var hero in _battle.Heroes)
+                    _battle.Arena.SendCommand(hero.GetSeat(), new FreeSkillFrame { SkillSlotId = slot, Action = action });
+            }
+        }
+        WaitForRest(phase);
+    }
+
+    /// <summary>What a hero still does or has; null when it is at rest.</summary>
+    private static string? FindUnrest(BattleHero hero)
+    {
+        if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
+            return $"stays in {hero.GetCurActionStateId()}";
+        if (hero.IsAboveBirthY())
+            return "is in the air"; // who is let go of up there falls in Idle
+        if (hero.SkillController.IsPlaySkillAction())
+            return $"still plays {hero.SkillController.GetSkillActionName()}";
+        if (hero.BuffController.GetAllBuffs() is [var buff, ..])
+            return $"keeps buff {buff.configId} of the kind {buff.buffType}";
+        var scripts = hero.PandoraController.GetAllPandoraScripts();
+        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.Scripts.ScriptPrefix, StringComparison.Ordinal)) is { } script)
+            return $"keeps the script {script.ScriptName}";
+        if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
+            return "can be sucked in";
+        return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
+    }
+
+    /// <summary>No wall lies between an actor and the place where a seat is born.</summary>
+    private static bool HasPathToBirthPoint(BattleActor actor, int seat)
+    {
+        var blocks = actor.CurScene.BlockData;
+        actor.CurScene.GetUnitBirthTransformInfo(seat, out var birth, out _);
+        var reached = new HashSet<BlockGrid>();
+        var cellsToVisit = new Queue<BlockGrid>([blocks.CalGridByPosition(actor.GetPosition())]);
+        while (cellsToVisit.TryDequeue(out var cell))
+            if (!blocks.IsInBlock(cell) && reached.Add(cell))
+                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    cellsToVisit.Enqueue(new BlockGrid(cell.x + x, cell.y + z));
+        return reached.Contains(blocks.CalGridByPosition(birth));
+    }
+
+    /// <summary>Not one that is held, as a region may do to a hero at any time.</summary>
+    private static bool CanRun(BattleHero hero) =>
+        hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
+
+    private static bool HasWallAhead(BattleHero hero, int side) =>
+        hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
+
+    /// <summary>The source of a follow-up can cool down by itself.</summary>
+    private static bool IsCoolingDown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
+
+    private static string DescribeButton(BattleComboSkill button)
+    {
+        string state = button.m_IsCoolDown ? "cools down" : button.m_ComboChecking ? "waits for the next press" : "ready";
+        return $"phase {button.FreePhase} of {button.GetSkillCount()}, {state}";
+    }
+
+    private static Dictionary<string, string> GetAttributes(BattleHero hero)
+    {
+        var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
+            .Where(row => (row.id, row.subId) != Generators.Buffs.TransferTarget) // a point of rounding may stay in it
+            .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
+        sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
+        return sheet;
+    }
+
+    private static string GetSkills(BattleHero hero)
+    {
+        var skills = new List<int>();
+        foreach (var (_, button) in hero.GetAllCombos())
+            skills.AddRange(button.GetAllSkills().Select(skill => skill.RealSkillId));
+        return string.Join(' ', skills);
+    }
+
+    /// <summary>Whoever falls meanwhile is raised: a party that lies dead for long has lost.</summary>
+    private bool RunStepsUntil(Func<bool> condition)
+    {
+        for (int i = 0; i < MaxWaitSteps && !condition(); i++)
+        {
+            foreach (var hero in _battle.Heroes)
+                if (hero.IsDead())
+                    _battle.Arena.SendCommand(hero.GetSeat(), new PlayerRebornFrame { TargetUid = hero.GetUid() });
+            _battle.RunStep();
+        }
+        return condition();
+    }
+
+    private void AddError(string phase, string description, BattleHero? hero = null, [CallerMemberName] string check = "") =>
+        Errors.Add($"{check}: battle {_number}, step {_battle.Arena.StepCount}, {phase}: {(hero == null ? "" : $"hero {hero.GetSeat()} ")}{description}");
+}
