@@ -360,8 +360,8 @@ function Asset:Unload() end
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleased boolean The package is that of a release, with its content in bundles. That of a checkout has all of it built in.
----@field ManifestFile string The manifest's file in either root.
+---@field IsReleasePackage boolean The package is that of a release, with its content in bundles. That of a checkout has all of it built in.
+---@field ManifestFileName string The manifest's file in either root.
 AssetBundleManager = {}
 
 ---Closes everything together with its assets. The next use starts anew.
@@ -1244,7 +1244,7 @@ function BattleHelper.EraseExtension(name) end
 ---The place, for `SetRecordPlayerIndex`, of the player who has made a client's record.
 ---@param recordName string?
 ---@return integer
-function BattleHelper.FindRecordMaker(recordName) end
+function BattleHelper.FindRecordingPlayerIndex(recordName) end
 
 ---@param name string
 ---@return string
@@ -2822,120 +2822,120 @@ function Component:StopCoroutines() end
 ---@class Content
 Content = {}
 
----The icon that a hero's buff has.
----@param buffId integer
----@param skillId integer
----@return Sprite?
-function Content.BuffIcon(buffId, skillId) end
+---The loader is not to ask the resource server for what it misses: the whole game would wait for the answer.
+function Content.DisableDownloads() end
+
+---The role that stands at a passage and waits for the others; nil for nobody.
+---@return int64?
+function Content.FindRoleWaitingAtPortal() end
 
 ---The icons that a hero's buffs have now, each as the buff's id, its skill and their count.
 ---@param entityId integer
 ---@return integer[][]
-function Content.BuffIcons(entityId) end
+function Content.GetBuffIcons(entityId) end
 
 ---The language key of a buff.
 ---@param buffId integer
 ---@return string?
-function Content.BuffName(buffId) end
+function Content.GetBuffNameKey(buffId) end
 
 ---Names the tables that are loaded. A verification server judges only a result that was played with its own.
 ---@return string
-function Content.ConfigVersion() end
+function Content.GetConfigVersion() end
 
 ---The language key of something that is picked up.
 ---@param type DROP_TYPE|integer
 ---@param id integer
 ---@return string?
-function Content.DropName(type, id) end
-
----The name of a player of the battle that is being loaded.
----@param roleId int64|integer
----@return string?
-function Content.FighterName(roleId) end
-
----The loader is not to ask the resource server for what it misses: the whole game would wait for the answer.
-function Content.ForbidDownloads() end
-
----The grade of the chest for so much greed.
----@param greed integer
----@return integer
-function Content.GreedGrade(greed) end
-
----The most greed that belongs to a grade; 0 for an unknown one.
----@param grade integer
----@return integer
-function Content.GreedLimit(grade) end
+function Content.GetDropNameKey(type, id) end
 
 ---The greed that a depth of the endless battle adds; 0 below the last.
 ---@param depth integer
 ---@return integer
-function Content.GreedOfDepth(depth) end
+function Content.GetGreedForDepth(depth) end
+
+---The grade of the chest for so much greed.
+---@param greed integer
+---@return integer
+function Content.GetGreedGrade(greed) end
 
 ---What the server has put into the chest of a grade, each thing as its type, id and count.
 ---@param grade integer
 ---@return integer[][]
-function Content.GreedReward(grade) end
-
----Whether players fight each other in the battle.
----@return boolean
-function Content.IsVersus() end
+function Content.GetGreedRewards(grade) end
 
 ---The level that a set-up plays; 0 when there is no such set-up.
 ---@param setup string
 ---@return integer
-function Content.LevelOf(setup) end
-
----@generic T
----@param path string
----@param kind T
----@return Asset?
-function Content.Load(path, kind) end
-
----Loads the tables ahead of the battle that needs them. Also calls back when they cannot be read: the entry into the battle tells that.
----@param callback fun()
-function Content.LoadTables(callback) end
-
----@param icon string?
----@return Sprite?
-function Content.MechanismIcon(icon) end
-
----@param monsterId integer
----@return Sprite?
-function Content.MonsterFace(monsterId) end
+function Content.GetLevelOfSetup(setup) end
 
 ---The role of this client's player, also while its hero is not on the field.
 ---@return int64
-function Content.OwnRole() end
+function Content.GetLocalRoleId() end
+
+---The most greed that belongs to a grade; 0 for an unknown one.
+---@param grade integer
+---@return integer
+function Content.GetMaxGreed(grade) end
+
+---The name of a player of the battle that is being loaded.
+---@param roleId int64|integer
+---@return string?
+function Content.GetPlayerName(roleId) end
 
 ---The values of a level's rank conditions, in their order.
 ---@param levelId integer
 ---@return integer[]
-function Content.RankGoals(levelId) end
+function Content.GetRankGoals(levelId) end
 
----@param skillId integer
----@return Sprite?
-function Content.SkillIcon(skillId) end
+---The ms until the battle's time is over; nil when it has no limit.
+---@return integer?
+function Content.GetRemainingTime() end
 
 ---The language key of a skill.
 ---@param skillId integer
 ---@return string?
-function Content.SkillName(skillId) end
+function Content.GetSkillNameKey(skillId) end
 
 ---The ms that the steps of the battle have taken. Unlike its own time they run on in a dialogue.
 ---@return integer
-function Content.StepTime() end
-
----The ms until the battle's time is over; nil when it has no limit.
----@return integer?
-function Content.TimeLeft() end
+function Content.GetStepTime() end
 
 ---The time that the battle, or each of its rounds, may take, in ms.
 ---@return integer
-function Content.TimeLimit() end
+function Content.GetTimeLimit() end
 
----The role that stands at a passage and waits for the others; nil for nobody.
----@return int64?
-function Content.WaitsAtPassage() end
+---Whether players fight each other in the battle.
+---@return boolean
+function Content.IsPvp() end
+
+---@generic T
+---@param path string
+---@param type T
+---@return Asset?
+function Content.Load(path, type) end
+
+---The icon that a hero's buff has.
+---@param buffId integer
+---@param skillId integer
+---@return Sprite?
+function Content.LoadBuffIcon(buffId, skillId) end
+
+---@param icon string?
+---@return Sprite?
+function Content.LoadMechanismIcon(icon) end
+
+---@param monsterId integer
+---@return Sprite?
+function Content.LoadMonsterIcon(monsterId) end
+
+---@param skillId integer
+---@return Sprite?
+function Content.LoadSkillIcon(skillId) end
+
+---Loads the tables ahead of the battle that needs them. Also calls back when they cannot be read: the entry into the battle tells that.
+---@param callback fun()
+function Content.LoadTables(callback) end
 
 ---Something that the player operates. One control at a time is chosen and gets the keyboard.
 ---@class Control: UiComponent
@@ -3356,11 +3356,11 @@ function GameMain:QuitGame() end
 ---@param name string
 function GameMain:RemoveLuaBehavious(name) end
 
----Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.
-function GameMain:RepairSoon() end
-
 ---Asks for nothing: a platform that has an identifier hands it to `OnGetAdvertisingId` by itself.
 function GameMain:ReqAdvertisingId() end
+
+---Tells the scripts of damaged resources in the next frame, since what has asked for one is still at work.
+function GameMain:RequestRepair() end
 
 ---Begins anew with fresh bundles, single instances and scripts. A call while that is going on does nothing.
 function GameMain:RestartGameMain() end
@@ -4582,17 +4582,17 @@ function Label:LinkAt(screen) end
 ---What the command line asks of the scripts, and the line by which they answer it.
 ---@class Launch
 ---@field Battle string? The match token of the battle to begin with; nil for the title.
----@field Interrupted string? The battle that a repair has interrupted. The scripts that follow it after the restart go back to it.
+---@field InterruptedBattle string? The battle that a repair has interrupted. The scripts that follow it after the restart go back to it.
 ---@field IsAuto boolean The hero fights by itself, and the scripts answer in the player's place.
 ---@field IsEditor boolean The battle editor is wanted.
 ---@field IsHeadless boolean
 ---@field Outcome string? The server's verdict on the battle: "Win", "Failure", "GiveUp" or "Tie". Null before there is one.
----@field Repairs integer How often the game has begun anew with repaired files.
+---@field RepairCount integer How often the game has begun anew with repaired files.
 ---@field UpdateAddress string The root of the resource server, without a slash at its end. Empty when there is none, and for a checkout, which takes no updates.
 Launch = {}
 
 ---Prints how the battle ended. It has a checksum only while sync checking is on.
-function Launch:Report() end
+function Launch:PrintResult() end
 
 ---What the player sees from the first frame until the scripts show something of their own.
 ---@class LauncherUI: Component
@@ -4998,7 +4998,7 @@ NetAddress = {}
 ---Splits "host:port"; nil when these are not two parts. A port that is no number from 1 to 65535 becomes 0.
 ---@param text string?
 ---@return NetAddress?
-function NetAddress.Split(text) end
+function NetAddress.Parse(text) end
 
 ---@return boolean
 function NetAddress:Valid() end
@@ -7432,13 +7432,13 @@ function Rect.Intersect(a, b) end
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field INSTALLDATA string
+---@field IdleTimeoutSeconds number The seconds after which a server that sends nothing counts as gone.
 ---@field IsFileCompress boolean Has no effect: only the full-list move asks for it, and nothing begins that.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean The server's files are LZMA data, and their digests those of that data.
 ---@field IsOutdated boolean Another program has updated the files, so what this one has loaded is out of date.
 ---@field IsSubpackage boolean
 ---@field IsUnfinished boolean Files were replaced, but not yet all of their version: nothing may be played. It outlasts the program.
----@field LongestSilence number The seconds after which a server that sends nothing counts as gone.
 ---@field PatchError ResourcesUpdater.ErrorState Why the silent patch has come to a halt. It raises no event for that, since the player may be in a battle.
 ---@field RVL string The version list, in every root.
 ---@field RVL_B string Has no effect: only the full-list move and the alternative check ask for this list, and nothing begins these.

@@ -3,7 +3,8 @@ using System.Diagnostics;
 /// <summary>Measures a published verification server from outside: its start, its speed, what many jobs do to it, and how it scales.</summary>
 public static class VerificationBenchmark
 {
-    private const int LongBattleSeconds = 180, MixedBattleSeconds = 20, TotalJobs = 200, FirstMemorySample = 20, WarmUpRuns = 20, MeasuredRuns = 31, ProcessCount = 4;
+    private const int LongBattleSeconds = 180, MixedBattleSeconds = 20, TotalJobs = 200, FirstMemorySample = 20, WarmUpRuns = 20, MeasuredRuns = 31,
+        ProcessCount = 4;
 
     public static void Print(string gameFolder)
     {

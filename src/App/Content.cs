@@ -139,7 +139,8 @@ public static class Content
         using var package = new ArchiveSource(Application.DataPath);
         return GetSortedNames(package.Names.Where(name => name == folder + Path.GetFileName(name)));
 
-        static string[] GetSortedNames(IEnumerable<string> files) => [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+        static string[] GetSortedNames(IEnumerable<string> files) =>
+            [.. files.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
     }
 
     internal static string? ReadText(string path) => (Load(path, typeof(TextAsset)) as TextAsset)?.Text;

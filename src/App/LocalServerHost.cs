@@ -38,7 +38,9 @@ public sealed class LocalServerHost : Component
 
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
-    /// <summary>The frames have ended, so the server goes on alone while it is needed. Nobody should have to look at a window that stands still, though.</summary>
+    /// <summary>
+    /// The frames have ended, so the server goes on alone while it is needed. Nobody should have to look at a window that stands still, though.
+    /// </summary>
     protected override void OnDestroy()
     {
         if (_server is not { } server)

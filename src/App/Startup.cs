@@ -43,10 +43,12 @@ public static class Startup
     public static void Initialize() => Log.Info("Startup initialize");
 
     /// <summary>Whether the content holds the scenes to begin with. The log names the one that is missing or broken.</summary>
-    public static bool HasStartScenes(CommandLineOptions options) => SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
+    public static bool HasStartScenes(CommandLineOptions options) =>
+        SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
     /// <summary>Whether the content holds the battle that was asked for. A release cannot tell before it is updated.</summary>
-    public static bool CanCreateBattle(CommandLineOptions options) => options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || Launch.CanCreateBattle(token);
+    public static bool CanCreateBattle(CommandLineOptions options) =>
+        options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || Launch.CanCreateBattle(token);
 
     /// <summary>A scene to look at needs no scripts.</summary>
     private static void ShowScene(string name)

@@ -27,7 +27,8 @@ internal sealed class AssetChecker(ContentIndex content)
 
     private static IEnumerable<string> GetCutSceneNames(JsonFields component) =>
         component.Data.TryGetProperty("cuts", out var cuts) && cuts.ValueKind == JsonValueKind.Array
-            ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!) : [];
+            ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!)
+            : [];
 
     private static string? CheckCutScene(string path, IReadOnlyCollection<SceneFileObject> objects)
     {

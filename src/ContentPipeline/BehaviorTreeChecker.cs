@@ -35,7 +35,8 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             IEnumerable<(XElement Element, string Text)> warnings = element.Name.LocalName switch
             {
                 "sequence" => CheckSequence(element),
-                "on" when (string?)element.Attribute("event") is { } eventName && !content.IsMentionedInScripts(eventName) => [(element, $"no script sends the event {eventName}")],
+                "on" when (string?)element.Attribute("event") is { } eventName
+                    && !content.IsMentionedInScripts(eventName) => [(element, $"no script sends the event {eventName}")],
                 _ when FindCall(element) is { } call => CheckCall(call, isForHeroes: file.StartsWith(HeroTreeFolder)).Select(text => (element, text)),
                 _ => [],
             };
@@ -46,7 +47,8 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
 
     private static MethodCall? FindCall(XElement element) =>
         (string?)element.Attribute("call") is { } text && TreeCallCompiler.SplitCall(text) is var (name, arguments)
-        && typeof(MainAgent).GetMethod(name) is { } method && method.GetParameters().Length == arguments.Length ? new MethodCall(element, method, arguments) : null;
+        && typeof(MainAgent).GetMethod(name) is { } method && method.GetParameters().Length == arguments.Length ? new MethodCall(element, method, arguments)
+        : null;
 
     private static bool AccessesCustomField(MethodCall call) => call.Method.Name.EndsWith("CustomField");
 
@@ -57,7 +59,8 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         string name = call.Method.Name;
         if (name.StartsWith(isForHeroes ? "Action_Monster" : "Action_Hero"))
             yield return $"only {(isForHeroes ? "monsters" : "heroes")} can do this: the trees of heroes are in {HeroTreeFolder}";
-        if (name.StartsWith("Condition_") && AccessesCustomField(call) && call.Arguments[0] is var field && !_customFields.Contains(field) && !content.IsMentionedInScripts(field))
+        if (name.StartsWith("Condition_") && AccessesCustomField(call) && call.Arguments[0] is var field && !_customFields.Contains(field)
+            && !content.IsMentionedInScripts(field))
             yield return $"nothing sets the field {field}";
         var parameters = call.Method.GetParameters();
         for (int i = 0; i < parameters.Length; i++)
@@ -69,7 +72,8 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         string? comparedValue = (string?)call.Element.Attribute("is") ?? (string?)call.Element.Attribute("not");
         if (comparedValue != null && CheckValue(call.Method.ReturnType, comparedValue) is { } error)
             yield return error;
-        if (FindValueRange(call) is var (minValue, maxValue) && (call.GetLimit(BelowAttribute) ?? call.GetLimit(AboveAttribute)) is { } limit && (limit < minValue || limit > maxValue))
+        if (FindValueRange(call) is var (minValue, maxValue) && (call.GetLimit(BelowAttribute) ?? call.GetLimit(AboveAttribute)) is { } limit
+            && (limit < minValue || limit > maxValue))
             yield return $"the comparison with {limit} always has the same result, because the value is from {minValue} to {maxValue}";
     }
 

@@ -182,7 +182,8 @@ internal sealed class ContentChecker
 
     private List<(string Path, string Text)> FindSetupErrors(string file, JToken source)
     {
-        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? ReadText(path + ".json") : null);
+        var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? ReadText(path + ".json")
+            : null);
         int levelId = setup.LevelInfo.LevelId;
         if (setup.Errors.Count == 0 && !GetRows<LevelConfig>().Any(level => level.id == levelId))
             setup.Errors.Add(("levelInfo.levelId", $"there is no level {levelId}"));

@@ -76,9 +76,11 @@ internal sealed class ContentIndex
         _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
     /// <summary>Returns an error if nothing has the name that a value with the given attribute refers to.</summary>
-    public string? FindError(string name, RefersToAttribute names) => FindError(name, names.TargetType) ?? (names.IsInitialSkill ? FindError(name, InitialSkillKind) : null);
+    public string? FindError(string name, RefersToAttribute names) =>
+        FindError(name, names.TargetType) ?? (names.IsInitialSkill ? FindError(name, InitialSkillKind) : null);
 
-    public bool HasNameWithSuffix(string nameSuffix, string kind) => _namesByKind.GetValueOrDefault(kind)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
+    public bool HasNameWithSuffix(string nameSuffix, string kind) =>
+        _namesByKind.GetValueOrDefault(kind)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
 
     public bool Has(Type type, string name)
     {

@@ -15,7 +15,8 @@ public static class ContentPackage
     /// Packs the sources if they have changed, and logs their errors and warnings. Must run before any content is loaded.
     /// Returns false if there are errors, and does nothing without sources.
     /// </summary>
-    public static bool PackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage() || LogErrors(ContentPacker.PackIfChanged(sources, Path));
+    public static bool PackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
+        || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>The same for a given path. A folder of sources is played without packing, so it is only checked.</summary>
     public static bool PackChangedSources(string? path)

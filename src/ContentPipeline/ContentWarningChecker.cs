@@ -149,8 +149,10 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     private void CheckLateResources()
     {
-        if (files.Contains(ContentPacker.LateResourcesFile) && new JsonSourceChecker(ContentPacker.LateResourcesFile, []).Parse(readFile(ContentPacker.LateResourcesFile)) is JArray lateResources)
-            CreateWarningReporter(ContentPacker.LateResourcesFile).Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
+        if (files.Contains(ContentPacker.LateResourcesFile)
+            && new JsonSourceChecker(ContentPacker.LateResourcesFile, []).Parse(readFile(ContentPacker.LateResourcesFile)) is JArray lateResources)
+            CreateWarningReporter(ContentPacker.LateResourcesFile)
+                .Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
                 .Select(one => ($"[{one.Index}]", $"the path of no file begins with {one.Item}")));
     }
 

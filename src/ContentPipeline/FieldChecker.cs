@@ -93,7 +93,8 @@ internal sealed class FieldChecker
         if (field.RequiredField is { } requiredField && !IsConditionMet(requiredField, record))
         {
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!); // the author has switched it off
-            return !IsSet(value) || IsDefault(field, value) || isOff ? null : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
+            return !IsSet(value) || IsDefault(field, value) || isOff ? null
+                : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
         }
         if (!IsSet(value))
             return Array.Exists(field.Requirements, needed => IsConditionMet(needed, record) && !(needed.AllowsZero && isSpecified(field.Info.Name)))
@@ -129,7 +130,8 @@ internal sealed class FieldChecker
         if (condition.WhenField == null)
             return true;
         object? value = GetFieldValue(record, condition.WhenField);
-        return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue); // tables store enumerations as numbers
+        // tables store enumerations as numbers
+        return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 
     /// <summary>Of several records one is chosen by its weight. One without a weight is never chosen, unless its source says so with a 0.</summary>

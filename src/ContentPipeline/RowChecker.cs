@@ -17,7 +17,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
 
     private readonly Dictionary<int, SkillConfig> _skillsById = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
     private readonly HashSet<int> _rowIdsWithDamage =
-        [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageTypes).Any()).Select(effectAttributes => effectAttributes.id)];
+        [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageTypes).Any())
+            .Select(effectAttributes => effectAttributes.id)];
     private readonly HashSet<int> _usedDamageRowIds = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
@@ -34,7 +35,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             [(nameof(hit.hasDamage), $"it is required here, because the row {hit.attrId} of {nameof(BattleEffectAttrsConfig)} has damage")],
         BuffConfig buff => CheckBuff(buff),
         SkillConfig skill => CheckSkill(skill),
-        JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0 && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
+        JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0
+            && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
         MonsterConfig monster when !_monsterIdsWithSkillLevels.Contains(monster.id) =>
         [

@@ -95,7 +95,8 @@ public sealed class BattleBuilder
     private BattlePhaseInfo CreatePhase(LevelSceneDatabase scene, LevelScenePhaseDatabase phase) => new()
     {
         Id = phase.GlobalId,
-        EntityList = { phase.entityIds.Select(id => scene.Entitys.Find(entity => entity.Globalid == id)).OfType<LevelSceneEntityDatabase>().Select(CreateEntity) },
+        EntityList = { phase.entityIds.Select(id => scene.Entitys.Find(entity => entity.Globalid == id)).OfType<LevelSceneEntityDatabase>()
+            .Select(CreateEntity) },
     };
 
     private BattleEntityInfo CreateEntity(LevelSceneEntityDatabase entity)

@@ -43,7 +43,8 @@ internal sealed class FrameLog
         if (_pendingCommands.Count == 0)
             return;
         var frame = _framesById[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetSizeInFrame(next.Command) is var size && size <= freeBytes; freeBytes -= size)
+        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetSizeInFrame(next.Command) is var size
+            && size <= freeBytes; freeBytes -= size)
         {
             frame.Package.Add(_pendingCommands.Dequeue().Command);
             next.Share.PendingBytes -= size;

@@ -70,7 +70,8 @@ public sealed partial class HostedBattle
     internal bool HasEveryPlayerFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
     /// <summary>Somebody has finished, and others are still there who do not have the answer to their result.</summary>
-    internal bool HasPendingResults => _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsPresent && !HasReceivedResult(seat) && !HasHeartbeatTimedOut(seat));
+    internal bool HasPendingResults =>
+        _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsPresent && !HasReceivedResult(seat) && !HasHeartbeatTimedOut(seat));
 
     internal FrameLog Frames => _frames;
 
@@ -249,7 +250,8 @@ public sealed partial class HostedBattle
         FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType switch
         {
             FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster => false,
-            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == PeerLimits.FindBuffSenderSeat(_seats.Where(one => one.Stage != SeatStage.Left).Select(one => one.Number)),
+            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == PeerLimits.FindBuffSenderSeat(_seats.Where(one => one.Stage != SeatStage.Left)
+                .Select(one => one.Number)),
             _ => true,
         },
         FRAMESYNC_CMD_ID.BattleStart or FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.FreeSkill or FRAMESYNC_CMD_ID.PlayerReborn
@@ -312,7 +314,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>An answer can be lost on its way. It has come when the player says something else, or closes his link.</summary>
-    private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);
+    private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished
+        && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);
 
     /// <summary>The link stands, but nothing comes over it.</summary>
     private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAt > HeartbeatTimeoutMs;

@@ -126,7 +126,8 @@ public sealed partial class Server
         string[] tokenParts = request.MatchToken.Split(':', 3);
         string name = tokenParts[0], version = tokenParts.ElementAtOrDefault(2) ?? "";
         string? hero = tokenParts.ElementAtOrDefault(1) is { Length: > 0 } chosen ? chosen : null;
-        var seat = connection.ReservedSeat = _battles.Find(battle => battle.Name == name && battle.Info.LevelInfo.LevelId == request.LevelId && battle.HasFreeSeat) is { } openBattle
+        var seat = connection.ReservedSeat = _battles.Find(battle => battle.Name == name && battle.Info.LevelInfo.LevelId == request.LevelId
+            && battle.HasFreeSeat) is { } openBattle
             ? JoinBattle(openBattle, connection, hero, version) : CreateBattle(name, hero, version, request.LevelId)?.ReserveSeat(connection);
         return new EnterBattleRspNet
         {

@@ -31,7 +31,8 @@ public sealed partial class Server
 
     /// <summary>Uid 0 means the newest battle. One that a single player steps by its own clock has no frames here.</summary>
     private HostedBattle? FindBattleToWatch(long uid) =>
-        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HasEveryPlayerFinished: false } found ? found : null;
+        _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HasEveryPlayerFinished: false } found
+            ? found : null;
 
     private void AddSpectator(Connection connection, HostedBattle? battle)
     {
@@ -76,7 +77,12 @@ public sealed partial class Server
                 connection.Send(CSMsgId.ScFrameSync, battle.Frames[++spectator.LastSentFrame]);
             spectator.IsFinished = battle.HasEveryPlayerFinished || !_battles.Contains(battle);
             if (spectator.IsFinished)
-                connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { Count = CountSpectators(battle), EndFrameId = spectator.LastSentFrame, BattleEnd = true });
+                connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet
+                {
+                    Count = CountSpectators(battle),
+                    EndFrameId = spectator.LastSentFrame,
+                    BattleEnd = true
+                });
         }
         _spectators.RemoveAll(static spectator => spectator.IsFinished);
     }

@@ -133,14 +133,17 @@ public static partial class AceUtils
 
     private static IEnumerable<string> MustFiles(PackManifest manifest)
     {
-        var rootFiles = ListFiles(assetBundlespathMd5, "", SearchOption.TopDirectoryOnly).Where(name => !ContainsIgnoringCase(name, RESVERSIONXML_NAME) && !ContainsIgnoringCase(name, ".zip"));
-        var baseFiles = baseFileList.SelectMany(folder => ListFiles(assetBundlespathMd5, folder)).Where(name => !ContainsIgnoringCase(name, "activityimg") && !IsManifest(name));
+        var rootFiles = ListFiles(assetBundlespathMd5, "", SearchOption.TopDirectoryOnly)
+            .Where(name => !ContainsIgnoringCase(name, RESVERSIONXML_NAME) && !ContainsIgnoringCase(name, ".zip"));
+        var baseFiles = baseFileList.SelectMany(folder => ListFiles(assetBundlespathMd5, folder))
+            .Where(name => !ContainsIgnoringCase(name, "activityimg") && !IsManifest(name));
         var models = modelFileList.SelectMany(folder => ListFiles(assetBundlespath, folder)).Where(name => !IsManifest(name)).SelectMany(WithDependencies);
         var listed = (mustResList ?? []).Select(item => item.ResName).Where(name => !ContainsIgnoringCase(name, VideoFolder)).SelectMany(GetListedFiles);
         return rootFiles.Concat(baseFiles).Concat(models).Concat(listed);
 
         IEnumerable<string> WithDependencies(string bundle) =>
-            manifest.GetDependencies(bundle).Where(dependency => !dependency.Contains(VideoFolder)).Prepend(bundle).Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
+            manifest.GetDependencies(bundle).Where(dependency => !dependency.Contains(VideoFolder)).Prepend(bundle)
+                .Select(name => GetFileInfo(Path.Combine(assetBundlespath, name)));
 
         IEnumerable<string> GetListedFiles(string name)
         {

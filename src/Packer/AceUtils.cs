@@ -12,7 +12,8 @@ public static partial class AceUtils
     public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
 
     /// <summary>Why <see cref="IsPortablePath"/> refuses a path.</summary>
-    public const string InvalidPathReason = "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
+    public const string InvalidPathReason =
+        "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
 
     private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
 
@@ -85,7 +86,8 @@ public static partial class AceUtils
 
     /// <summary>Whether a file of this path can reach every player: list and archive must name it, and each system be able to store it.</summary>
     public static bool IsPortablePath(string path) =>
-        !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/').Any(part => part.EndsWith('.') || part.EndsWith(' '));
+        !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/')
+            .Any(part => part.EndsWith('.') || part.EndsWith(' '));
 
     /// <summary>Writes a version list in which all files belong to the first package.</summary>
     public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
@@ -167,7 +169,8 @@ public static partial class AceUtils
         var copied = new List<VersionAssetData>();
         foreach (VersionAssetData entry in entries)
         {
-            string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveBelow(folder, entry.ID) ?? throw new FormatException($"{entry.ID} is no path.");
+            string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveBelow(folder, entry.ID)
+                ?? throw new FormatException($"{entry.ID} is no path.");
             if (!File.Exists(source))
             {
                 Log.Warn($"{source} is in the version list, but missing.");

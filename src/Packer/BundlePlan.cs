@@ -21,7 +21,8 @@ internal sealed class BundlePlan
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _latePaths = files.TryGetValue(ContentPacker.LateResourcesFile, out var list) ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
+        _latePaths = files.TryGetValue(ContentPacker.LateResourcesFile, out var list)
+            ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
             if (file == ContentPacker.LateResourcesFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))

@@ -14,7 +14,8 @@ try
         ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => PrintError($"There is no folder {content}"),
         ["pack", _, var package, ..] when Directory.Exists(package) => PrintError($"{package} is a folder; the package is one file, such as content.zip"),
         ["pack", var content, var package] => PrintResult(ContentPacker.Pack(content, package), package),
-        ["pack", var content, var package, "--skills-as-msgpack"] => PrintResult(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
+        ["pack", var content, var package, "--skills-as-msgpack"] =>
+            PrintResult(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
         ["release", _, _, var version] when !Version.TryParse(version, out _) => PrintError($"{version} is no version, such as 1.2.0"),
         ["release", var content, var folder, var version] => PrintResult(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
         ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessCode : ContentErrorCode,

@@ -31,7 +31,8 @@ public static class Release
         CheckVersionIncreased(version);
         AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
         WriteProduct(version);
-        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateBundle(name)).Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
+        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateBundle(name))
+            .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
         if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))
             throw new IOException("The patch archive could not be made.");
@@ -62,7 +63,8 @@ public static class Release
         var lastFiles = AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out string lastVersion);
         string[] bundles = ListFiles(AceUtils.assetBundlespath);
         bool isSame = bundles.Length == lastFiles.Count
-            && bundles.All(bundleFile => lastFiles.TryGetValue(AceUtils.GetFileInfo(bundleFile), out VersionAssetData? lastFile) && lastFile.Md5 == AtomicFile.ComputeMd5(bundleFile));
+            && bundles.All(bundleFile => lastFiles.TryGetValue(AceUtils.GetFileInfo(bundleFile), out VersionAssetData? lastFile)
+                && lastFile.Md5 == AtomicFile.ComputeMd5(bundleFile));
         if (!ResourcesUpdater.CompareVersion(version, lastVersion) || !isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
         {
             throw new FormatException(

@@ -29,7 +29,8 @@ internal static class DisplayHelper
 
     /// <summary>Where a point of the world is in the interface, from its lower left corner; null behind the camera or without one.</summary>
     public static Vec2? WorldToUi(Vec3 world) =>
-        UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.WorldToViewport(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world) : null;
+        UIRoot.Instance != null && BattleView.Camera.MainCamera is { } camera && camera.WorldToViewport(world).Z > 0 ? GameUtil.WorldPositionToUI(camera, world)
+            : null;
 
     /// <summary>The first of these areas on which another one would lie.</summary>
     public static Rect? FindOverlap(this List<Rect> areas, Rect area)
@@ -44,7 +45,8 @@ internal static class DisplayHelper
     public static bool IsInSight(BattleUnit unit) => Scene?.IsInSight(unit) != false;
 
     /// <summary>The point over a model's head. Asking for it does not compute a pose: the one last drawn is near enough.</summary>
-    public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) => model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
+    public static Vec3 GetHeadPosition(SceneObject? model, SceneObject root) =>
+        model?.Find("Node_Head")?.WorldPosition ?? root.WorldPosition + new Vec3(0, 2, 0);
 
     /// <summary>A child of a layout. One that the layout lacks is made empty: displays are called within logic steps and must not throw.</summary>
     public static SceneObject GetPart(this SceneObject layout, string path) => layout.Find(path) ?? new SceneObject(path, layout);

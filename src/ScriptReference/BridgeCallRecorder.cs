@@ -35,16 +35,19 @@ internal sealed class BridgeCallRecorder : ApplicationHost
         return typeof(GameLuaBridge).GetMethods(BindingFlags.Public | BindingFlags.Static)
             .Select(method => RecordCall(lua, method)).OfType<BridgeCall>()
             .GroupBy(call => call.Name).OrderBy(calls => calls.Key, StringComparer.Ordinal)
-            .Select(calls => calls.OrderByDescending(call => call.Method.Name == call.Name).ThenByDescending(call => call.Method.GetParameters().Length).First());
+            .Select(calls => calls.OrderByDescending(call => call.Method.Name == call.Name).ThenByDescending(call => call.Method.GetParameters().Length)
+                .First());
     }
 
     private static BridgeCall? RecordCall(LuaRuntime lua, MethodInfo method)
     {
         lua.DoString("heard = ''");
         var parameters = method.GetParameters();
-        lua.Call(lua.Find($"{nameof(GameLuaBridge)}.{method.Name}"), [.. parameters.Where(parameter => !parameter.ParameterType.IsByRefLike).Select(CreateSampleValue)]);
+        lua.Call(lua.Find($"{nameof(GameLuaBridge)}.{method.Name}"),
+            [.. parameters.Where(parameter => !parameter.ParameterType.IsByRefLike).Select(CreateSampleValue)]);
         string[] recordedCall = lua.Read<string>(lua.Find("heard")).Split(' ');
-        return recordedCall is ["", ..] ? null : new(recordedCall[0], method, [.. parameters.Select((parameter, i) => parameter.ParameterType != typeof(string) && recordedCall.ElementAtOrDefault(i + 1) == "string")]);
+        return recordedCall is ["", ..] ? null : new(recordedCall[0], method,
+            [.. parameters.Select((parameter, i) => parameter.ParameterType != typeof(string) && recordedCall.ElementAtOrDefault(i + 1) == "string")]);
     }
 
     private static LuaValue CreateSampleValue(ParameterInfo parameter) =>

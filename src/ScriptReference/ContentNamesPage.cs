@@ -41,7 +41,9 @@ public static class ContentNamesPage
         AddFields<BuffConfig>(page, "## Buffs\n\nThe fields of a row of `BuffsConfig` that every buff has to do with. Times are in ms.");
         page.Append("\n## Attributes\n\nBy the two numbers with which equipment, buffs and levels name them.\n");
         AddTable(page, ["`mainType`", "`subType`"], GetEnumValues(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
-            [$"{Convert.ToInt64(kind.GetRawConstantValue())}", string.Join(", ", GetEnumValues(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType).Select(one => FormatNumberedValue(one) + (FindUnusedReason(one) is { } why ? $" ({why})" : "")))]));
+            [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
+                string.Join(", ", GetEnumValues(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
+                    .Select(one => FormatNumberedValue(one) + (FindUnusedReason(one) is { } why ? $" ({why})" : "")))]));
         AddTreeCalls(page);
         page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", GetEnumValues(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
@@ -50,13 +52,15 @@ public static class ContentNamesPage
     private static void AddFields<T>(StringBuilder page, string head)
     {
         page.Append($"\n{head}\n");
-        AddTable(page, ["field", "what it says"], typeof(T).GetFields().Where(field => XmlComments.GetSummary(field) != "").Select(field => (string[])[$"`{field.Name}`", GetFieldMeaning(field)]));
+        AddTable(page, ["field", "what it says"], typeof(T).GetFields().Where(field => XmlComments.GetSummary(field) != "")
+            .Select(field => (string[])[$"`{field.Name}`", GetFieldMeaning(field)]));
     }
 
     private static void AddPhaseEntries<T>(StringBuilder page, string list, string meaning) where T : Enum
     {
         page.Append($"\n### `{list}`\n");
-        AddTable(page, ["name", "takes", meaning], GetEnumValues(typeof(T)).Select(entry => (string[])[$"`{entry.Name}`", FormatEntryParameters(entry), XmlComments.GetMeaning(entry)]));
+        AddTable(page, ["name", "takes", meaning], GetEnumValues(typeof(T))
+            .Select(entry => (string[])[$"`{entry.Name}`", FormatEntryParameters(entry), XmlComments.GetMeaning(entry)]));
     }
 
     private static string FormatEntryParameters(FieldInfo entry) => entry.GetCustomAttribute<ParameterNamesAttribute>() is { } parameterNames
@@ -67,25 +71,33 @@ public static class ContentNamesPage
         string meaning = XmlComments.GetSummary(field);
         if (field.GetCustomAttribute<MeasurementUnitAttribute>() is { } unit and not MillisecondsAttribute)
             meaning += " " + XmlComments.ToSentence(unit.Hint);
-        return field.GetCustomAttributes<RefersToAttribute>().Select(names => names.TargetType).Append(field.FieldType).FirstOrDefault(kind => kind.IsEnum) is { } kind
+        return field.GetCustomAttributes<RefersToAttribute>().Select(names => names.TargetType).Append(field.FieldType)
+            .FirstOrDefault(kind => kind.IsEnum) is { } kind
             ? string.Join("<br>", GetEnumValues(kind).Select(FormatValueWithMeaning).Prepend(meaning)) : meaning;
     }
 
-    private static string FormatValueWithMeaning(FieldInfo value) => XmlComments.GetMeaning(value) is [_, ..] meaning ? $"{FormatNumberedValue(value)}: {meaning}" : FormatNumberedValue(value);
+    private static string FormatValueWithMeaning(FieldInfo value) =>
+        XmlComments.GetMeaning(value) is [_, ..] meaning ? $"{FormatNumberedValue(value)}: {meaning}" : FormatNumberedValue(value);
 
     private static string? FindUnusedReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
 
     private static void AddTreeCalls(StringBuilder page)
     {
         page.Append("\n## Behaviour trees\n\nTimes are in ms, distances in ten-thousandths. What lasts wants a `wait` behind it.\n");
-        var calls = typeof(MainAgent).GetMethods().Where(call => call.Name.StartsWith("Condition_") || call.Name.StartsWith("Action_")).OrderBy(call => call.Name, StringComparer.Ordinal).ToList();
-        AddTable(page, ["call", "gives", "what it is"], calls.Select(call => (string[])[$"`{call.Name}({string.Join(", ", call.GetParameters().Select(FormatParameter))})`",
-            call.IsDefined(typeof(TakesTimeAttribute)) ? "lasts" : call.ReturnType == typeof(void) ? "" : GetReturnTypeName(call.ReturnType), XmlComments.GetSummary(call)]));
-        var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum).Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
-        AddTable(page, ["kind", "values"], kinds.Select(kind => (string[])[kind.Name, string.Join(", ", GetEnumValues(kind).Where(value => FindUnusedReason(value) == null).Select(value => value.Name))]));
+        var calls = typeof(MainAgent).GetMethods().Where(call => call.Name.StartsWith("Condition_") || call.Name.StartsWith("Action_"))
+            .OrderBy(call => call.Name, StringComparer.Ordinal).ToList();
+        AddTable(page, ["call", "gives", "what it is"],
+            calls.Select(call => (string[])[$"`{call.Name}({string.Join(", ", call.GetParameters().Select(FormatParameter))})`",
+            call.IsDefined(typeof(TakesTimeAttribute)) ? "lasts" : call.ReturnType == typeof(void) ? ""
+                : GetReturnTypeName(call.ReturnType), XmlComments.GetSummary(call)]));
+        var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum)
+            .Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
+        AddTable(page, ["kind", "values"], kinds.Select(kind =>
+            (string[])[kind.Name, string.Join(", ", GetEnumValues(kind).Where(value => FindUnusedReason(value) == null).Select(value => value.Name))]));
     }
 
-    private static string FormatParameter(ParameterInfo parameter) => parameter.ParameterType.IsEnum ? $"{parameter.Name}: {parameter.ParameterType.Name}" : parameter.Name!;
+    private static string FormatParameter(ParameterInfo parameter) =>
+        parameter.ParameterType.IsEnum ? $"{parameter.Name}: {parameter.ParameterType.Name}" : parameter.Name!;
 
     private static string GetReturnTypeName(Type type) => type.IsEnum ? type.Name : type == typeof(bool) ? "true or false" : "number";
 

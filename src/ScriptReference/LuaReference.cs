@@ -80,7 +80,8 @@ public sealed partial class LuaReference
         }
     }
 
-    internal static string GetParameterName(ParameterInfo parameter) => _reservedWords.Contains(parameter.Name) ? parameter.Name + "_" : parameter.Name ?? "value";
+    internal static string GetParameterName(ParameterInfo parameter) =>
+        _reservedWords.Contains(parameter.Name) ? parameter.Name + "_" : parameter.Name ?? "value";
 
     private void AddType(string name, Type type)
     {
@@ -138,7 +139,8 @@ public sealed partial class LuaReference
 
     /// <summary>In the same order whatever that of the files was. An override comes before what it hides.</summary>
     private MethodInfo[] SortOverloads(IEnumerable<MethodInfo> overloads) =>
-        [.. overloads.DistinctBy(FormatUnboundSignature).OrderBy(method => method.GetParameters().Length).ThenBy(FormatUnboundSignature, StringComparer.Ordinal)];
+        [.. overloads.DistinctBy(FormatUnboundSignature).OrderBy(method => method.GetParameters().Length)
+            .ThenBy(FormatUnboundSignature, StringComparer.Ordinal)];
 
     private string FormatUnboundSignature(MethodInfo method) => FormatSignature(method, "");
 
@@ -156,7 +158,8 @@ public sealed partial class LuaReference
 
     private void AddOperator(MethodInfo method)
     {
-        if (_operatorsByMethod.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest] && self.ParameterType == method.DeclaringType)
+        if (_operatorsByMethod.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest]
+            && self.ParameterType == method.DeclaringType)
             _text.Append($"---@operator {name}{(rest is [var other] ? $"({_types.GetParameterType(other)})" : "")}: {_types.GetReturnType(method.ReturnParameter)}\n");
     }
 
@@ -195,7 +198,8 @@ public sealed partial class LuaReference
             + (results is [] ? "" : ": " + string.Join(", ", results));
     }
 
-    private static IEnumerable<ParameterInfo> GetInputs(MethodBase method) => method.GetParameters().Where(input => !(input.IsOut && input.ParameterType.IsByRef));
+    private static IEnumerable<ParameterInfo> GetInputs(MethodBase method) =>
+        method.GetParameters().Where(input => !(input.IsOut && input.ParameterType.IsByRef));
 
     private IEnumerable<string> GetResults(MethodInfo method) => method.GetParameters()
         .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_types.GetReturnType)
@@ -211,7 +215,8 @@ public sealed partial class LuaReference
     private static string FormatArgument(ParameterInfo input) => IsVariadic(input) ? "..." : GetParameterName(input);
 
     private string FormatParameter(ParameterInfo input, string separator) =>
-        IsVariadic(input) ? $"...{separator}any" : $"{GetParameterName(input)}{(input.IsOptional ? "?" : "")}{separator}{(input.IsOptional ? _types.GetParameterType(input).TrimEnd('?') : _types.GetParameterType(input))}";
+        IsVariadic(input) ? $"...{separator}any"
+            : $"{GetParameterName(input)}{(input.IsOptional ? "?" : "")}{separator}{(input.IsOptional ? _types.GetParameterType(input).TrimEnd('?') : _types.GetParameterType(input))}";
 
     private void AddBridge(BridgeCallRecorder bridge)
     {
@@ -230,7 +235,8 @@ public sealed partial class LuaReference
     /// <summary>What a value is, and of an event what comes with it.</summary>
     private static string GetMeaning(FieldInfo field)
     {
-        string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString() ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
+        string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString()
+            ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
         return $"{XmlComments.GetMeaning(field)} {XmlComments.ToSentence(values)}".Trim();
     }
 

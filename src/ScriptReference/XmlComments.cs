@@ -19,7 +19,8 @@ internal static partial class XmlComments
         GetText(FindEntry(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
 
     /// <summary>What a value of an enumeration is, or that nothing comes of it.</summary>
-    public static string GetMeaning(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? ToSentence(unusedNote.Reason) : GetSummary(value);
+    public static string GetMeaning(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? ToSentence(unusedNote.Reason)
+        : GetSummary(value);
 
     /// <summary>The text with a capital and a full stop; empty for none.</summary>
     public static string ToSentence(string text) => text == "" ? "" : $"{char.ToUpperInvariant(text[0])}{text[1..]}.";

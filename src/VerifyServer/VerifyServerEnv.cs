@@ -14,7 +14,8 @@ public sealed class VerifyServerEnv : ApplicationHost
     public bool IsInit { get; private set; }
 
     /// <summary>Loads the tables and calls back. Without them the server ends.</summary>
-    public void InitBattleConfig(Action? callBack) => DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The tables cannot be loaded."));
+    public void InitBattleConfig(Action? callBack) =>
+        DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The tables cannot be loaded."));
 
     public override void FinishLoadConfig()
     {

@@ -78,7 +78,8 @@ public sealed class FuzzTests : IDisposable
         client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
         for (int round = 0; round < Rounds; round++)
         {
-            byte[][] messages = [.. receivedMessages, .. CreateServerMessages(client.Get(() => FrameSyncMgr.Instance.ServerFrame), isEnding: round > Rounds - 10)];
+            byte[][] messages = [.. receivedMessages, .. CreateServerMessages(client.Get(() => FrameSyncMgr.Instance.ServerFrame),
+                isEnding: round > Rounds - 10)];
             for (int i = 0; i < MessagesPerRound; i++)
             {
                 client.Network.SendFrameToClient(Corrupt(PickRandom(messages)));
@@ -104,7 +105,8 @@ public sealed class FuzzTests : IDisposable
         _session.RunSteps(30, both);
         both[1].Run(() => GrantBuffs("buff:1016")); // only the first seat may
         _session.RunSteps(30, both);
-        Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.GetBuffCount(1016)))));
+        Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros()
+            .Sum(hero => hero.BuffController.GetBuffCount(1016)))));
         Assert.All(both, client => Assert.InRange(client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
             PeerLimits.MaxPlayerCommandBudget / 2, 2 * PeerLimits.MaxPlayerCommandBudget));
         Assert.Null(_session.Battle.Checksums.FirstMismatch);

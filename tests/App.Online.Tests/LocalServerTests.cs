@@ -36,7 +36,8 @@ public sealed class LocalServerTests : IDisposable
         var info = BattleBuilder.Build(setup, 1);
 
         var (shopRoom, bossRoom) = (info.LevelInfo.RoomInfos[0].SceneInfo, info.LevelInfo.RoomInfos[1].SceneInfo);
-        Assert.Equal((BattleSceneType.Npc, 8, BattleSceneType.Boss, 9), (shopRoom.SceneType, shopRoom.NpcList[0].Id, bossRoom.SceneType, bossRoom.BossList[0].Id));
+        Assert.Equal((BattleSceneType.Npc, 8, BattleSceneType.Boss, 9),
+            (shopRoom.SceneType, shopRoom.NpcList[0].Id, bossRoom.SceneType, bossRoom.BossList[0].Id));
         var (monsters, destructible) = (bossRoom.BossList[0].EntityList[0].MonsterGroupList[0].MonsterList, bossRoom.BossList[0].EntityList[1].DestructInfo);
         Assert.Equal([7, 8], monsters.Select(monster => monster.ConfigId));
         Assert.Equal([(monsters[0].BaseInfo.Uid, 4), (destructible.BaseInfo.Uid, 5)], info.DropList.Select(drop => (drop.Uid, drop.Drops[0].Id)));

@@ -97,7 +97,8 @@ public sealed class MessageTests : IDisposable
         if (type is FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster)
             _session.Battle.Relay(new CustomMsgFrame { MsgType = type, Args = args }.ToPackage(0, 0));
         else
-            _clients[type == FRAME_CUSTOM_TYPE.LuaAddFrame ? 0 : 1].Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = (FRAME_CUSTOM_TYPE)number, Args = args }));
+            _clients[type == FRAME_CUSTOM_TYPE.LuaAddFrame ? 0
+                : 1].Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = (FRAME_CUSTOM_TYPE)number, Args = args }));
         _session.RunSteps(15, _clients);
     }
 

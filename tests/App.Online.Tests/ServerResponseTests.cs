@@ -2,7 +2,9 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Two players, and what only their server says or decides: an answer that comes late, a choice that both make, a report that one of them owes.</summary>
+/// <summary>
+/// Two players, and what only their server says or decides: an answer that comes late, a choice that both make, a report that one of them owes.
+/// </summary>
 public sealed class ServerResponseTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";
@@ -48,7 +50,8 @@ public sealed class ServerResponseTests : IDisposable
                 (level.requiredMonsters, level.costItemType) = ([1001], 1);
             });
         }
-        _session.RunUntil(() => _clients.All(client => client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster().Count(monster => monster.monsterData.config.id == 1001) > 1)));
+        _session.RunUntil(() => _clients.All(client => client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster()
+            .Count(monster => monster.monsterData.config.id == 1001) > 1)));
         _first.Network.FilterMessage = message => message.Id == (int)CSMsgId.ScKillMonster ? null : message;
         _session.Battle.Relay(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
         _session.RunUntil(() => _clients.All(client => client.Network.Requests.Contains(CSMsgId.CsKillMonster)));
@@ -109,7 +112,8 @@ public sealed class ServerResponseTests : IDisposable
     {
         _files["Config/Server/TrioDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!
             .Replace("\"levelId\": 1001,", "\"levelId\": 1001, \"needUploadStat\": true,")
-            .Replace("""{ "hero": "Lamplighter", "camp": 0 }""", """{ "hero": "Blade", "camp": 0, "name": "Taro", "robot": 11 }, { "hero": "Lamplighter", "camp": 0 }""");
+            .Replace("""{ "hero": "Lamplighter", "camp": 0 }""",
+                """{ "hero": "Blade", "camp": 0, "name": "Taro", "robot": 11 }, { "hero": "Lamplighter", "camp": 0 }""");
         _session.StartBattle("TrioDuo", _clients);
         _first.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
         _session.RunUntil(() => _second.Get(() => BattlePlayerManager.Instance.GetPlayerCount()) == 2);

@@ -39,7 +39,8 @@ public class GameModeTests : AppTest
     public void FreePracticeAddsPartnersUntilStopped()
     {
         StartGame("--battle", "Training");
-        PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice", "+5 tap X", "+5 tap Return");
+        PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice",
+            "+5 tap X", "+5 tap Return");
         Assert.Equal(2, Scene.GetAllMonster().Count);
         PlayInput("+5 tap R", "until TrainingReport", "+2 tap Escape", "+5 tap X", "until TrainingChoice");
         Assert.DoesNotContain(Scene.GetAllMonster(), monster => monster.IsAlive());
@@ -71,7 +72,8 @@ public class GameModeTests : AppTest
         PlayInput("until BattleView");
         var partners = Scene.GetAllMonster().FindAll(monster => monster.GetMaster() == Scene.MainActor);
         Assert.Equal(2, partners.Count);
-        Assert.All(partners, partner => Assert.Equal(["Name", "HP"], partner.HudManager.HudRoot!.Children.Where(part => part.Active).Select(part => part.Name)));
+        Assert.All(partners, partner => Assert.Equal(["Name", "HP"], partner.HudManager.HudRoot!.Children.Where(part => part.Active)
+            .Select(part => part.Name)));
     }
 
     [Fact]

@@ -124,7 +124,8 @@ public class StartupTests : AppTest
     {
         WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"),
             ("Lua/Den.lua", "Content.Lod('x')\nContnt.Load('x')\nGameMain.Instance.Launch.IsEdtor = true\nGameMain.Instance.Launch.IsAuto = true"));
-        Assert.Equal(["Lua/Den.lua:1: Content has no member Lod", "Lua/Den.lua:2: there is no variable Contnt", "Lua/Den.lua:3: GameMain.Instance.Launch has no member IsEdtor"],
+        Assert.Equal(["Lua/Den.lua:1: Content has no member Lod", "Lua/Den.lua:2: there is no variable Contnt",
+            "Lua/Den.lua:3: GameMain.Instance.Launch has no member IsEdtor"],
             ContentPacker.Pack(HomeFolder + "/content", HomeFolder + "/content.zip").Select(warning => warning.ToString()));
     }
 

@@ -56,7 +56,8 @@ public sealed class VerificationJobTests
         var answer = verifier.Verify(job);
 
         Assert.Equal((0, 1L, 1003, 3, job), (answer.RetCode, answer.BattleUid, answer.LevelId, answer.VerifyType, answer.SourceInfo));
-        Assert.Equal((TestVerificationServer.Uid, TestVerificationServer.ReplayServerId, "sample"), (answer.VerifyId, answer.ReplayServerId, answer.VerifyVersion));
+        Assert.Equal((TestVerificationServer.Uid, TestVerificationServer.ReplayServerId, "sample"),
+            (answer.VerifyId, answer.ReplayServerId, answer.VerifyVersion));
         Assert.Equal([AllyRoleId, PlayerRoleId], answer.ResultInfos.Select(result => result.RoleId));
         Assert.Equal(new()
         {

@@ -6,7 +6,9 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado, and changes no other.</summary>
+/// <summary>
+/// Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado, and changes no other.
+/// </summary>
 /// <param name="excludedFields">Fields of messages that stay as they are.</param>
 public sealed class FieldFiller(TrialContent content, RandomSource random, HashSet<string> excludedFields)
 {

@@ -130,7 +130,8 @@ public sealed class RestChecker
     private void CheckAttributes(BattleHero hero, string phase)
     {
         var now = GetAttributes(hero);
-        string[] changed = [.. _initialStates[hero].Attributes.Where(was => now[was.Key] != was.Value).Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
+        string[] changed = [.. _initialStates[hero].Attributes.Where(was => now[was.Key] != was.Value)
+            .Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
         if (changed.Length > 0)
             AddError(phase, string.Join(", ", changed), hero);
     }
@@ -158,7 +159,8 @@ public sealed class RestChecker
                 stopped.UnionWith(heroes.Where(hero => !CanRun(hero) || MovementChecker.IsMovedBySkill(hero)));
             }
             for (int i = 0; i < directions.Count; i++)
-                if (directions[i] * (heroes[i].GetPosition().x - startPositions[i]) <= 0 && !stopped.Contains(heroes[i]) && !HasWallAhead(heroes[i], directions[i]))
+                if (directions[i] * (heroes[i].GetPosition().x - startPositions[i]) <= 0 && !stopped.Contains(heroes[i])
+                    && !HasWallAhead(heroes[i], directions[i]))
                     AddError(phase, $"does not run to the {(directions[i] > 0 ? "right" : "left")}", heroes[i]);
         }
         foreach (var hero in _battle.Heroes)

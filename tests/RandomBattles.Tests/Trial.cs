@@ -57,7 +57,8 @@ public sealed class Trial
         {
             Digest = digest,
             MovementChecker = hasCalls ? null : new MovementChecker(),
-            IdleDetector = _themes.Any(theme => theme is Regions or Rooms or Matches or Calls or Wits) ? null : new IdleDetector { MinRunDistance = 3000, NearDistance = 20_000 },
+            IdleDetector = _themes.Any(theme => theme is Regions or Rooms or Matches or Calls or Wits) ? null
+                : new IdleDetector { MinRunDistance = 3000, NearDistance = 20_000 },
         };
         if (_themes.OfType<Matches>().Any())
             PlayMatchMode(battle);
@@ -78,7 +79,8 @@ public sealed class Trial
         RunRandomSteps(new TrialBattle(arena, _content, _number), localPlayer: new Hand());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
-        foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame => frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
+        foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame =>
+            frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
             Assert.True(successive < MovementChecker.DefaultMaxSteps, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
@@ -96,7 +98,8 @@ public sealed class Trial
 
     private void RunRandomSteps(TrialBattle battle, int steps = RandomSteps, Hand? localPlayer = null)
     {
-        var themes = Array.ConvertAll(localPlayer == null ? _themes : [.. _themes, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.GetType().Name}")));
+        var themes = Array.ConvertAll(localPlayer == null ? _themes
+            : [.. _themes, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.GetType().Name}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

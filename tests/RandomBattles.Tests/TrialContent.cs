@@ -56,7 +56,8 @@ public sealed class TrialContent
     }
 
     /// <summary>The classes of rows of which there are none so far, with the columns of their keys.</summary>
-    public (Type Row, string[] Keys)[] EmptyTables => [.. Tables.Where(table => !_rows.ContainsKey(table.Row)).Select(table => (table.Row, table.Table.DbHeaders))];
+    public (Type Row, string[] Keys)[] EmptyTables =>
+        [.. Tables.Where(table => !_rows.ContainsKey(table.Row)).Select(table => (table.Row, table.Table.DbHeaders))];
 
     public void Add<T>(params ReadOnlySpan<T> rows) where T : class
     {

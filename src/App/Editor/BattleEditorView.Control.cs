@@ -32,7 +32,8 @@ public partial class BattleEditorView
     private void BindTimeControls()
     {
         var toolBar = Object.GetRequired("ToolBar");
-        (_timeSlider, _timeText, _playText) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"), toolBar.GetRequired<Label>("Control/BtnPlay/Text"));
+        (_timeSlider, _timeText, _playText) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"),
+            toolBar.GetRequired<Label>("Control/BtnPlay/Text"));
         _timeSlider.Changed.Add(scale => SetTime(scale, m_IsPause));
         toolBar.OnClick("BtnTimeReset", () => _timeSlider.Value = 1);
         toolBar.OnClick("Control/BtnPlay", PauseOrResume);

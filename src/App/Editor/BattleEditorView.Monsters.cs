@@ -63,8 +63,10 @@ public partial class BattleEditorView
     private void BindMonsterControls()
     {
         var tools = Object.GetRequired("ToolBar/Enemy");
-        (_monsterSearchField, _monsterName, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"), tools.GetRequired<Toggle>("ToggleAI"));
-        (_monsterSkillField, _treeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"), tools.GetRequired<TextField>("MonsterTreeObj/InputAISearch"));
+        (_monsterSearchField, _monsterName, _aiToggle) = (tools.GetRequired<TextField>("InputSearch"), tools.GetRequired<Label>("BtnEnemy/LabName"),
+            tools.GetRequired<Toggle>("ToggleAI"));
+        (_monsterSkillField, _treeField) = (tools.GetRequired<TextField>("MonsterSkillObj/InputAISkill"),
+            tools.GetRequired<TextField>("MonsterTreeObj/InputAISearch"));
         _monsterList = tools.GetRequired("EnemyList").GetOrAdd<UICircularScrollView>();
         _treeList = tools.GetRequired("MonsterTreeObj/AIList").GetOrAdd<UICircularScrollView>();
 
@@ -93,7 +95,8 @@ public partial class BattleEditorView
     }
 
     /// <summary>Lets a list offer entries. A click picks one and closes it.</summary>
-    private static void FillList<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> onPick) => list.Init(entries.Count, (item, index) =>
+    private static void FillList<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> onPick) =>
+        list.Init(entries.Count, (item, index) =>
     {
         T entry = entries[index - 1];
         item.GetRequired<Label>("name").Text = title(entry);

@@ -31,7 +31,8 @@ public partial class BattleEditorView
         {
             (parentView, m_Obj) = (view, panel);
             (m_ToggleGroup, m_ToggleTiled) = (panel.GetRequired<Toggle>("Toggles/ToggleGroup"), panel.GetRequired<Toggle>("Toggles/ToggleTiled"));
-            (m_GroupModeObj, m_TiledModeObj, m_SkillPausePanel) = (panel.GetRequired("GroupMode"), panel.GetRequired("TiledMode"), panel.GetRequired("SkillPausePanel"));
+            (m_GroupModeObj, m_TiledModeObj, m_SkillPausePanel) =
+                (panel.GetRequired("GroupMode"), panel.GetRequired("TiledMode"), panel.GetRequired("SkillPausePanel"));
             m_GroupModeComboTemp = m_GroupModeObj.GetRequired("Scroll View/Viewport/Skill/SkillItem");
             (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.GetRequired<TextField>("InputValue"), m_TiledModeObj.GetRequired<TextField>("QteInput"));
             m_TiledSkillName = m_TiledModeObj.GetRequired<Label>("TextName");

@@ -110,7 +110,8 @@ public sealed partial class BattleEditorView : Component
 
     private void BindTitleBar()
     {
-        SceneObject other = Object.GetRequired("OtherSetting"), settings = Object.GetRequired("Settings"), tips = Object.GetRequired("Tips"), toolBar = Object.GetRequired("ToolBar");
+        SceneObject other = Object.GetRequired("OtherSetting"), settings = Object.GetRequired("Settings"), tips = Object.GetRequired("Tips"),
+            toolBar = Object.GetRequired("ToolBar");
         Object.OnClick("TitleBar/BtnOtherSetting", () => ShowOnly(other));
         Object.OnClick("TitleBar/BtnTemplate", () => ShowOnly(settings));
         Object.OnClick("TitleBar/BtnEditorHelp", () => ShowOnly(tips));

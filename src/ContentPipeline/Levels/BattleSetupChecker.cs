@@ -45,7 +45,8 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     /// <summary>Reports a condition that comes true on only one client, in a battle that several clients or a verifier run.</summary>
     private static IEnumerable<(string Path, string Text)> CheckConditions(BattleSetup setup)
     {
-        var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute))).Select(field => field.Name);
+        var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))
+            .Select(field => field.Name);
         var usedConditions = setup.Rooms.SelectMany(room => PhaseList.GetBehaviors(room.Scene)).SelectMany(behavior => behavior.conditions)
             .Select(one => $"{one.conditionType}");
         if ((setup.RequiresVerification || setup.HumanCount > 1) && usedConditions.Intersect(clientLocalConditions).FirstOrDefault() is { } condition)
@@ -63,7 +64,8 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
             if (!isPvp && camp != 0)
                 yield return ($"seats[{i}].camp", "it must be 0, the camp of all heroes in this mode");
             else if (isPvp && (teamSize > 1 ? camp != Math.Min(i / teamSize, 1) : camp is not (0 or 1) || i > 0 && camp == setup.Seats[0].Camp))
-                yield return ($"seats[{i}].camp", $"the first {(teamSize > 1 ? $"{teamSize} seats have" : "seat has")} the camp 0, and the others have the camp 1");
+                yield return ($"seats[{i}].camp",
+                    $"the first {(teamSize > 1 ? $"{teamSize} seats have" : "seat has")} the camp 0, and the others have the camp 1");
         }
         if (isPvp && setup.Seats.Count != teamSize * 2)
             yield return ("seats", $"this mode requires {teamSize * 2} seats, not {setup.Seats.Count}");
@@ -85,7 +87,8 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     /// <summary>Compares the rooms that a setup describes with their scenes.</summary>
     private static IEnumerable<(string Path, string Text)> CheckRooms(BattleSetup setup)
     {
-        var monsters = setup.LevelInfo.RoomInfos.Select(room => room.SceneInfo).OfType<BattleSceneInfo>().SelectMany(GetPhaseLists).SelectMany(one => one.Phases)
+        var monsters = setup.LevelInfo.RoomInfos.Select(room => room.SceneInfo).OfType<BattleSceneInfo>().SelectMany(GetPhaseLists)
+            .SelectMany(one => one.Phases)
             .SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList).SelectMany(group => group.MonsterList);
         foreach (var duplicates in monsters.GroupBy(monster => monster.BaseInfo?.Uid ?? 0).Where(duplicates => duplicates.Count() > 1))
             yield return ("levelInfo.roomInfos", $"{duplicates.Count()} monsters have the uid {duplicates.Key}, and each requires its own");

@@ -88,7 +88,8 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         bool isFree = entity switch
         {
             LevelSceneRegionDatabase region when _regionsById.GetValueOrDefault(region.Resid)?.pandoraId > 0 => true,
-            LevelSceneRegionDatabase { RegionShape: LevelSceneRegionType.Rectangle } region => scene.HasFreeCellAt(region.Position, region.Rect[0], region.Rect[1]),
+            LevelSceneRegionDatabase { RegionShape: LevelSceneRegionType.Rectangle } region =>
+                scene.HasFreeCellAt(region.Position, region.Rect[0], region.Rect[1]),
             LevelSceneRegionDatabase region => scene.HasFreeCellAt(region.Position, region.Radius * 2, region.Radius * 2),
             LevelSceneNPCDatabase npc => scene.HasFreeCellAt(npc.Position, npc.MaxFindRange[0], npc.MaxFindRange[1]),
             _ => scene.HasFreeCellAt(entity.Position),

@@ -29,7 +29,8 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             else if (!isServerDefined && !list.IsReachable(phase))
                 yield return ($"{path}.{nameof(phase.GlobalId)}",
                     $"phase {phase.GlobalId} never begins: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
-            var entities = isServerDefined ? list.Scene.Entitys.Select(entity => entity.Globalid) : list.GetPhasesUpTo(phase).SelectMany(PhaseList.GetEntityIds);
+            var entities = isServerDefined ? list.Scene.Entitys.Select(entity => entity.Globalid)
+                : list.GetPhasesUpTo(phase).SelectMany(PhaseList.GetEntityIds);
             foreach (var (field, text) in Check(new PhaseContext(list, phase, entities.ToHashSet())))
                 yield return ($"{path}.{field}", text);
         }
@@ -42,7 +43,8 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             if (FindIdError(context, "entity", phase.entityIds[i]) is { } text)
                 yield return ($"{nameof(phase.entityIds)}[{i}]", text);
         for (int i = 0; i < phase.behaviors.Count; i++)
-            foreach (var (field, text) in CheckEvents(phase, phase.behaviors[i]).Concat(GetParameterizedEntries(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
+            foreach (var (field, text) in CheckEvents(phase, phase.behaviors[i])
+                .Concat(GetParameterizedEntries(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
                 yield return ($"{nameof(phase.behaviors)}[{i}].{field}", text);
     }
 
@@ -71,7 +73,8 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     private static IEnumerable<ParameterizedEntry> GetParameterizedEntries(LevelSceneBehaviorDatabase behavior) =>
     [
         .. behavior.enterCondition
-            .Select((one, i) => new ParameterizedEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams ?? [])),
+            .Select((one, i) => new ParameterizedEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams
+                ?? [])),
         .. behavior.conditions
             .Select((one, i) => new ParameterizedEntry($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams ?? [])),
         .. behavior.actionList
@@ -83,11 +86,14 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         if (entry.Type.GetType().GetField($"{entry.Type}")?.GetCustomAttribute<ParameterNamesAttribute>() is not { } parameterNames)
             yield break;
         if (parameterNames.IntNames != "" && !IsValidCount(parameterNames.IntNames, entry.Ints.Length))
-            yield return ($"{entry.Path}.{IntParameters}", $"{entry.Type} requires the numbers \"{parameterNames.IntNames}\", and there are {entry.Ints.Length}");
+            yield return ($"{entry.Path}.{IntParameters}",
+                $"{entry.Type} requires the numbers \"{parameterNames.IntNames}\", and there are {entry.Ints.Length}");
         if (parameterNames.StringNames != "" && !IsValidCount(parameterNames.StringNames, entry.Texts.Length))
-            yield return ($"{entry.Path}.{StringParameters}", $"{entry.Type} requires the texts \"{parameterNames.StringNames}\", and there are {entry.Texts.Length}");
+            yield return ($"{entry.Path}.{StringParameters}",
+                $"{entry.Type} requires the texts \"{parameterNames.StringNames}\", and there are {entry.Texts.Length}");
         for (int i = 0; i < entry.Ints.Length; i++)
-            if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.Ints[i]) ?? FindIdError(context, GetParameterName(parameterNames.IntNames, i), entry.Ints[i])) is { } text)
+            if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.Ints[i])
+                ?? FindIdError(context, GetParameterName(parameterNames.IntNames, i), entry.Ints[i])) is { } text)
                 yield return ($"{entry.Path}.{IntParameters}[{i}]", text);
         for (int i = 0; i < entry.Texts.Length; i++)
             if (FindStringError(GetParameterName(parameterNames.StringNames, i), entry.Texts, i) is { } text)

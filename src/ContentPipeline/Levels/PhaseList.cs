@@ -29,9 +29,11 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
         phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type).SelectMany(action => action.intParams ?? []);
 
     /// <summary>Returns the ids of the entities that a phase places.</summary>
-    public static IEnumerable<int> GetEntityIds(LevelScenePhaseDatabase phase) => phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
+    public static IEnumerable<int> GetEntityIds(LevelScenePhaseDatabase phase) =>
+        phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
 
-    public bool IsReachable(LevelScenePhaseDatabase phase) => phase == Phases[0] || _previousPhasesById[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
+    public bool IsReachable(LevelScenePhaseDatabase phase) =>
+        phase == Phases[0] || _previousPhasesById[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
 
     /// <summary>Returns a phase and all phases that can run before it.</summary>
     public List<LevelScenePhaseDatabase> GetPhasesUpTo(LevelScenePhaseDatabase phase)

@@ -62,7 +62,9 @@ internal sealed class LuaCode
         return i;
     }
 
-    /// <summary>Declares a list of local variables that are visible to the end of a block. Those that are declared once, as a string or number, may be constants.</summary>
+    /// <summary>
+    /// Declares a list of local variables that are visible to the end of a block. Those that are declared once, as a string or number, may be constants.
+    /// </summary>
     private int DeclareLocals(int first, int block)
     {
         if (!_tokens.IsName(first))

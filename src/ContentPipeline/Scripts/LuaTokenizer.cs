@@ -51,7 +51,8 @@ internal sealed partial class LuaTokenizer
     public bool IsString(int i) => this[i] is ['"' or '\'', ..] or ['[', _, ..];
 
     /// <summary>Returns the content of a string as it is written, and any other token unchanged.</summary>
-    public string GetText(int i) => !IsString(i) ? this[i] : this[i][0] != '[' ? this[i][1..^1] : this[i][(this[i].IndexOf('[', 1) + 1)..this[i].LastIndexOf(']', this[i].Length - 2)];
+    public string GetText(int i) => !IsString(i) ? this[i] : this[i][0] != '[' ? this[i][1..^1]
+        : this[i][(this[i].IndexOf('[', 1) + 1)..this[i].LastIndexOf(']', this[i].Length - 2)];
 
     [GeneratedRegex("""--\[(=*)\[.*?\]\1\]|--[^\n]*|\[(=*)\[.*?\]\2\]|"(\\.|[^"\\])*"|'(\\.|[^'\\])*'|\s+|0[xX]\w+|(\d+\.?\d*|\.\d+)([eE][+-]?\d+)?|\w+|\.\.\.?|[=~<>]=|.""",
         RegexOptions.Singleline)]

@@ -19,7 +19,8 @@ internal static class ScriptBundle
         {
             string name = LuaLoader.GetBundledName(script.File);
             if (!filesByStoredName.TryAdd(name, script.File))
-                yield return new ContentError(script.File, 1, "", $"{filesByStoredName[name]} has the same name: the package stores scripts without their folders");
+                yield return new ContentError(script.File, 1, "",
+                    $"{filesByStoredName[name]} has the same name: the package stores scripts without their folders");
             if (script.SyntaxError is { } error)
                 yield return error;
         }

@@ -29,15 +29,18 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         if (overloads[0].IsStatic && usage.HasColon)
         {
             // The class itself is passed as the first argument, and is neither a number nor a string.
-            if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..] && (first.IsPrimitive || first == typeof(string))))
+            if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
+                && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
             yield break;
         }
-        var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut)); // those are results in Lua
+        // those are results in Lua
+        var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut));
         if (arguments is not [.., { MayHaveMoreValues: true }] && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)
             yield return (usage.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
         for (int i = 0; i < arguments.Length; i++)
-            if (arguments[i].Constant is { } value && Array.ConvertAll(parameters, signature => CheckUsage(value, signature.ElementAtOrDefault(i))) is var errors && !errors.Contains(null))
+            if (arguments[i].Constant is { } value && Array.ConvertAll(parameters,
+                signature => CheckUsage(value, signature.ElementAtOrDefault(i))) is var errors && !errors.Contains(null))
                 yield return (arguments[i].Line, errors[0]!);
     }
 
@@ -48,7 +51,8 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
             return null;
         if (value is string text && parameter.ParameterType == typeof(int) && !double.TryParse(text, out _))
             return $"{parameter.Name} must be a number, not \"{text}\"";
-        string?[] missing = [.. parameter.GetCustomAttributes<RefersToAttribute>().Select(names => content.FindError(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
+        string?[] missing = [.. parameter.GetCustomAttributes<RefersToAttribute>()
+            .Select(names => content.FindError(names.Folder == "" ? $"{value}" : $"{names.Folder}/{value}", names))];
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 

@@ -2,7 +2,9 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Reports references in scripts that lead nowhere and calls that always fail. It does not run the scripts, and skips what depends on values at run time.</summary>
+/// <summary>
+/// Reports references in scripts that lead nowhere and calls that always fail. It does not run the scripts, and skips what depends on values at run time.
+/// </summary>
 internal sealed class ScriptChecker
 {
     public const string BattleScriptFolder = LuaLoader.ScriptFolder + "pandora/";
@@ -19,7 +21,8 @@ internal sealed class ScriptChecker
     private static readonly string[] _nondeterministicTables = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
 
     /// <summary>The functions of "math" whose last digit can differ between machines.</summary>
-    private static readonly string[] _inexactFunctions = ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh", "tanh"];
+    private static readonly string[] _inexactFunctions = ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh",
+        "tanh"];
 
     private readonly ContentIndex _content;
     private readonly Script[] _scripts;
@@ -38,7 +41,12 @@ internal sealed class ScriptChecker
             if (script.File == BridgeFile) // some of its functions are created from a list of names in a string
                 content.AddNames(ContentIndex.BridgeFunctionKind, names.Concat(script.Code.Strings.SelectMany(text => text.Split((char[]?)null))));
             else if (script.File.StartsWith(LanguageFolder))
-                content.AddNames(script.Name switch { "Dialogues" => ContentIndex.DialogueKind, "GuideTips" => ContentIndex.TipKind, _ => ContentIndex.TextKind }, names);
+                content.AddNames(script.Name switch
+                {
+                    "Dialogues" => ContentIndex.DialogueKind,
+                    "GuideTips" => ContentIndex.TipKind,
+                    _ => ContentIndex.TextKind
+                }, names);
         }
     }
 
@@ -50,7 +58,8 @@ internal sealed class ScriptChecker
         foreach (var script in _scripts)
         {
             var code = script.Code;
-            var warnings = CheckKeys(code).Concat(CheckGlobals(script, gameMembers)).Concat(code.Usages.SelectMany(calls.CheckUsage)).Concat(code.Usages.SelectMany(usage => CheckReference(code, usage, gameMembers)));
+            var warnings = CheckKeys(code).Concat(CheckGlobals(script, gameMembers)).Concat(code.Usages.SelectMany(calls.CheckUsage))
+                .Concat(code.Usages.SelectMany(usage => CheckReference(code, usage, gameMembers)));
             if (script.IsBattleScript)
                 warnings = warnings.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
             foreach (var (line, text) in warnings.Distinct())
@@ -66,15 +75,19 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.Table, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>Reports globals that are called or indexed although nothing sets them. A script that also reads such a global on its own may test whether it exists.</summary>
+    /// <summary>
+    /// Reports globals that are called or indexed although nothing sets them. A script that also reads such a global on its own may test whether it exists.
+    /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, ScriptableMembers gameMembers)
     {
         if (_setsDynamicGlobals || !script.IsBattleScript && !ScriptableMembers.HasAllClasses)
             return [];
-        var testedNames = script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: 1, Arguments: null }).Select(usage => usage.Path[0]).ToHashSet();
+        var testedNames = script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: 1, Arguments: null }).Select(usage => usage.Path[0])
+            .ToHashSet();
         return from usage in script.Code.Usages
                let name = usage.Path[0]
-               where usage.IsGlobal && !testedNames.Contains(name) && !_strings.Contains(name) && !_runtimeGlobals.Contains(name) && !gameMembers.HasGlobal(name)
+               where usage.IsGlobal && !testedNames.Contains(name) && !_strings.Contains(name) && !_runtimeGlobals.Contains(name)
+               && !gameMembers.HasGlobal(name)
                select (usage.Line, $"there is no variable {name}");
     }
 
@@ -83,11 +96,13 @@ internal sealed class ScriptChecker
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name) // Lua's own libraries are modules too
+        // Lua's own libraries are modules too
+        if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
         // "get" returns a string without a text as it is. One like "Den_Head" can only be a key.
-        if (usage.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_') && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
+        if (usage.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_')
+            && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
             && !Array.Exists(_scripts, script => script.Code.GetLines(name).Any()) // a script can add texts of its own
             && _content.FindError(name, ContentIndex.TextKind) is { } text)
             yield return (line, text);

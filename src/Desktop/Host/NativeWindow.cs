@@ -39,7 +39,8 @@ internal static unsafe class NativeWindow
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
     }
 
-    private static bool HasGraphicsCard() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+    private static bool HasGraphicsCard() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl")
+        || File.Exists("/dev/dxg");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void OnLibraryLog(int level, sbyte* format, sbyte* arguments)

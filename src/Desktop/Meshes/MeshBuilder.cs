@@ -97,7 +97,8 @@ internal sealed class MeshBuilder(Detail detail)
         for (int i = 0; i < _vertices.Count; i++)
         {
             Vertex v = _vertices[i];
-            (positions[i], normals[i], tangents[i], colors[i], jointAndGlow[i]) = (v.Position, v.Normal, new Vector4(v.OutlineDirection, 0), v.Color, v.JointAndGlow);
+            (positions[i], normals[i], tangents[i], colors[i], jointAndGlow[i]) =
+                (v.Position, v.Normal, new Vector4(v.OutlineDirection, 0), v.Color, v.JointAndGlow);
         }
         _indices.CopyTo(mesh.IndicesAs<ushort>());
         Raylib.UploadMesh(ref mesh, false);

@@ -32,7 +32,8 @@ internal sealed class ShapeMesh
         {
             float latitude = (row / (float)(rows - 1) - 0.5f) * MathF.PI;
             float latitudeRadius = ApplyBoxiness(MathF.Cos(latitude));
-            return (radius * new Vector3(latitudeRadius * ApplyBoxiness(MathF.Cos(angle)), ApplyBoxiness(MathF.Sin(latitude)), latitudeRadius * ApplyBoxiness(MathF.Sin(angle))),
+            return (radius * new Vector3(latitudeRadius * ApplyBoxiness(MathF.Cos(angle)), ApplyBoxiness(MathF.Sin(latitude)),
+                latitudeRadius * ApplyBoxiness(MathF.Sin(angle))),
                 0.5f - MathF.Sin(latitude) / 2);
         });
     }

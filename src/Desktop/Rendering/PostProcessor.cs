@@ -45,7 +45,8 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
 
     /// <summary>The picture has to be drawn aside first.</summary>
     public bool IsNeeded(Camera camera) =>
-        camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
+        camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
+            && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
 
     /// <summary>Darkens the corners. That is a ring over the finished picture, which leaves its middle alone and costs little.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
@@ -62,7 +63,8 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
 
         void AddBand(int side, float innerRadius, float innerStrength, float outerRadius, float outerStrength)
         {
-            UiVertex a = GetVertex(side, innerRadius, innerStrength), b = GetVertex(side, outerRadius, outerStrength), c = GetVertex(side + 1, outerRadius, outerStrength), d = GetVertex(side + 1, innerRadius, innerStrength);
+            UiVertex a = GetVertex(side, innerRadius, innerStrength), b = GetVertex(side, outerRadius, outerStrength),
+                c = GetVertex(side + 1, outerRadius, outerStrength), d = GetVertex(side + 1, innerRadius, innerStrength);
             renderer.DrawTriangles(null, [a, b, c, a, c, d]);
         }
 

@@ -19,7 +19,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// <summary>From so many metres on a figure hides others whole.</summary>
     private const float GiantHeight = 2.4f;
 
-    private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors, float Depth, bool HidesOthers, Vector4 Silhouette);
+    private readonly record struct DrawItem(Body MeshSet, Mesh[] Meshes, int FirstRow, int JointCount, bool IsMirrored, bool IsMoving, ModelColorEffects Colors,
+        float Depth, bool HidesOthers, Vector4 Silhouette);
 
     /// <summary>The light for portraits and for models in the interface.</summary>
     private static readonly SceneLighting NeutralLighting = SceneLighting.FromEnvironment(new SceneEnvironment());
@@ -81,7 +82,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
 
     public void Draw(in Viewpoint viewpoint, int width, int height)
     {
-        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(width, height), 2.1f * height / 720, Palette.Ink.ToVector(), _lighting, _dynamicLight);
+        _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(width, height), 2.1f * height / 720, Palette.Ink.ToVector(), _lighting,
+            _dynamicLight);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetMatrixProjection(Matrix4x4.Transpose(viewpoint.Projection));
         Rlgl.SetMatrixModelView(Matrix4x4.Transpose(viewpoint.View));
@@ -121,7 +123,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored, new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector(), d.Silhouette.W) });
+                    _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored,
+                        new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector(), d.Silhouette.W) });
         _toonShader.End();
         Rlgl.EnableDepthTest();
     }
@@ -132,7 +135,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _drawItems.Clear();
         _usedRows = 0;
         Body meshSet = _meshes.Get(model);
-        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0, false, default));
+        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0, false,
+            default));
         _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector(), NeutralLighting, default);
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in meshSet.FullDetail)
@@ -149,7 +153,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         ReadOnlySpan<Matrix4x4> joints = view.GetJointMatrices();
         if (joints.IsEmpty)
             return;
-        EngineColor grayscale = view.GetEffect(ModelEffect.Grayscale), fade = view.GetEffect(ModelEffect.Fade), silhouette = view.GetEffect(ModelEffect.Silhouette);
+        EngineColor grayscale = view.GetEffect(ModelEffect.Grayscale), fade = view.GetEffect(ModelEffect.Fade),
+            silhouette = view.GetEffect(ModelEffect.Silhouette);
         var colors = new ModelColorEffects(view.GetEffect(ModelEffect.Tint).ToVector4(), view.GetEffect(ModelEffect.Flash).ToVector4(),
             view.GetEffect(ModelEffect.Rim).ToVector4(), view.GetEffect(ModelEffect.Outline).ToVector4(),
             grayscale.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
@@ -157,7 +162,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             return;
         // Who shows through giants hides nobody, however tall: it would show through itself.
         bool hidesOthers = !view.Object.IsStatic && view.Height >= GiantHeight && silhouette.A <= 0;
-        _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
+        _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
+            : meshSet.FullDetail, StoreJoints(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
             Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), hidesOthers, silhouette.ToVector4()));
     }
 

@@ -29,7 +29,8 @@ internal readonly struct Viewpoint
         Matrix4x4 projection = camera.OrthographicSize > 0
             ? Matrix4x4.CreateOrthographic(camera.OrthographicSize * 2 * aspect, camera.OrthographicSize * 2, near, far)
             : Matrix4x4.CreatePerspectiveFieldOfView(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 180, aspect, near, far);
-        return new Viewpoint(CoordinateSystems.ToRenderSpace(cameraObject.WorldPosition), CoordinateSystems.ToRenderSpace(cameraObject.Forward), CoordinateSystems.ToRenderSpace(cameraObject.Up), projection);
+        return new Viewpoint(CoordinateSystems.ToRenderSpace(cameraObject.WorldPosition), CoordinateSystems.ToRenderSpace(cameraObject.Forward),
+            CoordinateSystems.ToRenderSpace(cameraObject.Up), projection);
     }
 
     /// <summary>Where a point is in the picture: shares of its width and height, from the top left.</summary>

@@ -114,6 +114,7 @@ public static class Tweens
     {
         int i = Math.Clamp((int)place, 0, Math.Max(way.Length - 2, 0));
         Vec3 a = way[Math.Max(i - 1, 0)], b = way[i], c = way[Math.Min(i + 1, way.Length - 1)], d = way[Math.Min(i + 2, way.Length - 1)];
-        return CoordinateSystems.ToWorldSpace(Spline.CatmullRom(CoordinateSystems.ToRenderSpace(a), CoordinateSystems.ToRenderSpace(b), CoordinateSystems.ToRenderSpace(c), CoordinateSystems.ToRenderSpace(d), place - i));
+        return CoordinateSystems.ToWorldSpace(Spline.CatmullRom(CoordinateSystems.ToRenderSpace(a), CoordinateSystems.ToRenderSpace(b),
+            CoordinateSystems.ToRenderSpace(c), CoordinateSystems.ToRenderSpace(d), place - i));
     }
 }

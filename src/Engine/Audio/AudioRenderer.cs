@@ -93,7 +93,9 @@ public sealed class AudioRenderer
         }
     }
 
-    /// <summary>Of the voices that were not stopped. Those fade out within the next buffer and count no more. A loop is not on offer: nobody would begin it again.</summary>
+    /// <summary>
+    /// Of the voices that were not stopped. Those fade out within the next buffer and count no more. A loop is not on offer: nobody would begin it again.
+    /// </summary>
     private Voice? FindQuietest(out int sounding)
     {
         Voice? quietest = null;

@@ -90,5 +90,6 @@ public sealed class FileCheck
     internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
 
     /// <summary>A place begins with the name of its file.</summary>
-    private static string GetPlaceInFile(string place, string key) => place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
+    private static string GetPlaceInFile(string place, string key) =>
+        place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
 }

@@ -134,7 +134,8 @@ public sealed class JsonFields
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 
     /// <summary>A list whose entries differ, such as [count, step]. They are read by the names that they get here.</summary>
-    public JsonFields? GetTuple(string key, params string[] names) => TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
+    public JsonFields? GetTuple(string key, params string[] names) =>
+        TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
 
     /// <summary>A list of such lists; none when the key is missing.</summary>
     public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>

@@ -171,7 +171,8 @@ internal static class PointerRouter
     {
         Hover(hand);
         // A thumb that came down on a view which has closed since still wants to steer. A key does not, nor who only passes over the stick.
-        if (hand.Pointer is { IsDown: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.ObjectAtPress) is { IsAlive: false } && hand.Hovered.Exists() && hand.Hovered.Get<Joystick>() != null)
+        if (hand.Pointer is { IsDown: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.ObjectAtPress) is { IsAlive: false } && hand.Hovered.Exists()
+            && hand.Hovered.Get<Joystick>() != null)
             Press(hand, hand.Pointer.Position);
         hand.Pointer.IsPressed = hand.Pointer.IsReleased = false;
         hand.Pointer.Delta = Vec2.Zero;

@@ -39,7 +39,8 @@ public static class World
     public static void Load(string scene) => _nextScene = new SceneLoadRequest(scene);
 
     /// <summary>Loads a scene in the background and puts it in place when it is allowed to.</summary>
-    public static SceneLoadRequest LoadAsync(string scene) => _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.PathOf(scene))));
+    public static SceneLoadRequest LoadAsync(string scene) =>
+        _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.PathOf(scene))));
 
     /// <summary>The active object at a path of names from the root, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, includeInactive: false);
@@ -68,7 +69,8 @@ public static class World
         return null;
     }
 
-    public static Component? FindComponent(Type type) => RootList.SelectMany(root => root.GetAll(type, includeChildren: true, includeInactive: true)).FirstOrDefault();
+    public static Component? FindComponent(Type type) => RootList.SelectMany(root => root.GetAll(type, includeChildren: true, includeInactive: true))
+        .FirstOrDefault();
 
     internal static void UpdateTag(SceneObject o)
     {

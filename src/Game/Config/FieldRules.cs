@@ -78,7 +78,9 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
     public bool AllowsZero { get; init; }
 }
 
-/// <summary>The value is a family of clips that moves a unit. The family must have every clip that a field with <see cref="CommonClipAttribute"/> names.</summary>
+/// <summary>
+/// The value is a family of clips that moves a unit. The family must have every clip that a field with <see cref="CommonClipAttribute"/> names.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {

@@ -85,8 +85,10 @@ internal static class RecordValidator
         object defaults = Activator.CreateInstance(type)!;
         return type.GetFields(BindingFlags.Instance | BindingFlags.Public)
             .Select(field =>
-            new Member(field, NeedsValueCheck(field.FieldType), AllowsNullItems(field), GetMinCount(field, defaults), field.GetCustomAttribute<RangeAttribute>()))
-            .Where(member => member.NeedsValueCheck || member.Range != null || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
+            new Member(field, NeedsValueCheck(field.FieldType), AllowsNullItems(field), GetMinCount(field, defaults),
+                field.GetCustomAttribute<RangeAttribute>()))
+            .Where(member => member.NeedsValueCheck || member.Range != null
+                || (!member.Field.FieldType.IsValueType && member.Field.FieldType != typeof(string)))
             .ToArray();
     }
 

@@ -65,7 +65,8 @@ public sealed class BattleSetup
     public static int ReadLevelId(string name, Func<string, string?> readFile)
     {
         var (setup, level) = (new BattleSetup(readFile), 0);
-        setup.TryRead("", () => level = (int)RequireValue<long>(RequireToken<JObject>(JObject.Parse(setup.ReadText(Folder, name))["levelInfo"], "a level")["levelId"], "a number"));
+        setup.TryRead("", () =>
+            level = (int)RequireValue<long>(RequireToken<JObject>(JObject.Parse(setup.ReadText(Folder, name))["levelInfo"], "a level")["levelId"], "a number"));
         return level;
     }
 
@@ -85,7 +86,8 @@ public sealed class BattleSetup
     private static List<DropEntityInfo> ReadItems(JToken list) =>
         [.. RequireToken<JArray>(list, "a list").Select(item => RecordFile.ReadMessage<DropEntityInfo>(item.ToString()))];
 
-    private static T RequireToken<T>(JToken? value, string expected) where T : JToken => value as T ?? throw new InvalidDataException(expected + " is expected here");
+    private static T RequireToken<T>(JToken? value, string expected) where T : JToken =>
+        value as T ?? throw new InvalidDataException(expected + " is expected here");
 
     private static T RequireValue<T>(JToken? value, string expected) =>
         value is JValue { Value: T content } ? content : throw new InvalidDataException(expected + " is expected here");

@@ -59,8 +59,10 @@ public sealed class ParameterNamesAttribute(string ints, string texts = "") : At
     internal static string? FindValueError(string parameterName, int value) => parameterName switch
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
-        "slot" when value is not (>= 0 and < SlotCount or AlternateDodgeSlot) => $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
-        "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior => $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
+        "slot" when value is not (>= 0 and < SlotCount or AlternateDodgeSlot) =>
+            $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
+        "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior =>
+            $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
         _ => null,
     };
 }

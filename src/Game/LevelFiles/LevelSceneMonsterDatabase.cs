@@ -55,6 +55,7 @@ public sealed class LevelSceneMonsterWaveSwapOp
     /// <summary>Without it WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>For Timmer: the time between two monsters. The first comes at once, but in no battle earlier than so long after its start.</summary>
-    [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer), RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
+    [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
+        RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;
 }

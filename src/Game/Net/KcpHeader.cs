@@ -10,7 +10,8 @@ namespace Frameward.Game.Net;
 /// <param name="SequenceNumber">The sequence number of the data, or of the data that is acknowledged.</param>
 /// <param name="NextExpected">The next number that the sender expects: it has all below.</param>
 /// <param name="Length">The bytes that follow the header.</param>
-public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber, uint NextExpected, int Length)
+public readonly record struct KcpHeader(uint Conv, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber, uint NextExpected,
+    int Length)
 {
     public const int Size = 24;
 

@@ -92,7 +92,8 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
                     break;
                 case KcpCommand.Acknowledgement:
                     HandleAcknowledgement(header);
-                    if (newestAcknowledgement is not { } last || GetDifference(header.SequenceNumber, last.SequenceNumber) > 0 && GetDifference(header.Timestamp, last.Timestamp) > 0)
+                    if (newestAcknowledgement is not { } last
+                        || GetDifference(header.SequenceNumber, last.SequenceNumber) > 0 && GetDifference(header.Timestamp, last.Timestamp) > 0)
                         newestAcknowledgement = header;
                     break;
                 case KcpCommand.WindowProbe:

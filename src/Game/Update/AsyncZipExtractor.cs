@@ -112,7 +112,8 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         byte[] buffer = new byte[8192];
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
-            string target = FileLocations.ResolveBelow(destinationPath, entry.FullName) ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
+            string target = FileLocations.ResolveBelow(destinationPath, entry.FullName)
+                ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
             using Stream input = entry.Open();
             AtomicFile.Write(target, output =>
             {

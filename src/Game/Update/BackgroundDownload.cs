@@ -25,7 +25,9 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
 
     private static string Root => FileManager.LocalResRootPath!;
 
-    /// <summary>Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download; so does one with more bytes.</summary>
+    /// <summary>
+    /// Sizes are told in KiB. With a digest, a file that has another one is deleted and counts as a failed download; so does one with more bytes.
+    /// </summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
         string? md5 = null, long maxBytes = long.MaxValue)
     {
@@ -89,7 +91,8 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using HttpRequest call = Http.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds).SetMaxBytes(total);
+        using HttpRequest call = Http.Get(downloadUrl).Range(fileLength).AppendTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
+            .SetMaxBytes(total);
         downloadRequest = _lastTransfer = call;
         call.Send();
         for (int updateNum = 0; !call.IsDone; updateNum++)

@@ -69,7 +69,9 @@ public static class InstalledFiles
     /// <summary>Whether nothing may be played without the right copy of a file.</summary>
     internal static bool IsRequired(string file) => !_cosmeticFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Makes room for a file below the root. A folder may stand in its place, or a file in that of a folder, and neither gives way by itself.</summary>
+    /// <summary>
+    /// Makes room for a file below the root. A folder may stand in its place, or a file in that of a folder, and neither gives way by itself.
+    /// </summary>
     internal static void RemoveBlockingEntries(string path)
     {
         if (Directory.Exists(path))

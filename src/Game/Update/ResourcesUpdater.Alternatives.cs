@@ -19,7 +19,8 @@ public partial class ResourcesUpdater
             Log.Info("m_LocalRVLDic is Null!!!!");
             yield return Wait.For(ParserLocalRVL());
         }
-        yield return Wait.For(DownloadListOrPackaged(m_StreamResRootPath, ErrorState.LocalRVLError, (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
+        yield return Wait.For(DownloadListOrPackaged(m_StreamResRootPath, ErrorState.LocalRVLError,
+            (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
         if (m_ServerRVLDic == null)
         {
             MoveResFinished(false);

@@ -137,7 +137,8 @@ public partial class ResourcesUpdater
         var content = new MemoryStream();
         byte[] buffer = new byte[64 << 10];
         long maxBytes = Math.Min(entry.MaxBytes, MaxFileBytes);
-        for (int count; content.Length <= maxBytes && (count = await body.ReadAsync(buffer, idleCancellation.Token)) > 0; idleCancellation.CancelAfter(idleTimeout))
+        for (int count; content.Length <= maxBytes
+            && (count = await body.ReadAsync(buffer, idleCancellation.Token)) > 0; idleCancellation.CancelAfter(idleTimeout))
             content.Write(buffer, 0, count);
         return content.ToArray();
     }

@@ -59,7 +59,8 @@ public partial class ResourcesUpdater
 
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
-    private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id) ?? throw new FormatException($"\"{id}\" is no path of a resource.");
+    private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id)
+        ?? throw new FormatException($"\"{id}\" is no path of a resource.");
 
     private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.Address(m_ServerResRootPath, id);
 

@@ -130,7 +130,8 @@ internal sealed class ScriptBar(SceneObject node) : UnitBuffHud(node)
 
     public override void SetText(string? text) => Node.GetPart<Label>("Text").Show(text);
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
-    public override void SetAutoHandle(bool isAuto, int step, int changeDirection) => _bar.ChangePerMs = isAuto ? (changeDirection == 1 ? step : -step) / 1000f : 0;
+    public override void SetAutoHandle(bool isAuto, int step, int changeDirection) =>
+        _bar.ChangePerMs = isAuto ? (changeDirection == 1 ? step : -step) / 1000f : 0;
 
     public override void UpdateGraphic(int delta)
     {

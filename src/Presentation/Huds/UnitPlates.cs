@@ -96,10 +96,12 @@ internal sealed class UnitPlates(SceneObject layer)
             var unit = Manager.m_Owner;
             bool isHidden = unit is BattleMonster monster
                 && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Plates.Warning is { IsShown: true });
-            _followTarget.Target = !isHidden && DisplayHelper.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot ? modelRoot : null;
+            _followTarget.Target = !isHidden && DisplayHelper.IsInSight(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot ? modelRoot
+                : null;
             if (_followTarget.Target is not { } root)
                 return;
-            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition : DisplayHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
+            float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition
+                : DisplayHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
             head = MathF.Max(head, MinHeightFraction * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
             _height = float.Lerp(head, _height ?? head, MathF.Exp(-HeightFollowRate * Clock.DeltaTime));
             float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : DisplayHelper.Global.hudMaxY;

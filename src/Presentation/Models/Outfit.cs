@@ -18,7 +18,8 @@ internal sealed class Outfit
     public BattleFashionDisplayData Weapon { get; private set; }
 
     /// <summary>An effect that lasts as long as what it hangs on.</summary>
-    public static SceneObject? AttachEffect(string? effect, SceneObject holder) => ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
+    public static SceneObject? AttachEffect(string? effect, SceneObject holder) =>
+        ResourcesManager.Instance.LoadEffectPrefab(effect ?? "")?.Instantiate(holder);
 
     /// <summary>Builds a look of several parts, each on the one that it names or else on the holder.</summary>
     public static void BuildParts(List<AppearanceComponentDiyData> parts, SceneObject holder, Func<string, Prefab?> load)
@@ -78,7 +79,8 @@ internal sealed class Outfit
     {
         var resources = ResourcesManager.Instance;
         var holder = EffectDot.GetDotTrans(model, piece.wingBind) ?? model;
-        var wornObject = resources.LoadActor(piece.modelRes ?? "")?.Instantiate(holder) ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
+        var wornObject = resources.LoadActor(piece.modelRes ?? "")?.Instantiate(holder)
+            ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
         if (wornObject == null)
             return;
         AddWornObject(wornObject);

@@ -6,7 +6,8 @@ namespace Frameward.Presentation.Models;
 /// <summary>The tints that run on one model. The newest shows; when it ends, the one before is back.</summary>
 internal sealed class ShaderEffects(UnitAvatar avatar)
 {
-    private record struct RunningEffect(int Id, ShaderEffectProfile Profile, Color Color, float DurationMs, float Speed, float ElapsedMs = 0, bool IsPaused = false);
+    private record struct RunningEffect(int Id, ShaderEffectProfile Profile, Color Color, float DurationMs, float Speed, float ElapsedMs = 0,
+        bool IsPaused = false);
 
     private readonly List<RunningEffect> _runningEffects = [];
     private int _lastId;

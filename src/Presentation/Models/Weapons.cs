@@ -54,7 +54,8 @@ internal sealed class Weapons
         if (hand == null)
             return null;
         string? name = fashion.isInit ? fashion.modelRes : isMain ? row.modelResId : row.subModelResId;
-        var weapon = ResourcesManager.Instance.LoadWeapon(name ?? "")?.Instantiate(hand) ?? (fashion.diyComponents == null ? null : new SceneObject("Look", hand));
+        var weapon = ResourcesManager.Instance.LoadWeapon(name ?? "")?.Instantiate(hand)
+            ?? (fashion.diyComponents == null ? null : new SceneObject("Look", hand));
         if (weapon == null)
             return null;
         weapon.SetLayer(hand.Layer, true);

@@ -62,7 +62,8 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void Damage(BattleUnit? caster, BattleUnit target, long value) =>
         View.Hits.ShowNumber(caster, target, target.Avatar.m_ModelObj, target.IsMainActor() ? FloatingTextStyle.LocalDamage : FloatingTextStyle.Damage, value);
 
-    public void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) => View.Hits.ShowNumber(caster, target, model, FloatingTextStyle.Crit, value);
+    public void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) =>
+        View.Hits.ShowNumber(caster, target, model, FloatingTextStyle.Crit, value);
 
     public void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) =>
         View.Hits.ShowNumber(caster, victim, model, FloatingTextStyle.Buff, value);
@@ -89,8 +90,10 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ShowBossWarning(string? icon, string? name) => View.Warning.Show(icon, name);
     public void HideBossWarning() => _view?.Warning.Hide();
     public void SetBossStyleDisAbyImgs(BattleMonster monster) => FindBossBar(monster.EntityIndex)?.Icons.ShowAbilities(monster);
-    public void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) => FindBossBar(monster.EntityIndex)?.Icons.SetAbilityEnabled(ability, enabled);
-    public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) => FindBossBar(monster.EntityIndex)?.Icons.SetCustomIcon(iconRes, isEnable);
+    public void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) =>
+        FindBossBar(monster.EntityIndex)?.Icons.SetAbilityEnabled(ability, enabled);
+    public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) =>
+        FindBossBar(monster.EntityIndex)?.Icons.SetCustomIcon(iconRes, isEnable);
     public void SetBossRageProgress(int entityId, int current, int max, int time) => FindBossBar(entityId)?.SetRage(current, max, time);
     public void AddBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, 1);
     public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, -1);

@@ -37,7 +37,8 @@ internal sealed class EnemyMarkers(SceneObject layer, UI_LevelProgress rooms)
         {
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
-                node.Active = NeedsMarker(unit) && DisplayHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition && UpdateMarker(node, screenPosition);
+                node.Active = NeedsMarker(unit) && DisplayHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
+                    && UpdateMarker(node, screenPosition);
             else
                 RemoveAt(i);
         }

@@ -54,7 +54,8 @@ internal sealed class FloatingTexts(SceneObject layer)
             Release(0);
         var floatingText = _pool.TryPop(out var spare) ? spare : new FloatingText(layer.GetPart("Sign").Copy());
         var label = floatingText.Label;
-        (label.Size, label.Color, label.BottomColor, label.OutlineColor, label.OutlineWidth) = (style.Size, style.TopColor, style.BottomColor, style.OutlineColor, style.Size * 0.07f);
+        (label.Size, label.Color, label.BottomColor, label.OutlineColor, label.OutlineWidth) =
+            (style.Size, style.TopColor, style.BottomColor, style.OutlineColor, style.Size * 0.07f);
         label.Show(text);
         floatingText.Icon.Show(icon);
         floatingText.Size = icon == null ? new Vec2(label.PreferredSize.X + style.Size * 0.3f, style.Size * 0.86f) : icon.Size * (IconHeight / icon.Size.Y);
@@ -88,8 +89,10 @@ internal sealed class FloatingTexts(SceneObject layer)
             floatingText.Node.Active = false;
             return true;
         }
-        float scale = float.Lerp(floatingText.StartScale, 1, DisplayHelper.GetFraction(floatingText.ElapsedMs, PopMs)) * DisplayHelper.GetFraction(LifetimeMs - floatingText.ElapsedMs, ShrinkMs);
-        Vec2 path = start + new Vec2(0, RiseDistance * MathF.Sqrt(DisplayHelper.GetFraction(floatingText.ElapsedMs, LifetimeMs))), size = floatingText.Size * scale;
+        float scale = float.Lerp(floatingText.StartScale, 1,
+            DisplayHelper.GetFraction(floatingText.ElapsedMs, PopMs)) * DisplayHelper.GetFraction(LifetimeMs - floatingText.ElapsedMs, ShrinkMs);
+        Vec2 path = start + new Vec2(0, RiseDistance * MathF.Sqrt(DisplayHelper.GetFraction(floatingText.ElapsedMs, LifetimeMs))),
+            size = floatingText.Size * scale;
         for (int tries = 0; tries < MaxTexts; tries++)
         {
             Vec2 center = path + floatingText.Offset;

@@ -55,7 +55,8 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     /// <summary>Where a sign begins; null for one that the player has switched off, or of a unit out of sight.</summary>
     private static Vec3? FindStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
-        (IsEnabledFor(caster) ?? IsEnabledFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit && DisplayHelper.IsInSight(unit)
+        (IsEnabledFor(caster) ?? IsEnabledFor(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
+            && DisplayHelper.IsInSight(unit)
             ? DisplayHelper.GetHeadPosition(model, root) : null;
 
     private static bool? IsEnabledFor(BattleEntity? entity) => BattleQualitySetting.GetJumpFontSetting(entity);

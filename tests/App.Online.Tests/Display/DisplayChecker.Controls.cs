@@ -45,7 +45,8 @@ internal sealed partial class DisplayChecker
     private void CheckControls(BattleHero localHero, SceneObject view)
     {
         var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
-        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "own health", numbers: Format(GetFillAmount(hero, "Hp/Fill")));
+        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "own health",
+            numbers: Format(GetFillAmount(hero, "Hp/Fill")));
         Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "own shield");
         Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "glow of rage");
         Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
@@ -82,7 +83,8 @@ internal sealed partial class DisplayChecker
         // The skill before a follow-up may show a time of its own.
         if (slot.m_IsCoolDown || !slot.GetAllSkills().Exists(skill => skill.m_IsCoolDown || skill.m_QteTargetSkill is { m_IsCoolDown: true }))
         {
-            float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime) : 0, shown = GetFillAmount(button, "Plate/Wait");
+            float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)
+                : 0, shown = GetFillAmount(button, "Plate/Wait");
             bool isTrue = IsNear(shown, left, 0.04f + 100f / Math.Max(slot.m_RealCdTime, 1000));
             Check(isTrue, $"{name}: time left", numbers: $"{Format(shown)} for {Format(left)}");
             Check(isTrue || shown > 0, $"{name} looks ready", 0, Format(left));

@@ -45,6 +45,7 @@ internal sealed partial class DisplayChecker
         var bars = top.Find("Bosses")!.Children.Where(bar => bar.Active).ToList();
         Check(bars.Count == Math.Min(bosses.Count, 1), $"{bars.Count} bars of bosses", 4000);
         if (bars.Count == 1 && bosses.Count > 0)
-            Check(bosses.Exists(boss => MatchesBoss(bars[0], boss)), "bar of a boss", 1500, $"{Format(GetFillAmount(bars[0], "Hp/Fill"))}, {CountBuffIcons(bars[0])} icons");
+            Check(bosses.Exists(boss => MatchesBoss(bars[0], boss)), "bar of a boss", 1500,
+                $"{Format(GetFillAmount(bars[0], "Hp/Fill"))}, {CountBuffIcons(bars[0])} icons");
     }
 }

@@ -27,7 +27,8 @@ public sealed class ScreenTests
         }
         session.RunUntil(() => players.TrueForAll(player => player.Get(() => ClientSetup.Outcome) != null), 900);
 
-        var errors = all.SelectMany(client => client.Get(() => RandomInputWindow.Errors)).Concat(players.SelectMany(player => player.Errors)).Distinct().ToList();
+        var errors = all.SelectMany(client => client.Get(() => RandomInputWindow.Errors)).Concat(players.SelectMany(player => player.Errors)).Distinct()
+            .ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
             File.AppendAllText(resultFile, $"{battle} {name} {players.Max(player => player.Get(() => RandomInputWindow.LastStep))} on screen\n");

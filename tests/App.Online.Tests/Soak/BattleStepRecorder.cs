@@ -76,7 +76,9 @@ public sealed class BattleStepRecorder : IBattleLogic
     private static string Describe(BattleActor actor) =>
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
-    /// <summary>A level may let a monster sleep from its birth on. Once it has been awake, or has heard a dialogue, nothing in the sample puts it to sleep for long.</summary>
+    /// <summary>
+    /// A level may let a monster sleep from its birth on. Once it has been awake, or has heard a dialogue, nothing in the sample puts it to sleep for long.
+    /// </summary>
     private void CheckSleep(BattleMonster monster)
     {
         var flow = BattleMain.Instance.Battle!.GetBattleFlow();

@@ -24,7 +24,8 @@ internal static class RandomObstacles
         var phaseEntityIds = (JArray)(firstPhase["entityIds"] ??= new JArray());
         var entities = (JArray)(scene["Entitys"] ??= new JArray());
         // A cell is kept free round whatever stands there, so that there is always a way, and round wherever somebody appears or leaves.
-        var reservedCells = scene.SelectTokens("$..Position").Select(place => (X: ((float)place[0]! - left) / CellSize, Z: ((float)place[2]! - front) / CellSize)).ToList();
+        var reservedCells = scene.SelectTokens("$..Position")
+            .Select(place => (X: ((float)place[0]! - left) / CellSize, Z: ((float)place[2]! - front) / CellSize)).ToList();
         for (int x = 0; x < width; x++)
             for (int z = 0; z < depth; z++)
                 if (cells[x][z] != 0)

@@ -23,7 +23,8 @@ public sealed class SoakTests : IDisposable
         [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
 
     // As the views do when a fight begins: a new hero knows nothing of the button.
-    private const string KeepAutoFightScript = "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
+    private const string KeepAutoFightScript =
+        "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
     // Of the client in which they are used
     private static RandomPlayer? _randomPlayer;

@@ -6,7 +6,8 @@ namespace Frameward.App.Tests.Architecture;
 /// <summary>What the compiled code uses, read from its instructions: an import or a comment uses nothing. Constants leave no trace.</summary>
 internal static class CompiledCode
 {
-    private const BindingFlags DeclaredMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<int, OpCode> _opCodesByValue =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => (int)(ushort)code.Value);
@@ -14,7 +15,8 @@ internal static class CompiledCode
     public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
 
     /// <summary>The classes and other types of an assembly that stand in its source, without what the compiler adds beside them.</summary>
-    public static IEnumerable<Type> GetSourceTypes(Assembly assembly) => assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
+    public static IEnumerable<Type> GetSourceTypes(Assembly assembly) =>
+        assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
 
     /// <summary>The type of the source that a nested, generic or array type, or a closure, belongs to.</summary>
     public static Type GetOutermostType(Type type)

@@ -38,7 +38,8 @@ public class DependencyTests
     {
         var arrows = ReadArrows(section);
         var all = dependencies.ToList();
-        var undocumented = all.Where(dependency => !dependency.From.Any(user => IsReachable(arrows, user, dependency.To))).Select(dependency => $"{dependency.From[0]} -> {dependency.To}{dependency.Example}").Distinct();
+        var undocumented = all.Where(dependency => !dependency.From.Any(user => IsReachable(arrows, user, dependency.To)))
+            .Select(dependency => $"{dependency.From[0]} -> {dependency.To}{dependency.Example}").Distinct();
         var unused = arrows.Where(arrow => !all.Exists(dependency => dependency.From.Contains(arrow.From) && dependency.To == arrow.To))
             .Select(arrow => $"{arrow.From} -> {arrow.To}");
         Lists.AssertEmpty("The page draws no way for these uses", undocumented);

@@ -129,7 +129,8 @@ public sealed partial class ContentCorrupter : IAssetSource
             || field.FieldType == typeof(int[]));
         foreach (var field in numbers.Where(_ => _random.Next(members.Length) < 4).ToList())
         {
-            string seed = field.FieldType == typeof(bool) ? "true" : _random.Next(6) == 0 ? "id" : PickRandom(field.FieldType == typeof(float) ? Fractions : Integers);
+            string seed = field.FieldType == typeof(bool) ? "true" : _random.Next(6) == 0 ? "id"
+                : PickRandom(field.FieldType == typeof(float) ? Fractions : Integers);
             ReportDamage($"{name}: {field.DeclaringType!.Name}.{field.Name} becomes {seed}");
             foreach (var record in records.Where(record => GetMemberName(record) == GetMemberName(chosen) && MatchesFields(members, record)))
             {

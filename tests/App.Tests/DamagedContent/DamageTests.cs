@@ -37,7 +37,8 @@ public sealed class DamageTests
         var corrupter = new ContentCorrupter(number) { ReportDamage = Report };
         using var run = new DamagedContentRun();
         string? package = number % PackedCaseInterval == 0 ? $"{run.HomeFolder}/content.zip" : null;
-        if (package != null && ContentPacker.Pack(CopyContent(corrupter, $"{run.HomeFolder}/content"), package).Where(contentError => !contentError.IsWarning).ToList() is [var contentError, ..])
+        if (package != null && ContentPacker.Pack(CopyContent(corrupter, $"{run.HomeFolder}/content"), package).Where(contentError => !contentError.IsWarning)
+            .ToList() is [var contentError, ..])
         {
             Report($"ends at the packer: {contentError}");
             return;

@@ -73,7 +73,8 @@ public sealed class LevelTests : IDisposable
         // What the fallen leave is booked once, at the latest shortly after the end.
         _solo.RunFrames(80);
         var left = _solo.Info.DropList.Where(listed => report.DeathEntityList.Contains(listed.Uid)).SelectMany(listed => listed.Drops).ToList();
-        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2])).Order());
+        Assert.Equal(left.Select(drop => (drop.Type, drop.Id, drop.Count)).Order(), _solo.GetCallArguments("PickUpItem").Select(n => (n[0], n[1], n[2]))
+            .Order());
         Assert.Equal([1, 2, 3, 4, 8], left.Select(drop => drop.Type).Distinct().Order());
         Assert.Empty(Errors);
 
@@ -142,7 +143,8 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(FinishType.Win, _solo.FinishBattle().FinishType);
         Assert.Equal(
             [
-                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 2", "ShowGuideTip true 3", "ShowGuideTip true 4",
+                "ShowDialogView 2", "ShowGuideTip true 1", "ShowGuideTip false 1", "ShowGuideTip true 2", "ShowGuideTip false 2", "ShowGuideTip true 3",
+                    "ShowGuideTip true 4",
                 "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
             ],
             _solo.BridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));

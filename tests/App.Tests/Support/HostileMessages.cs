@@ -43,7 +43,12 @@ public sealed class HostileMessages(int seed)
             Id = FRAMESYNC_CMD_ID.SystemAddBuff,
             Body = new FrameSyncAddBuffNet { BuffList = { CreateRandomBuffs() }, UniBuffList = { CreateRandomBuffs() } }.ToByteString(),
         },
-        2 => new FrameSyncPackage { Id = (FRAMESYNC_CMD_ID)GetRandomNumber(), SeatPos = (uint)GetRandomNumber(), Body = ByteString.CopyFromUtf8(GetRandomText()) },
+        2 => new FrameSyncPackage
+        {
+            Id = (FRAMESYNC_CMD_ID)GetRandomNumber(),
+            SeatPos = (uint)GetRandomNumber(),
+            Body = ByteString.CopyFromUtf8(GetRandomText())
+        },
         _ => CreateCommand(),
     };
 
@@ -60,7 +65,13 @@ public sealed class HostileMessages(int seed)
     public byte[] CreateResponse(uint lastFrame) => _random.Next(8) switch
     {
         0 or 1 => Envelope.ToBytes(CSMsgId.ScReconnectBattle,
-            new ReconnectBattleRspNet { RetCode = IsOneIn(9) ? GetRandomNumber() : 0, SessionId = GetRandomNumber(), MaxFrameId = lastFrame + (uint)_random.Next(33_000) }),
+            new ReconnectBattleRspNet
+            {
+                RetCode = IsOneIn(9) ? GetRandomNumber()
+                : 0,
+                SessionId = GetRandomNumber(),
+                MaxFrameId = lastFrame + (uint)_random.Next(33_000)
+            }),
         2 => Envelope.ToBytes(CSMsgId.ScEndLoading, new EndLoadingRspNet { AllFinished = true }),
         3 => Envelope.ToBytes(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { AllFinished = true }),
         4 => Envelope.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = GetRandomNumber(), Count = GetRandomNumber() }),
@@ -107,7 +118,12 @@ public sealed class HostileMessages(int seed)
                 break;
             case 6 when IsOneIn(5): // it takes as long as a hundred others
                 AddMonsters(level, PeerLimits.MaxMonstersPerPhase * 9 / 10);
-                level.BuffList.Add(new BattleBuffInfo { AttachType = (int)ServerBuffAttachType.AllMonster, BuffId = HaloBuffId, Count = PeerLimits.MaxServerBuffs });
+                level.BuffList.Add(new BattleBuffInfo
+                {
+                    AttachType = (int)ServerBuffAttachType.AllMonster,
+                    BuffId = HaloBuffId,
+                    Count = PeerLimits.MaxServerBuffs
+                });
                 break;
         }
         return job;

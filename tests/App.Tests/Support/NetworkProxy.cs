@@ -114,7 +114,8 @@ public sealed class NetworkProxy : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable? disposable in _connections.Concat(_abandonedConnections).SelectMany(connection => (IDisposable?[])[connection.Client, connection.Server]).Concat([_listener, _udpToServer, _udpToClient]))
+        foreach (IDisposable? disposable in _connections.Concat(_abandonedConnections)
+            .SelectMany(connection => (IDisposable?[])[connection.Client, connection.Server]).Concat([_listener, _udpToServer, _udpToClient]))
             disposable?.Dispose();
     }
 

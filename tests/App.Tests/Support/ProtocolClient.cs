@@ -63,7 +63,8 @@ public sealed class ProtocolClient : IDisposable
         return WaitFor<EnterBattleRspNet>(CSMsgId.ScEnterBattle);
     }
 
-    public void SendCommand(FrameSyncCmd command) => SendOverKcp(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, 0) }));
+    public void SendCommand(FrameSyncCmd command) =>
+        SendOverKcp(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, 0) }));
 
     public void SendOverKcp(byte[] envelope) => _kcp.Send([.. BitConverter.GetBytes(LevelInfo.KcpInfo.KcpUid), .. envelope]);
 

@@ -78,7 +78,8 @@ public sealed class TestSession : IDisposable
     }
 
     /// <param name="seconds">Of play, after which the test fails.</param>
-    public void RunUntil(Func<bool> condition, int seconds = 60, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string description = "")
+    public void RunUntil(Func<bool> condition, int seconds = 60,
+        [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string description = "")
     {
         for (long lastTurn = _turnCount + seconds * TurnsPerSecond; !condition(); RunTurn())
             if (_turnCount == lastTurn)

@@ -96,7 +96,8 @@ public class ReleaseTests : AppTest
         Assert.Equal(["a"], Names("abfiles_product_silent"));
         Assert.Equal(["a", "old"], Names("added"));
 
-        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{HomeFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order();
+        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{HomeFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName)
+            .Order();
     }
 
     [Fact]

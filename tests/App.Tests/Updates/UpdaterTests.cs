@@ -187,7 +187,8 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         PublishVersion(fault == "version" ? "one" : "1.1", (fault == "path" ? "../a.w" : "a.w", "new a"));
-        (_server.AbortingFile, _server.StallingFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w" : null, fault == "stalls" ? 1 : 15);
+        (_server.AbortingFile, _server.StallingFile, IdleTimeoutSeconds) = (fault == "cut" ? "a.w" : null, fault == "stalls" ? "a.w"
+            : null, fault == "stalls" ? 1 : 15);
         if (fault is "damaged" or "list")
             _server.Files[fault == "list" ? RVL : "a.w"] = [1];
         if (fault == "missing")
@@ -316,7 +317,8 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate().RemoveUpdater();
         VersionAssetData late = CreateEntry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("later"));
         late.PackageIndex = 2;
-        PublishList("1.2", [CreateEntry("a.w", _server.Files["a.w"]), late], [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10 }]);
+        PublishList("1.2", [CreateEntry("a.w", _server.Files["a.w"]), late],
+            [new VersionZipData { ID = "patch_1.2.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10 }]);
 
         ResourcesUpdater later = StartCheck("1.2", startsDownload: false);
         RunUntil(() => _events is [ResState.NeedUpdate] && GameUtil.GetSilentState() >= SilentState.UnZipFinish);
@@ -506,7 +508,8 @@ public sealed class UpdaterTests : IDisposable
         byte[] archive = _server.Files["patch_1.1.zip"] = memory.ToArray();
         VersionAssetData late = CreateEntry("late/c.w", _server.Files["late/c.w"] = GameUtil.GetBytes("late"));
         late.PackageIndex = 2;
-        PublishList("1.1", [late], [new VersionZipData { ID = "patch_1.1.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10, PackageIndex = 3 }]);
+        PublishList("1.1", [late],
+            [new VersionZipData { ID = "patch_1.1.zip", Md5 = GameUtil.GetMd5(archive), Size = archive.Length >> 10, PackageIndex = 3 }]);
         return archive;
     }
 

@@ -8,7 +8,8 @@ public sealed class ContentTests : EngineTest
     private static readonly (string Ending, Type Kind)[] _kinds =
     [
         (".figure.json", typeof(Prefab)), (".model.json", typeof(Prefab)), (".effect.json", typeof(Prefab)), (".scene.json", typeof(Prefab)),
-        (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(PostProcessingProfile)), (".states.json", typeof(AnimationStateSet)), (".clip.json", typeof(AnimationClip)),
+        (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(PostProcessingProfile)), (".states.json", typeof(AnimationStateSet)),
+            (".clip.json", typeof(AnimationClip)),
         (".ui.json", typeof(Prefab)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)),
         (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];

@@ -39,7 +39,8 @@ public class MonsterTests
     public void AgentFindsLeveledBasicAttack()
     {
         var fixture = CreateFixture(""" "attackSkillID": 90200 """, ("Skills", string.Join(',',
-            Enumerable.Range(0, 2).Select(n => $$"""{ "id": {{90200 + n}}, "initialId": 90200, "level": {{n}}, "skillActon": "Staged", "preConditions": [1] }"""))));
+            Enumerable.Range(0, 2)
+                .Select(n => $$"""{ "id": {{90200 + n}}, "initialId": 90200, "level": {{n}}, "skillActon": "Staged", "preConditions": [1] }"""))));
         var agent = new SceneObject("Mind").Add<MainAgent>();
         agent.Bind(CreateMonster(fixture, data => data.SkillLvSource = MonsterSkillLvSource.SelfLv), "default");
         Assert.True(agent.Condition_IsCanUseSkill(0, false));
@@ -49,7 +50,8 @@ public class MonsterTests
     public void AgentCastsReplacedSkill()
     {
         const int Other = 30100;
-        var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{Other}] """, ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
+        var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{Other}] """,
+            ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
         monster.ChangeSkillRealId(SkillId, Other, out _);
         monster.GetSkill(Other)!.StartCoolDown(); // known by the id that the first skill has now
         Assert.Equal((Other, SkillId), (monster.GetSkill(SkillId)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
@@ -143,7 +145,8 @@ public class MonsterTests
     public void HatredSortsLivingActorsAscending()
     {
         var fixture = new SkillFixture();
-        BattleMonster hater = fixture.Caster, first = fixture.CreateDummy(15), second = fixture.CreateDummy(16), third = fixture.CreateDummy(17), dead = fixture.CreateDummy(18);
+        BattleMonster hater = fixture.Caster, first = fixture.CreateDummy(15), second = fixture.CreateDummy(16), third = fixture.CreateDummy(17),
+            dead = fixture.CreateDummy(18);
         Assert.Null(hater.GetHatredBySortIndex(1));
         foreach (var (actor, thousandths) in new[] { (dead, 1000), (first, 5900), (second, 5000), (third, 5000), (first, 1000) })
             hater.AddHatred(actor, new FFactor(thousandths));

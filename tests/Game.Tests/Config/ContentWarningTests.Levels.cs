@@ -90,7 +90,8 @@ public sealed partial class ContentWarningTests
     public void ServerFileErrorsAreReportedAsWarnings()
     {
         Write("Config/Json/LevelsConfig.json", """[{ "id": 1 }, { "id": 3, "levelType": 25, "battleType": 2 }]""");
-        Write("Config/Json/JobsConfig.json", """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
+        Write("Config/Json/JobsConfig.json",
+            """[{ "id": 1, "aniClipPath": "beast", "jobAttrId": 1, "modelResId": "Wolf", "runSpeed": 5, "staticHurtBoxSizes": [1, 2, 1] }]""");
         Write("Config/Json/UnitAttrsConfig.json", """[{ "id": 1, "maxHp": 9 }]""");
         Write("Models/Actor/Wolf.figure.json", """{ "joints": [{ "name": "paw" }] }""");
         Write("Animation/beast.clips.json", """{ "idle": { "length": 1 }, "hit": { "length": 1 } }""");
@@ -112,7 +113,8 @@ public sealed partial class ContentWarningTests
               "drops": { "7": [] },
               "rewards": [{ "type": 1, "id": 5, "count": 1 }, { "type": 1, "id": 6, "count": 1 }, { "type": 1, "id": 5 }, { "id": 5 }] }
             """);
-        Write("Config/Server/DenKept.json", """{ "levelInfo": { "levelId": 1, "roomConfig": "Halls", "startRoomId": 1 }, "seats": [{ "hero": "Wolf" }], "verify": true }""");
+        Write("Config/Server/DenKept.json",
+            """{ "levelInfo": { "levelId": 1, "roomConfig": "Halls", "startRoomId": 1 }, "seats": [{ "hero": "Wolf" }], "verify": true }""");
         Write("Config/Server/Teams.json", """
             { "levelInfo": { "levelId": 3, "roomConfig": "Halls", "startRoomId": 1 },
               "seats": [{ "hero": "Wolf" }, { "hero": "Wolf", "robot": 1 }, { "hero": "Wolf", "robot": 1 },

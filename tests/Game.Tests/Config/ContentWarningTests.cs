@@ -1,6 +1,8 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>References that lead nowhere and values without effect are reported with their file and line, and do not keep the content from being packed.</summary>
+/// <summary>
+/// References that lead nowhere and values without effect are reported with their file and line, and do not keep the content from being packed.
+/// </summary>
 public sealed partial class ContentWarningTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("warnings").FullName;
@@ -34,7 +36,8 @@ public sealed partial class ContentWarningTests : IDisposable
                 "chargeStages": [{ "time": 9 }, { "time": 5 }] } ]
             """);
         Write("Config/Json/JobSkillsConfig.json", """[{ "skillId": 100, "skillMaxLv": 2 }]""");
-        Write("Config/Json/BattleEffectsConfig.json", """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
+        Write("Config/Json/BattleEffectsConfig.json",
+            """[{ "id": 1, "skillID": 100, "effectTargetType": 1, "attrId": 1 }, { "id": 2, "skillID": 100, "effectTargetType": 1, "attrId": 2, "hasDamage": true }]""");
         Write("Config/Json/BattleEffectAttrsConfig.json", """[{ "id": 1, "acs": ["0:700", "77:1"] }, { "id": 2, "acs": ["0:700", "0:800", "4:300"] }]""");
         Write("Config/Json/BuffStatussConfig.json", """[{ "id": 9 }, { "id": 51 }, { "id": 501 }]""");
         Write("Config/Json/BuffsConfig.json", """

@@ -89,7 +89,8 @@ public sealed class InputManagerTests
             return Math.Sign(arena.Hero.GetPosition().x - before);
         }
 
-        Assert.Equal([1, 0, -1], [GetMoveDirection(InputCmd.Right, InputStatus.Down), GetMoveDirection(InputCmd.Left, InputStatus.Down), GetMoveDirection(InputCmd.Right, InputStatus.Up)]);
+        Assert.Equal([1, 0, -1], [GetMoveDirection(InputCmd.Right, InputStatus.Down), GetMoveDirection(InputCmd.Left, InputStatus.Down),
+            GetMoveDirection(InputCmd.Right, InputStatus.Up)]);
     }
 
     private static LuaTable CreateHotKeyTable(params (string Key, InputCmd Cmd)[] keys)

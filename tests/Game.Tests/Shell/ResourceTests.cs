@@ -17,7 +17,8 @@ public class ResourceTests : ShellTest
     /// <summary>Bundles as the packaging writes them: manifest, table of resources, and one text in each bundle.</summary>
     private void WriteBundles(string folder)
     {
-        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles", [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(_dependenciesByBundle))]);
+        AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles",
+            [("AssetBundleManifest", "m.manifest.json", PackManifest.Write(_dependenciesByBundle))]);
         string rows = """[{"ResName":"Config/Level","AssetBundleName":"config/level.w","AssetType":"","AssetEx":".t"},"""
             + """{"ResName":"Config/Late","AssetBundleName":"Config/Late.w","AssetType":"","AssetEx":""}]""";
         AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",

@@ -16,7 +16,9 @@ public sealed class IdleDetector
     /// <summary>Who stays within it only runs on the spot.</summary>
     public int MinRunDistance { get; init; } = 10_000;
 
-    /// <summary>Minds that somebody has made for fighting see all enemies. Others need only go to the one they have chosen, and do what they like when so near.</summary>
+    /// <summary>
+    /// Minds that somebody has made for fighting see all enemies. Others need only go to the one they have chosen, and do what they like when so near.
+    /// </summary>
     public int? NearDistance { get; init; }
 
     /// <summary>Whom it has found just now, or null.</summary>

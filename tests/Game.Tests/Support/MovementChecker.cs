@@ -49,7 +49,8 @@ public sealed class MovementChecker
         {
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStick;
             _previousStick = mainActor.MainHeroMoveDir;
-            CheckRule(mainActor, isStickHeld && IsControllable(mainActor) && !IsFollowingStick(mainActor), "does not run where its player holds the stick", MaxStickDelaySteps);
+            CheckRule(mainActor, isStickHeld && IsControllable(mainActor)
+                && !IsFollowingStick(mainActor), "does not run where its player holds the stick", MaxStickDelaySteps);
         }
         return _errors;
     }
@@ -62,7 +63,8 @@ public sealed class MovementChecker
     /// <summary>Also by its birth, which a blow in the same step can cut short, and out of the wall by the end of a grab.</summary>
     private static bool WasRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
-        || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed && states.GetCurStateTimeSinceStart() <= FrameSyncMgr.LogicFrameMs;
+        || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed
+        && states.GetCurStateTimeSinceStart() <= FrameSyncMgr.LogicFrameMs;
 
     private static bool IsControllable(BattleHero hero) =>
         hero.IsAlive() && !hero.AIEnable && hero.CanAction() && hero.StateController.CanMove() && !hero.IsAboveBirthY() && !hero.GetRunSpeedPerSecond().IsZero

@@ -27,7 +27,8 @@ public static class PvpFixture
     /// <summary>Waits for the end of the next count-down.</summary>
     public static void RunUntilRoundStarts(this Arena arena)
     {
-        if (!arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0) || !arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime <= 0))
+        if (!arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0)
+            || !arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime <= 0))
             throw new InvalidOperationException("No round begins: " + string.Join('\n', arena.Errors));
     }
 

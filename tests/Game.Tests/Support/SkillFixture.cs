@@ -15,7 +15,8 @@ public sealed class SkillFixture
 
     private readonly Dictionary<BattleMonster, int> _hitCounts = [];
 
-    public SkillFixture(string elements = "", params (string Table, string Rows)[] rows) : this(new Arena(new ArenaSetup { Files = CreateFiles(elements, rows) }))
+    public SkillFixture(string elements = "", params (string Table, string Rows)[] rows)
+        : this(new Arena(new ArenaSetup { Files = CreateFiles(elements, rows) }))
     {
     }
 

@@ -11,7 +11,8 @@ public class AgreementTests
     [Fact]
     public void MovingUnitsAgreeInAllPairings() => BattleComparer.AssertSameResults(TwoHeroes, arena =>
     {
-        BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), .. Enumerable.Range(0, CommandList.UnitCount - 2).Select(i => arena.CreateMonster(Barkling, 10 + i))];
+        BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), .. Enumerable.Range(0, CommandList.UnitCount - 2)
+            .Select(i => arena.CreateMonster(Barkling, 10 + i))];
         var starts = Array.ConvertAll(units, unit => unit.GetPosition());
         var commands = new CommandList(20);
         var states = new HashSet<ACTION_STATE>();

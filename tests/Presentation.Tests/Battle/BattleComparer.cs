@@ -15,7 +15,8 @@ public static class BattleComparer
         // In this mode nothing that a client sends by itself comes back, so both seats fire the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
-        AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first), () => PlayPartially(setup, play), name);
+        AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),
+            () => PlayPartially(setup, play), name);
     }
 
     /// <param name="play">Plays the battle as the client of a seat, and leaves it.</param>

@@ -26,7 +26,11 @@ public class LevelAgreementTests
             FightUntil(arena, BattleManager.Instance.GetClockPhaseTimeStatus);
             arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UpdateGreedValue, Args = $"{depth * 15}:60" });
             arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = $"type:1|buff:{1080 + depth},buff:{1082 + depth}" });
-            arena.SendCommand(1, new CustomMsgFrame { MsgType = depth < 3 ? FRAME_CUSTOM_TYPE.EnterTheEndlessFarming : FRAME_CUSTOM_TYPE.ExitTheEndlessFarming });
+            arena.SendCommand(1, new CustomMsgFrame
+            {
+                MsgType = depth < 3 ? FRAME_CUSTOM_TYPE.EnterTheEndlessFarming
+                : FRAME_CUSTOM_TYPE.ExitTheEndlessFarming
+            });
         }
         PlayToVictory(arena);
     });

@@ -225,7 +225,8 @@ public class OrnamentTests
         var battle = new DisplayTestBattle();
         var arena = battle.Arena;
         GameLog.IsDebugLogEnable = false;
-        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.Warden, 8, isAiEnabled: true), arena.CreateMonster(DisplayTestBattle.Barkling, 7, isAiEnabled: true)];
+        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.Warden, 8, isAiEnabled: true),
+            arena.CreateMonster(DisplayTestBattle.Barkling, 7, isAiEnabled: true)];
         arena.Hero.SetAIToggle(true);
         Fight();
         long before = GC.GetAllocatedBytesForCurrentThread();

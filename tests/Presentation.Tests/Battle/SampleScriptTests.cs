@@ -59,7 +59,8 @@ public class SampleScriptTests
             Assert.True(arena.RunStepsUntil(() => !button.m_IsCoolDown));
             var victim = CreateTarget(arena, Blade, 1.3f);
             Cast(arena, Blade, Slot, steps: 1);
-            Assert.True(arena.RunStepsUntil(() => PandoraSystem.IsQteVisible(hero.EntityIndex, FollowUp) && hero.GetCurActionStateId() == ACTION_STATE.Idle, 80));
+            Assert.True(arena.RunStepsUntil(() => PandoraSystem.IsQteVisible(hero.EntityIndex, FollowUp)
+                && hero.GetCurActionStateId() == ACTION_STATE.Idle, 80));
             if (usesFollowUp)
                 Cast(arena, Blade, Slot, steps: 2);
             Assert.Equal(usesFollowUp, PandoraSystem.IsUnitFreeSkillIdNow(hero.EntityIndex, FollowUp));

@@ -105,7 +105,8 @@ public class UnitDisplayTests
             if (step == 40)
                 monster.ForceKill();
             battle.Arena.RunSteps();
-            seen.UnionWith(RenderList.Effects.Where(effect => effect.Object.WorldPosition.X > 10 && effect.Object.Scale.Y > 0.01f).Select(effect => effect.Object.Name));
+            seen.UnionWith(RenderList.Effects.Where(effect => effect.Object.WorldPosition.X > 10 && effect.Object.Scale.Y > 0.01f)
+                .Select(effect => effect.Object.Name));
         }
         Assert.Equal(expected, string.Join(' ', seen));
     }
@@ -144,7 +145,8 @@ public class UnitDisplayTests
     public void TemporaryWeaponIsRemovedFromUnarmedMonster(string fields)
     {
         const int Club = 101;
-        var battle = new DisplayTestBattle(SkillFixture.CreateFiles($$"""{ "type": "AvatarChange", "configId": {{Club}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
+        var battle = new DisplayTestBattle(SkillFixture.CreateFiles(
+            $$"""{ "type": "AvatarChange", "configId": {{Club}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
         var fixture = new SkillFixture(battle.Arena);
         fixture.CastSkill(steps: 5);
         Assert.NotNull(fixture.Caster.Avatar.Model.MainWeapon);
@@ -164,7 +166,8 @@ public class UnitDisplayTests
     [Fact]
     public void DestructiblePlaysDeathEffectOnce()
     {
-        var battle = new DisplayTestBattle(SkillFixture.CreateFiles("", ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 2, "deadEffect": "Vanish" }""")));
+        var battle = new DisplayTestBattle(SkillFixture.CreateFiles("",
+            ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 2, "deadEffect": "Vanish" }""")));
         var place = new Bundle().SetValue("configId", 9).SetValue("position", new Vec3(9, 0, 0)).SetValue("rotation", Vec3.Zero);
         var crate = battle.Arena.Scene.CreateDestructible(new LevelDestructibleData(place) { scale = Vec3.One });
         foreach (int effects in (ReadOnlySpan<int>)[0, 1, 1])

@@ -75,7 +75,11 @@ public class VisibilityTests
     public void AffixEffectIsHiddenWithUnitWithoutShadow()
     {
         const int Helper = 1301;
-        var battle = new DisplayTestBattle(new MemorySource { ["Config/Json/BattlePrewordsConfig.json"] = """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]""" });
+        var battle = new DisplayTestBattle(new MemorySource
+        {
+            ["Config/Json/BattlePrewordsConfig.json"] =
+            """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]"""
+        });
         DataManager.GetContainer<MonstersConfig>().GetData(Helper)!.word = 1;
         var helper = battle.Arena.CreateMonster(Helper, 7);
         Assert.Null(helper.m_Shadow);

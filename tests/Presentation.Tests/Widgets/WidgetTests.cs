@@ -24,7 +24,8 @@ public class WidgetTests
     public void EventTriggerListenerReportsPressUntilViewIsCleared()
     {
         var listener = EventTriggerListener.Get(_widget);
-        (listener.onDown, listener.onBeginLongPress, listener.onUp, listener.onClick) = (RecordEvent("down"), RecordEvent("long"), RecordEvent("up"), RecordEvent("click"));
+        (listener.onDown, listener.onBeginLongPress, listener.onUp, listener.onClick) =
+            (RecordEvent("down"), RecordEvent("long"), RecordEvent("up"), RecordEvent("click"));
         listener.onEndDrag = (_, _) => _events.Add("dragged");
         _window.SendInput(feed => feed.PointerDown(0, _center));
         RunFrames(40);

@@ -38,15 +38,21 @@ public sealed class Buffs : ITheme
             var halo = CreateBuff(id, random.Choose<BUFF_TYPE>(Halos), random);
             (halo.radius, halo.target, halo.haloAddBuffs) = (random.NextInRange(5000, 60000), (int)random.Choose<BUFF_TARGET_TYPE>(),
                 random.CreateMany(1, 2, () => random.Choose<int>(plainBuffIds)));
-            (halo.haloEnterType, halo.haloEnterNumChange, halo.haloEnterMaxNum) = ((int)random.Choose<HaloTriggerType>(), random.NextInRange(1, 3), random.NextBelow(500));
-            (halo.haloExitType, halo.haloExitNumChange, halo.haloExitFixTime) = ((int)random.Choose<HaloTriggerType>(), random.NextInRange(1, 3), random.NextBelow(500));
+            (halo.haloEnterType, halo.haloEnterNumChange, halo.haloEnterMaxNum) =
+                ((int)random.Choose<HaloTriggerType>(), random.NextInRange(1, 3), random.NextBelow(500));
+            (halo.haloExitType, halo.haloExitNumChange, halo.haloExitFixTime) =
+                ((int)random.Choose<HaloTriggerType>(), random.NextInRange(1, 3), random.NextBelow(500));
             content.Add(halo);
         }
 
         BUFF_TYPE[] all = [.. Kinds, .. Halos];
         int number = random.NextSeed();
         foreach (var held in all)
-            content.Add(new BuffStatusConfig { id = (int)held, statuss = [.. all.Select(added => CreateStatusRule(added, held == added, new RandomSource(number, $"{held} meets {added}")))] });
+            content.Add(new BuffStatusConfig
+            {
+                id = (int)held,
+                statuss = [.. all.Select(added => CreateStatusRule(added, held == added, new RandomSource(number, $"{held} meets {added}")))]
+            });
     }
 
     public void Act(TrialBattle battle, RandomSource random)
@@ -77,7 +83,8 @@ public sealed class Buffs : ITheme
             isChange = random.RollChance(20),
             category = random.NextBelow(2),
             duration = random.NextInRange(100, 2500),
-            limitAbilitiys = disablesUnit ? [.. DisabledAbilities.Select(ability => (int)ability)] : random.CreateMany(0, 2, () => random.NextInRange(1, (int)UNIT_ABILITY_TYPE.MAX - 1)),
+            limitAbilitiys = disablesUnit ? [.. DisabledAbilities.Select(ability => (int)ability)]
+                : random.CreateMany(0, 2, () => random.NextInRange(1, (int)UNIT_ABILITY_TYPE.MAX - 1)),
             heartInterval = random.RollChance(30) ? random.NextInRange(50, 900) : 0,
             isStartHeart = random.RollChance(20),
             hurt = random.NextBelow(60),

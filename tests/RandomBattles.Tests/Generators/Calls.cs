@@ -65,7 +65,8 @@ public sealed class Calls : ITheme
             InteractWithNpc(arena, npc, random);
         for (int i = random.NextBelow(MaxCallsPerStep + 1); i > 0; i--)
         {
-            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByName(Methods, choice => choice.Name).Method;
+            var method = new RandomSource(battle.Content.Number, $"function {random.NextBelow(FunctionsPerBattle)}").ChooseByName(Methods,
+                choice => choice.Name).Method;
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
                 $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => CreateArgument(parameter, battle, random)))})");
@@ -108,7 +109,8 @@ public sealed class Calls : ITheme
         haloExitType = (int)random.Choose<HaloTriggerType>(),
         haloExitNumChange = 1,
         haloExitFixTime = random.NextBelow(300),
-        haloAddBuffs = [FirstHaloId + random.NextBelow(HaloCount), random.RollChance(50) ? FirstHaloId + random.NextBelow(HaloCount) : random.Choose<int>(plainBuffIds)],
+        haloAddBuffs = [FirstHaloId + random.NextBelow(HaloCount), random.RollChance(50) ? FirstHaloId + random.NextBelow(HaloCount)
+            : random.Choose<int>(plainBuffIds)],
     };
 
     private static ISkillActionElement CreateElement(RandomSource random)

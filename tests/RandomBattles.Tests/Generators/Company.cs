@@ -24,7 +24,12 @@ public sealed class Company : ITheme
                 lifetime = random.NextInRange(300, 2000),
                 scale = 100,
                 ownerAttrRates = random.CreateMany(0, 2,
-                    () => new SummonConfig.OwnerAttrRate { mainType = (int)BATTLE_ATTR_TYPE.HighAttr, subType = random.NextBelow(6), rate = random.NextInRange(100, 900) }),
+                    () => new SummonConfig.OwnerAttrRate
+                    {
+                        mainType = (int)BATTLE_ATTR_TYPE.HighAttr,
+                        subType = random.NextBelow(6),
+                        rate = random.NextInRange(100, 900)
+                    }),
             });
         }
         content["Config/SkillAction/Cheer.json"] = $$"""

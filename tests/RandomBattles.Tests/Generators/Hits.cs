@@ -47,6 +47,7 @@ public sealed class Hits : ITheme
             });
         }
 
-        BattleEffectAttrConfig.Attr CreateAttribute(BATTLE_EFFECT_ATTR_TYPE type, int min, int max) => new() { type = (int)type, value = random.NextInRange(min, max) };
+        BattleEffectAttrConfig.Attr CreateAttribute(BATTLE_EFFECT_ATTR_TYPE type, int min, int max) =>
+            new() { type = (int)type, value = random.NextInRange(min, max) };
     }
 }

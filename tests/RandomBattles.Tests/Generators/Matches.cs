@@ -22,7 +22,8 @@ public sealed class Matches : ITheme
     public void AddContent(TrialContent content, RandomSource random)
     {
         var (battle, level, players) = random.Choose(Modes);
-        (content.Level.battleType, content.Level.levelType, content.Level.maxReborn) = ((int)battle, (int)level, battle == BATTLE_TYPE.PVE ? random.NextBelow(3) : 0);
+        (content.Level.battleType, content.Level.levelType, content.Level.maxReborn) = ((int)battle, (int)level, battle == BATTLE_TYPE.PVE ? random.NextBelow(3)
+            : 0);
         SetModeRules(content, random);
         content.Add(new MonsterGroupConfig { id = MonsterGroupId, monsters = [Crowd.FirstMonsterId] });
         content.Add(new MonsterUnitAttrConfig { id = 1, level = 1, unitAttrId = Crowd.AttributesId });
@@ -54,7 +55,12 @@ public sealed class Matches : ITheme
             foreach (var player in info.PlayerList)
             {
                 player.Camp = battle == BATTLE_TYPE.PVP ? GetCamp(player.Seat) : 0;
-                player.EntityBaseInfo.PosInfo = new MapPosInfo { X = GetCamp(player.Seat) == 0 ? 10_000 : 15_000, Dir = 90_000 + GetCamp(player.Seat) * 180_000 };
+                player.EntityBaseInfo.PosInfo = new MapPosInfo
+                {
+                    X = GetCamp(player.Seat) == 0 ? 10_000
+                    : 15_000,
+                    Dir = 90_000 + GetCamp(player.Seat) * 180_000
+                };
             }
             var phases = info.LevelInfo.RoomInfos[0].SceneInfo.NormalList;
             phases.Clear();
@@ -65,7 +71,8 @@ public sealed class Matches : ITheme
                     phase.EntityList.Add(new BattleEntityInfo
                     {
                         Id = id,
-                        MonsterGroupList = { new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = kind, Lv = 1, BaseInfo = new() { Uid = (ulong)id } } } } },
+                        MonsterGroupList = { new MonsterGroupInfo { MonsterList =
+                            { new MonsterInfo { ConfigId = kind, Lv = 1, BaseInfo = new() { Uid = (ulong)id } } } } },
                     });
                 phases.Add(phase);
             }
@@ -151,19 +158,21 @@ public sealed class Matches : ITheme
         }
     }
 
-    private static LevelSceneBehaviorDatabase CreateBehavior(int id, LevelBehaviorEnterConditionType enterCondition, LevelSceneActionType action, int number) => new()
-    {
-        GlobalId = id,
-        enterCondition = [new() { enterCondition = enterCondition }],
-        actionList = [new() { actionType = action, intParams = [number] }],
-    };
+    private static LevelSceneBehaviorDatabase CreateBehavior(int id, LevelBehaviorEnterConditionType enterCondition, LevelSceneActionType action, int number) =>
+        new()
+        {
+            GlobalId = id,
+            enterCondition = [new() { enterCondition = enterCondition }],
+            actionList = [new() { actionType = action, intParams = [number] }],
+        };
 
     private static void SetModeRules(TrialContent content, RandomSource random)
     {
         var rules = content.Global;
         rules.sceneTranss = random.RollChance(50) ? [100, 64, 100] : null;
         (rules.scuffleBuffBegin, rules.scuffleBuffStart, rules.scuffleBuff, rules.scuffleBuffEnd, rules.scuffleBuffWait) = (400, 200, 400, 200, 600);
-        rules.scuffleRandomBuffs = random.CreateMany(1, 3, () => new BattleGlobalConfig.ScuffleRandomBuff { buff = content.ChooseId<BuffConfig>(random), weight = random.NextInRange(1, 3) });
+        rules.scuffleRandomBuffs = random.CreateMany(1, 3, () =>
+            new BattleGlobalConfig.ScuffleRandomBuff { buff = content.ChooseId<BuffConfig>(random), weight = random.NextInRange(1, 3) });
         (rules.scuffleClickVal, rules.scuffleFullVal, rules.scuffleHpRcover) = (10, 50, random.Choose(0, 250));
         (rules.scuffleSingleTime, rules.tavrenSingleTime, rules.brawlcrestTime, rules.greedIntervalTime) = (9000, 9000, 9000, 9000);
         (rules.normalRate, rules.skillRate, rules.hitRate, rules.tavrenEnergyLineMax, rules.tavrenEnergyBeanMax) = (1000, 500, 400, 5000, 3);

@@ -22,18 +22,25 @@ public sealed class Orders : ITheme
                 battle.Schedule(random.NextInRange(1, 40), () => ReceiveCommand(battle, seat, new ReconnectEndFrame()));
                 break;
             case 1:
-                ReceiveCommand(battle, seat, new SystemAddBuffFrame(), new FrameSyncAddBuffNet { BuffList = { random.CreateMany(0, 2, CreateBuffInfo) }, UniBuffList = { random.CreateMany(0, 2, CreateBuffInfo) } });
+                ReceiveCommand(battle, seat, new SystemAddBuffFrame(),
+                    new FrameSyncAddBuffNet
+                    {
+                        BuffList = { random.CreateMany(0, 2, CreateBuffInfo) },
+                        UniBuffList = { random.CreateMany(0, 2, CreateBuffInfo) }
+                    });
                 break;
             case 2:
                 string target = random.RollChance(50) ? "type:1" : $"type:0:{sender.EntityIndex}";
-                SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{Scripts.ChooseId(random)}");
+                SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame,
+                    $"{target}|buff:{battle.Content.ChooseId<BuffConfig>(random)},pandora:{Scripts.ChooseId(random)}");
                 break;
             default:
                 SendCustomMessage(random.ChooseByName(CustomMessageTypes, custom => custom.ToString()), $"{random.NextBelow(5)}:{random.NextBelow(9)}");
                 break;
         }
 
-        void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) => ReceiveCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindGiverSeat() : seat, new CustomMsgFrame { MsgType = type, Args = text });
+        void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
+            ReceiveCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindGiverSeat() : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
         static int FindGiverSeat() => PeerLimits.FindBuffSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));

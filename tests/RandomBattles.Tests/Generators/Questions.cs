@@ -17,7 +17,8 @@ public sealed class Questions : ITheme
     // Where they can be asked, and whom: each is asked about one hero after the other.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
-        (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance), (typeof(BattleStatistics), _ => BattleMain.Instance.Statistics),
+        (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),
+            (typeof(BattleStatistics), _ => BattleMain.Instance.Statistics),
         (typeof(PlayerData), hero => hero.PlayerData), (typeof(BattleHero), hero => hero), (typeof(BattleAttribute), hero => hero.Attr),
     ];
 

@@ -20,7 +20,8 @@ public sealed class Riches : ITheme
 
     // Who the player is, which others have settled.
     private static readonly HashSet<string> IdentityFields =
-        ["seat", "camp", "leader", "teamId", "entityBaseInfo", "battleRobotInfo", "guideJobId", "initHpPercent", "roleId", "jobId", "mode", "online", "combos", "skillList"];
+        ["seat", "camp", "leader", "teamId", "entityBaseInfo", "battleRobotInfo", "guideJobId", "initHpPercent", "roleId", "jobId", "mode", "online", "combos",
+            "skillList"];
 
     public void AddContent(TrialContent content, RandomSource random)
     {
@@ -84,7 +85,8 @@ public sealed class Riches : ITheme
     public void Act(TrialBattle battle, RandomSource random)
     {
         if (random.RollChance(5))
-            battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(), new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.IdCount), Count = 1 });
+            battle.Arena.SendCommand(battle.Heroes[random.NextBelow(battle.Heroes.Count)].GetSeat(),
+                new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.IdCount), Count = 1 });
     }
 
     /// <summary>Every combination of a few numbers, and of all members of an enumeration.</summary>
@@ -93,7 +95,8 @@ public sealed class Riches : ITheme
         IEnumerable<int[]> keys = [[]];
         foreach (string column in columns)
         {
-            var kind = row.GetField(column)!.GetCustomAttributes(typeof(RefersToAttribute), false) is [RefersToAttribute { TargetType: { IsEnum: true } named }] ? named : null;
+            var kind = row.GetField(column)!.GetCustomAttributes(typeof(RefersToAttribute), false) is [RefersToAttribute { TargetType: { IsEnum: true } named }]
+                ? named : null;
             int[] values = kind != null ? [.. Enum.GetValues(kind).Cast<object>().Select(Convert.ToInt32)]
                 : [.. Enumerable.Range(1, FieldFiller.IdCount)];
             keys = [.. keys.SelectMany(_ => values, (key, value) => (int[])[.. key, value])];

@@ -31,7 +31,12 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             tranferEffect = random.RollChance(50) ? new() { outTime = 90, inTime = 70 } : null
         });
         for (int id = 1; id <= MonsterGroupCount; id++)
-            content.Add(new MonsterGroupConfig { id = id, monsters = random.CreateMany(1, 2, () => Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds)) });
+            content.Add(new MonsterGroupConfig
+            {
+                id = id,
+                monsters =
+                random.CreateMany(1, 2, () => Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds))
+            });
         var rooms = new LevelRoomsDatabase();
         var infos = new List<BattleRoomInfo>();
         for (int id = 1; id <= RoomCount; id++)
@@ -163,7 +168,11 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             IsTimelyCreateMonster = hasSpecialWaves && random.RollChance(50),
             behaviors = [.. Enumerable.Range(1, 4).Select(behavior => CreateBehavior(behavior, random))],
         });
-        scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase { Phases = [new LevelScenePhaseDatabase { GlobalId = EmptyPhaseId, behaviors = [Ground.EndBehavior] }, .. phases] });
+        scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase
+        {
+            Phases =
+            [new LevelScenePhaseDatabase { GlobalId = EmptyPhaseId, behaviors = [Ground.EndBehavior] }, .. phases]
+        });
         return scene;
 
         List<LevelMapPosData> CreateBirthPoints(float x) =>
@@ -202,7 +211,9 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
                 foreach (var _ in spawn.Waves)
                     sent.MonsterGroupList.Add(new MonsterGroupInfo
                     {
-                        MonsterList = { random.CreateMany(1, 3, () => new MonsterInfo { ConfigId = Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds), Lv = 1, BaseInfo = CreateBaseInfo() }) }
+                        MonsterList = { random.CreateMany(1, 3,
+                            () => new MonsterInfo { ConfigId = Crowd.FirstMonsterId + random.NextBelow(Crowd.MonsterKinds), Lv = 1,
+                                BaseInfo = CreateBaseInfo() }) }
                     });
             else if (entity is LevelSceneDestructibleDatabase)
                 sent.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = CreateBaseInfo() };
@@ -221,7 +232,8 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
         GlobalId = id,
         enterCondition = [.. random.CreateMany(0, 2, () => random.RollChance(30)
             ? new LevelBehaviorEnterConditionData { isCustom = true, customEvent = random.Choose(Words) }
-            : new LevelBehaviorEnterConditionData { enterCondition = random.Choose<LevelBehaviorEnterConditionType>(), intParams = CreateSpawnHpParams(random) })],
+            : new LevelBehaviorEnterConditionData { enterCondition = random.Choose<LevelBehaviorEnterConditionType>(),
+                intParams = CreateSpawnHpParams(random) })],
         conditions = [.. random.CreateMany(0, 2, () => new LevelScenePhaseCondition
         {
             conditionType = random.Choose<LevelScenePhaseConditionType>(),

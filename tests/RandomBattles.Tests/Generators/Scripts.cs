@@ -40,7 +40,8 @@ public sealed class Scripts : ITheme
     private static string CreateScript(int id, TrialContent content, RandomSource random)
     {
         var (begin, end) = CreateReversibleChange();
-        var eventType = random.Choose(BATTLE_UNIT_EVENT.OnHurted, BATTLE_UNIT_EVENT.OnLuaHurtTarget, BATTLE_UNIT_EVENT.OnLuaFreeSkill, BATTLE_UNIT_EVENT.OnBuffAdd);
+        var eventType = random.Choose(BATTLE_UNIT_EVENT.OnHurted, BATTLE_UNIT_EVENT.OnLuaHurtTarget, BATTLE_UNIT_EVENT.OnLuaFreeSkill,
+            BATTLE_UNIT_EVENT.OnBuffAdd);
         return $$"""
             Trial{{id}} = {}
             Trial{{id}}.__index = Trial{{id}}

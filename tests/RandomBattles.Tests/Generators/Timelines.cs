@@ -155,7 +155,8 @@ public sealed class Timelines : ITheme
         foreach (int frame in (int[])[start, end])
         {
             var box = blow.attackBoxes[frame] = SetBox(new AttackActionBoxItem(), random.NextFloat(3, 8));
-            (box.EffectID, box.HaltFrame, box.IsFaceToCaster, box.attackNum) = (content.ChooseId<BattleEffectConfig>(random), random.NextBelow(3), random.RollChance(50),
+            (box.EffectID, box.HaltFrame, box.IsFaceToCaster, box.attackNum) =
+                (content.ChooseId<BattleEffectConfig>(random), random.NextBelow(3), random.RollChance(50),
                 random.NextBelow(3));
             (box.IsGroup, box.GroupId, box.sortType) = (random.RollChance(30), 1, random.Choose<BattleUnitSortType>());
             (box.isSetTagPos, box.tagPos, box.isSetGrabTag, box.grabTag) = (random.RollChance(50), "t", random.RollChance(50), "g");
@@ -249,7 +250,8 @@ public sealed class Timelines : ITheme
             [frame] = new SkillSummonData
             {
                 entityType = SkillSummonType.MONSTER, entityId = content.ChooseId<SummonConfig>(random), swapNum = random.NextInRange(1, 2),
-                offsetType = random.Choose<SkillSummonOffsetType>(), offsetSubType = random.NextInRange(6, 10), offset = [random.NextFloat(-3, 3), 0, random.NextFloat(-2, 2)],
+                offsetType = random.Choose<SkillSummonOffsetType>(), offsetSubType = random.NextInRange(6, 10),
+                    offset = [random.NextFloat(-3, 3), 0, random.NextFloat(-2, 2)],
                 isOutSceneMoveActor = random.RollChance(50), swapAreaType = random.Choose<LevelSceneMonsterSwapType>(), radius = 2, rect = [2, 2],
                 isDeadWhenActorDead = random.RollChance(50), isDeadByTime = true, aliveTime = random.NextInRange(200, 1500),
                 isCustomDirection = random.RollChance(50), direction = random.Choose<SkillSummonDirection>(), buffList = [content.ChooseId<BuffConfig>(random)],

@@ -5,7 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Behaviour trees that ask and do whatever a tree can.</summary>
 public sealed class Wits : ITheme
 {
-    private static readonly MethodInfo[] AgentMethods = [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];
+    private static readonly MethodInfo[] AgentMethods =
+        [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];
 
     private static readonly MethodInfo[] Actions = [.. AgentMethods.Where(method => method.Name.StartsWith("Action_"))];
     private static readonly MethodInfo[] Conditions = [.. AgentMethods.Where(method => method.Name.StartsWith("Condition_"))];

@@ -232,7 +232,8 @@ internal sealed class EffectRenderer
         Color gold = Colors.FromEngineColor(Palette.Gold), cream = Colors.FromEngineColor(Palette.Cream);
         Color fill = Colors.FromEngineColor(part.Color), edge = Colors.Lerp(Colors.FromEngineColor(part.EndColor), gold, progress * 0.5f).MultiplyAlpha(appear);
         DrawMark(part, transform, size, fill.MultiplyAlpha(0.22f * appear), fill.MultiplyAlpha(0.52f * appear), 0, 1);
-        DrawMark(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last).MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
+        DrawMark(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last)
+            .MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
         DrawMark(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
         if (part.Shape == EffectShape.Fan)
             DrawFanSides(part, transform, size, edge);
@@ -249,7 +250,8 @@ internal sealed class EffectRenderer
         {
             float angle = side * part.Angle * MathF.PI / 360;
             Vector3 along = forward * MathF.Cos(angle) + right * MathF.Sin(angle), across = new Vector3(-along.Z, 0, along.X) * (size * 0.022f);
-            _shapes.DrawQuad(position - across, position + across, position + along * size + across, position + along * size - across, color, color, color, color);
+            _shapes.DrawQuad(position - across, position + across, position + along * size + across, position + along * size - across, color, color, color,
+                color);
         }
     }
 

@@ -59,7 +59,8 @@ internal sealed class ModelMeshCache
     {
         var restPose = new Matrix4x4[model.Joints.Count];
         for (int i = 0; i < restPose.Length; i++)
-            restPose[i] = Matrix4x4.CreateTranslation(model.Joints[i].Position) * (model.Joints[i].Parent < 0 ? Matrix4x4.Identity : restPose[model.Joints[i].Parent]);
+            restPose[i] = Matrix4x4.CreateTranslation(model.Joints[i].Position) * (model.Joints[i].Parent < 0 ? Matrix4x4.Identity
+                : restPose[model.Joints[i].Parent]);
         return restPose;
     }
 }

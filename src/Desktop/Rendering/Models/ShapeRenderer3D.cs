@@ -74,7 +74,8 @@ internal sealed class ShapeRenderer3D
     public void DrawDisc(Vector3 center, float radius, Color innerColor, Color outerColor) =>
         DrawRing(center, 0, radius, innerColor, outerColor, Right, Up, 0, 360, radius < 0.05f ? 60 : radius < 0.2f ? 36 : 20);
 
-    public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor) => DrawRing(center, innerRadius, outerRadius, innerColor, outerColor, Right, Up, 0, 360, 13);
+    public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor) =>
+        DrawRing(center, innerRadius, outerRadius, innerColor, outerColor, Right, Up, 0, 360, 13);
 
     public void DrawFloorRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, float from = 0, float to = 360) =>
         DrawRing(center, innerRadius, outerRadius, innerColor, outerColor, Vector3.UnitX, Vector3.UnitZ, from, to, 7);
@@ -111,7 +112,8 @@ internal sealed class ShapeRenderer3D
     }
 
     /// <summary>A piece of a ring on the plane of two axes, in steps of so many degrees.</summary>
-    public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, Vector3 x, Vector3 y, float from, float to, float degrees)
+    public void DrawRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, Vector3 x, Vector3 y, float from, float to,
+        float degrees)
     {
         int steps = Math.Max(2, (int)((to - from) / degrees));
         for (int i = 0; i < steps; i++)
@@ -120,7 +122,8 @@ internal sealed class ShapeRenderer3D
             if (innerRadius <= 0)
                 DrawTriangle(center, center + a * outerRadius, center + b * outerRadius, innerColor, outerColor, outerColor);
             else
-                DrawQuad(center + a * innerRadius, center + a * outerRadius, center + b * outerRadius, center + b * innerRadius, innerColor, outerColor, outerColor, innerColor);
+                DrawQuad(center + a * innerRadius, center + a * outerRadius, center + b * outerRadius, center + b * innerRadius, innerColor, outerColor,
+                    outerColor, innerColor);
         }
     }
 

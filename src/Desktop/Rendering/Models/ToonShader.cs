@@ -9,12 +9,14 @@ internal readonly record struct DynamicLight(Vector3 Position, float Range, Vect
 /// <summary>The light of a scene, in drawing axes.</summary>
 /// <param name="KeyDirection">Towards the light that shows the shapes.</param>
 /// <param name="SunDirection">Towards the low sun behind the stage, which draws warm edges and throws the shadows.</param>
-internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor, Vector3 FogColor, float FogStart, float FogEnd)
+internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor,
+    Vector3 FogColor, float FogStart, float FogEnd)
 {
     public static SceneLighting FromEnvironment(SceneEnvironment environment)
     {
         Vector3 keyDirection = Vector3.Normalize(CoordinateSystems.ToRenderSpace(environment.SunDirection));
-        return new SceneLighting(keyDirection, environment.SunColor.ToVector(), Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector() * 0.75f,
+        return new SceneLighting(keyDirection, environment.SunColor.ToVector(),
+            Vector3.Normalize(new Vector3(keyDirection.X * -2, keyDirection.Y * 0.6f, -keyDirection.Z)), environment.RimColor.ToVector() * 0.75f,
             environment.AmbientColor.ToVector(), environment.FogColor.ToVector(), environment.FogEnabled ? environment.FogStart : float.MaxValue / 4,
             environment.FogEnabled ? MathF.Max(environment.FogEnd, environment.FogStart + 0.1f) : float.MaxValue / 2);
     }
@@ -218,8 +220,10 @@ internal sealed class ToonShader
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardCode : "") + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);" : ""));
-            (TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation) = (Shader.GetLocation("tone"), Shader.GetLocation("flash"), Shader.GetLocation("edgeColor"), Shader.GetLocation("ghost"), Shader.GetLocation("ember"));
+            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardCode : "") + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
+                : ""));
+            (TintLocation, FlashLocation, EdgeLocation, DiscardLocation, DissolveColorLocation) = (Shader.GetLocation("tone"), Shader.GetLocation("flash"),
+                Shader.GetLocation("edgeColor"), Shader.GetLocation("ghost"), Shader.GetLocation("ember"));
         }
 
         public void Set(in ModelColorEffects colors, in Vector4 edge)
@@ -239,7 +243,8 @@ internal sealed class ToonShader
     private Matrix4x4 _view;
 
     /// <summary>Sets what holds for the whole picture.</summary>
-    public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting, in DynamicLight dynamicLight)
+    public void Begin(in Matrix4x4 view, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting,
+        in DynamicLight dynamicLight)
     {
         _view = view;
         foreach (ColorPass lightPass in _lightPasses)

@@ -51,11 +51,14 @@ internal static class BackdropPainter
         for (int i = 0; i < GetCount(stroke); i++)
         {
             Vector2 position = new(random.NextSingle() * LayerWidth, random.NextSingle() * lowest);
-            ShapeRenderer2D.DrawDisc(position, 0.7f + random.NextSingle(), colors[0].MultiplyAlpha(0.9f - position.Y / (lowest * 1.13f)), colors[0].MultiplyAlpha(0));
+            ShapeRenderer2D.DrawDisc(position, 0.7f + random.NextSingle(), colors[0].MultiplyAlpha(0.9f - position.Y / (lowest * 1.13f)),
+                colors[0].MultiplyAlpha(0));
         }
     }
 
-    private static void PaintSun(BackdropLayer layer, Stroke stroke, Color[] colors) => PaintWrapped(new(stroke.GetParameter("x"), stroke.GetParameter("y")), MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)), position =>
+    private static void PaintSun(BackdropLayer layer, Stroke stroke, Color[] colors) =>
+        PaintWrapped(new(stroke.GetParameter("x"), stroke.GetParameter("y")), MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)),
+            position =>
     {
         ShapeRenderer2D.DrawGlow(position, stroke.GetParameter("glow", 330), colors[2]);
         ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
@@ -93,7 +96,8 @@ internal static class BackdropPainter
 
     private static void PaintRidge(BackdropLayer layer, Stroke stroke, Color[] colors)
     {
-        float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"), wave = stroke.GetParameter("wave", 0.006f);
+        float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"),
+            wave = stroke.GetParameter("wave", 0.006f);
         // Whole waves only, so that the end meets the start.
         float GetWrappingFrequency(float factor) => MathF.Max(1, MathF.Round(wave * factor * LayerWidth / MathF.PI)) * MathF.PI / LayerWidth;
         float slow = GetWrappingFrequency(1), quick = GetWrappingFrequency(2.7f), fine = 2 * GetWrappingFrequency(4.5f);
@@ -129,7 +133,8 @@ internal static class BackdropPainter
         {
             float half = size * (1 - k * 0.15f), room = 20 - k * 1.5f;
             Color wall = Colors.Lerp(colors[1], colors[0], (k + 1f) / floors);
-            ShapeRenderer2D.DrawBox(foot.X - half * 0.72f, y - room, half * 1.44f, room + 40 / (k + 1), wall, Colors.Lerp(colors[1], colors[0], k / (float)floors));
+            ShapeRenderer2D.DrawBox(foot.X - half * 0.72f, y - room, half * 1.44f, room + 40 / (k + 1), wall,
+                Colors.Lerp(colors[1], colors[0], k / (float)floors));
             if ((number + k) % 2 == 0)
                 ShapeRenderer2D.DrawBox(foot.X - 5, y - room + 6, 9, 9, colors[2], colors[2]);
             y -= room;
@@ -182,7 +187,8 @@ internal static class BackdropPainter
                 continue;
             PaintWrapped(new(x, foot), height + 6, position =>
             {
-                ShapeRenderer2D.DrawTriangle(position + new Vector2(-6, 4), position + new Vector2(6, 4), position + new Vector2(lean, 2 - height), colors[0], colors[0], colors[1]);
+                ShapeRenderer2D.DrawTriangle(position + new Vector2(-6, 4), position + new Vector2(6, 4), position + new Vector2(lean, 2 - height), colors[0],
+                    colors[0], colors[1]);
                 if (ripe)
                     ShapeRenderer2D.DrawDisc(position + new Vector2(lean, -height), 4.5f, colors[2], Colors.Lerp(colors[2], colors[0], 0.4f));
             });

@@ -71,7 +71,8 @@ internal sealed class BackdropRenderer
             {
                 float coverage = 0, center = (i + 0.5f) / strips;
                 foreach (Vector2 footPosition in footPositions)
-                    coverage = MathF.Max(coverage, Math.Clamp((footPosition.Y - top) * 14, 0, 1) * Math.Clamp(1.6f - MathF.Abs(footPosition.X - center) * 18, 0, 1));
+                    coverage = MathF.Max(coverage, Math.Clamp((footPosition.Y - top) * 14, 0, 1) * Math.Clamp(1.6f - MathF.Abs(footPosition.X - center) * 18, 0,
+                        1));
                 int from = width * i / strips;
                 DrawStrip(layerTexture, from, width * (i + 1) / strips - from, height, cameraX, 1 - 0.75f * coverage);
             }

@@ -26,7 +26,8 @@ internal static class SystemFonts
     public static List<byte[]> Load(Typeface face)
     {
         bool isText = face == Typeface.Label;
-        var (folder, files) = OperatingSystem.IsWindows() ? (Environment.GetFolderPath(Environment.SpecialFolder.Fonts), isText ? WindowsTextFonts : WindowsNumberFonts)
+        var (folder, files) = OperatingSystem.IsWindows() ? (Environment.GetFolderPath(Environment.SpecialFolder.Fonts), isText ? WindowsTextFonts
+            : WindowsNumberFonts)
             : OperatingSystem.IsMacOS() ? ("/System/Library/Fonts", isText ? MacTextFonts : MacNumberFonts)
             : ("/usr/share/fonts/truetype", isText ? LinuxTextFonts : LinuxNumberFonts);
         var fonts = new List<byte[]>();

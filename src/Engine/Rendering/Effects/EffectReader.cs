@@ -93,7 +93,8 @@ internal static class EffectReader
             data.AddWarning("level", $"it is never shown, because {MaxQualityLevel} is the highest quality");
         if (part.Color.A == 0 && part.EndColor.A == 0)
             data.AddWarning("color", "it is invisible: the last two digits are 00");
-        if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0 || part.Kind != EffectKind.Trail && part.Size == default)
+        if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0
+            || part.Kind != EffectKind.Trail && part.Size == default)
             data.AddWarning(Key(part.Kind), "it is invisible with 0");
     }
 

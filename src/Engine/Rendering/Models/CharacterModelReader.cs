@@ -48,7 +48,8 @@ internal static class CharacterModelReader
                 throw joint.CreateError("sway", "0 to 1 is expected, and a tail");
             Add(joints, joint, new ModelJoint(name, Parent(joints, joint, parent), at, turn, sway, tail, blinks));
             if (GetMirroredName(name) is { } twin)
-                Add(joints, joint, new ModelJoint(twin, Parent(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at), Pose.Mirror(turn), sway, MirrorZ(tail), blinks));
+                Add(joints, joint, new ModelJoint(twin, Parent(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at), Pose.Mirror(turn), sway,
+                    MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
         }
         return joints.Count > 0 ? joints : throw file.CreateError("joints", "joints are expected");
@@ -165,7 +166,8 @@ internal static class CharacterModelReader
         Matrix4x4.CreateFromQuaternion(Pose.RotationFromAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
 
     internal static int FindJoint(JsonFields data, List<ModelJoint> joints) =>
-        Find(joints, data.GetString("joint")) is var found and >= 0 ? found : throw data.CreateError("joint", $"there is no joint \"{data.GetString("joint")}\"");
+        Find(joints, data.GetString("joint")) is var found and >= 0 ? found
+            : throw data.CreateError("joint", $"there is no joint \"{data.GetString("joint")}\"");
 
     private static int Find(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);
 

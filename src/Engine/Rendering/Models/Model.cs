@@ -6,7 +6,8 @@ namespace Frameward.Engine;
 /// A joint. Sway above 0 lets its free end, the tail, trail behind the movement, the way hair and cloth do. What blinks is
 /// an eye: it closes now and then, and when a clip says so.
 /// </summary>
-public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default, bool Blinks = false);
+public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
+    bool Blinks = false);
 
 /// <summary>A named place on a joint: where weapons, effects and displays are fastened.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);

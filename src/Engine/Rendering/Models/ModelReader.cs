@@ -84,7 +84,8 @@ internal static class ModelReader
         return ShapeValidator.CheckShape(part, WithKind(part, shape));
 
         Color ReadColor(string key, Color missing) =>
-            part.Contains(key) && names != null && names.Contains(part.GetString(key)) ? names.GetColor(part.GetString(key), missing) : part.GetColor(key, missing);
+            part.Contains(key) && names != null && names.Contains(part.GetString(key)) ? names.GetColor(part.GetString(key), missing)
+                : part.GetColor(key, missing);
     }
 
     private static ModelShape WithKind(JsonFields part, ModelShape shape)

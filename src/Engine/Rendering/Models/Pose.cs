@@ -93,7 +93,8 @@ internal sealed class Pose
 
     private Matrix4x4 GetRootMatrix(SceneObject o)
     {
-        Matrix4x4 root = Matrix4x4.CreateTranslation(_shift) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.GetWorldMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * CoordinateSystems.FlipZ;
+        Matrix4x4 root = Matrix4x4.CreateTranslation(_shift) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.GetWorldMatrix(o.WorldPosition,
+            o.WorldRotation, o.WorldScale) * CoordinateSystems.FlipZ;
         return _weaponTip is { } point && World.Environment.Floor != null ? KeepAboveFloor(root, point) : root;
     }
 

@@ -52,7 +52,8 @@ public sealed class Camera : Component
     {
         float half = OrthographicSize > 0 ? OrthographicSize : HalfAtOne;
         Vec3 aside = Object.Right * ((2 * screen.X / Screen.Width - 1) * half * Aspect) + Object.Up * ((2 * screen.Y / Screen.Height - 1) * half);
-        return OrthographicSize > 0 ? new Ray(Object.WorldPosition + aside, Object.Forward) : new Ray(Object.WorldPosition, (Object.Forward + aside).Normalized);
+        return OrthographicSize > 0 ? new Ray(Object.WorldPosition + aside, Object.Forward)
+            : new Ray(Object.WorldPosition, (Object.Forward + aside).Normalized);
     }
 
     /// <summary>Half the height of the picture at a distance of 1.</summary>
@@ -70,7 +71,8 @@ public sealed class Camera : Component
     public override void CopyFrom(Component source)
     {
         var other = (Camera)source;
-        (FieldOfView, OrthographicSize, Near, Far, SortOrder, CullingMask) = (other.FieldOfView, other.OrthographicSize, other.Near, other.Far, other.SortOrder, other.CullingMask);
+        (FieldOfView, OrthographicSize, Near, Far, SortOrder, CullingMask) =
+            (other.FieldOfView, other.OrthographicSize, other.Near, other.Far, other.SortOrder, other.CullingMask);
         (HidesBackground, BackgroundImage) = (other.HidesBackground, other.BackgroundImage);
     }
 

@@ -18,7 +18,8 @@ public sealed class PostProcessingProfile : Asset
     private readonly Dictionary<string, PostProcessingEffect> _effects = [];
 
     /// <summary>An effect that the file does not name is off.</summary>
-    public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect : _effects[name] = new PostProcessingEffect();
+    public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
+        : _effects[name] = new PostProcessingEffect();
 
     /// <summary>Null for an effect that the profile does not hold.</summary>
     public PostProcessingEffect? Find(string name) => _effects.GetValueOrDefault(name);

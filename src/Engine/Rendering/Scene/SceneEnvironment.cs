@@ -42,7 +42,8 @@ public sealed class SceneEnvironment
             look.Floor = Floor.Read(floor);
         if (scene.GetTuple("fog", "color", "from", "to") is { } fog)
         {
-            (look.FogEnabled, look.FogColor, look.FogStart, look.FogEnd) = (true, fog.GetColor("color", look.FogColor), fog.GetFloat("from"), fog.GetFloat("to"));
+            (look.FogEnabled, look.FogColor, look.FogStart, look.FogEnd) =
+                (true, fog.GetColor("color", look.FogColor), fog.GetFloat("from"), fog.GetFloat("to"));
         }
         if (scene.GetObject("sun") is { } sun)
         {

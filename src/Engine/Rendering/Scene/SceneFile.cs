@@ -51,7 +51,8 @@ public sealed class SceneFile : Prefab
     private readonly SceneEnvironment? _environment;
     private readonly string _backdrop;
 
-    private SceneFile(List<ObjectDefinition> plans, SceneEnvironment? look, string backdrop) => (_definitions, _environment, _backdrop) = (plans, look, backdrop);
+    private SceneFile(List<ObjectDefinition> plans, SceneEnvironment? look, string backdrop) =>
+        (_definitions, _environment, _backdrop) = (plans, look, backdrop);
 
     /// <summary>The ground that it brings; null without one.</summary>
     public Floor? Floor => _environment?.Floor;

@@ -143,10 +143,12 @@ public sealed class LayoutFile : Prefab
             plan.Setups.Add((o, _) =>
             {
                 Polygon figure = o.Get<Polygon>()!;
-                (figure.Color, figure.BottomColor, figure.LineWidth) = (high ?? figure.Color, high == null ? figure.BottomColor : low, line ?? figure.LineWidth);
+                (figure.Color, figure.BottomColor, figure.LineWidth) = (high ?? figure.Color, high == null ? figure.BottomColor
+                    : low, line ?? figure.LineWidth);
             });
         }
-        else if (data.Contains("sprite") || data.Contains("round") || data.Contains("slant") || data.Contains("bar") || data.Contains("amount") || high != null && !hasText)
+        else if (data.Contains("sprite") || data.Contains("round") || data.Contains("slant") || data.Contains("bar") || data.Contains("amount")
+            || high != null && !hasText)
         {
             plan.Setups.Add(ReadImage(data, high, low, line));
             high = null;
@@ -195,7 +197,8 @@ public sealed class LayoutFile : Prefab
             (label.Text, label.Size, label.Typeface) = (text ?? label.Text, font ?? label.Size, face ?? label.Typeface);
             (label.Color, label.BottomColor) = (high ?? label.Color, high == null ? label.BottomColor : low);
             label.Indent = indent ?? label.Indent;
-            (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge ?? label.OutlineColor, wrap ?? label.Wrap);
+            (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge
+                ?? label.OutlineColor, wrap ?? label.Wrap);
         };
     }
 

@@ -71,12 +71,14 @@ public sealed class Image : UiComponent
     internal override bool IsHitTarget => BlocksPointers;
 
     /// <summary>Nothing shines through its box.</summary>
-    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1 && (BottomColor?.A ?? 1) >= 1;
+    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1
+        && (BottomColor?.A ?? 1) >= 1;
 
     internal override Vec2 MeasureContent(float width) => Sprite?.Size ?? Vec2.Zero;
 
     internal override string Describe() =>
-        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillDirection == FillDirection.None ? "" : FormattableString.Invariant($" {_fillAmount:0.###}"));
+        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillDirection == FillDirection.None ? ""
+            : FormattableString.Invariant($" {_fillAmount:0.###}"));
 
     internal override void Draw(ShapeRenderer brush)
     {
@@ -108,7 +110,8 @@ public sealed class Image : UiComponent
         }
         Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxCorners + 4], places = stackalloc Vec2[outline.Length];
         int sides = GetCircleSides(brush.Transform.Scale);
-        int count = FillDirection == FillDirection.Clock && share < 1 ? BuildSector(outline, sides, share) : ClipOutline(outline, BuildOutline(outline, sides), share);
+        int count = FillDirection == FillDirection.Clock && share < 1 ? BuildSector(outline, sides, share)
+            : ClipOutline(outline, BuildOutline(outline, sides), share);
         if (count < 3)
             return;
         outline = outline[..count];

@@ -61,7 +61,8 @@ public sealed class Label : UiComponent
     {
         var label = (Label)source;
         (Text, Size, Typeface, Color, BottomColor, Alignment, OutlineWidth, OutlineColor, Wrap, IsPlainText, Indent) =
-            (label.Text, label.Size, label.Typeface, label.Color, label.BottomColor, label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap, label.IsPlainText, label.Indent);
+            (label.Text, label.Size, label.Typeface, label.Color, label.BottomColor, label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap,
+                label.IsPlainText, label.Indent);
     }
 
     /// <summary>A hint in place of a text.</summary>

@@ -102,7 +102,8 @@ internal static class SpriteReader
 
     private static Portrait ReadPortrait(JsonFields data)
     {
-        var portrait = new Portrait(data.GetAssetPath<Prefab>("model"), data.GetString("joint", "head"), data.GetFloat("rise"), data.GetFloat("height", 0.8f), data.GetBool("left"));
+        var portrait = new Portrait(data.GetAssetPath<Prefab>("model"), data.GetString("joint", "head"), data.GetFloat("rise"), data.GetFloat("height", 0.8f),
+            data.GetBool("left"));
         data.WarnAboutUnreadKeys();
         return portrait;
     }

@@ -62,7 +62,9 @@ public abstract class ActionNodeState(MainAgent agent)
     {
     }
 
-    /// <summary>An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who may go on as he was told before looks for that.</summary>
+    /// <summary>
+    /// An order that comes in a birth, a blow or a stun can set nothing going, and the same one is no news. Who may go on as he was told before looks for that.
+    /// </summary>
     protected void ReapplyMoveCommand()
     {
         if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())

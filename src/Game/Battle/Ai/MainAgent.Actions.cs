@@ -86,7 +86,9 @@ public sealed partial class MainAgent
     /// <summary>Turns to the target, casts and then waits. Skill 0 is the basic attack.</summary>
     [TakesTime] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
     /// <summary>The same without turning.</summary>
-    [TakesTime] public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("NoLookAttack", skillId, min, max);
+    [TakesTime]
+    public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
+        TryUseSkill("NoLookAttack", skillId, min, max);
 
     /// <summary>The same as Action_MonsterUseSkill with any skill that is ready.</summary>
     [TakesTime]

@@ -51,9 +51,11 @@ public sealed partial class MainAgent
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, victim, false, null);
     }
 
-    public void Action_RemoveBuff([RefersTo(typeof(BuffConfig))] int buffId, TargetType targetType) => GetActorByTargetType(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
+    public void Action_RemoveBuff([RefersTo(typeof(BuffConfig))] int buffId, TargetType targetType) =>
+        GetActorByTargetType(targetType)?.BuffController.RemoveBuffWithIds([buffId]);
 
-    public void Action_AddBuffWithMonsterConfigId([RefersTo(typeof(BuffConfig))] int buffId, [RefersTo(typeof(SkillConfig))] int skillId, [RefersTo(typeof(MonsterConfig))] int monsterId)
+    public void Action_AddBuffWithMonsterConfigId([RefersTo(typeof(BuffConfig))] int buffId, [RefersTo(typeof(SkillConfig))] int skillId,
+        [RefersTo(typeof(MonsterConfig))] int monsterId)
     {
         for (int i = 0; buffId != 0 && FindNextMonster(monsterId, ref i) is { } monster;)
             BuffControl.TryAddBuff(buffId, skillId, 0, BindUnit, monster, false, null);

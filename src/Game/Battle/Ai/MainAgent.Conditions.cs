@@ -20,7 +20,8 @@ public sealed partial class MainAgent
     public float Condition_GetRandom() => new FFactor(BattleRandom.Random(100), 100).single;
 
     public ACTION_STATE Condition_GetCurState(TargetType targetType) => GetActorByTargetType(targetType)?.GetCurActionStateId() ?? ACTION_STATE.None;
-    public ACTION_STATE Condition_GetLastState(TargetType targetType) => GetActorByTargetType(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
+    public ACTION_STATE Condition_GetLastState(TargetType targetType) =>
+        GetActorByTargetType(targetType)?.ActionStateController.GetLastStateId() ?? ACTION_STATE.None;
 
     public int Condition_Distance() => GetOffsetTo(Target)?.magnitude ?? -1;
     public int Condition_DistanceByXZ() => GetOffsetTo(Target)?.magnitude2D ?? -1;
@@ -89,10 +90,13 @@ public sealed partial class MainAgent
         return CurHeroSkillSlotId != NoSlot;
     }
 
-    public int Condition_GetHeroSkillSlotId([RefersTo(typeof(SkillConfig))] int skillId) => BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
+    public int Condition_GetHeroSkillSlotId([RefersTo(typeof(SkillConfig))] int skillId) =>
+        BindUnit is BattleHero hero ? hero.GetSkillSlotWithId(skillId, true, true) : NoSlot;
 
-    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) => GetActorByTargetType(targetType)?.BuffController.HasBuff((int)buffType) == true;
-    public bool Condition_CheckHasBuffId(TargetType targetType, [RefersTo(typeof(BuffConfig))] int buffId) => GetActorByTargetType(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
+    public bool Condition_CheckHasBuff(TargetType targetType, BUFF_TYPE buffType) =>
+        GetActorByTargetType(targetType)?.BuffController.HasBuff((int)buffType) == true;
+    public bool Condition_CheckHasBuffId(TargetType targetType, [RefersTo(typeof(BuffConfig))] int buffId) =>
+        GetActorByTargetType(targetType)?.BuffController.IsExitIdBuff(buffId) == true;
 
     public bool Condition_CheckBuffUnitInScene([RefersTo(typeof(BuffConfig))] int buffId, bool isOnlyMaster, bool isOnlyEnemy)
     {

@@ -290,5 +290,6 @@ public sealed partial class BattleAttribute
     /// <summary>What a resistance in percent leaves.</summary>
     internal static FFactor GetUnresistedFraction(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
-    private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(config, type);
+    private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) =>
+        BattleEffectAttrsConfig.GetIntAttrValue(config, type);
 }

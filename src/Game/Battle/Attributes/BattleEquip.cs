@@ -142,7 +142,8 @@ public sealed class BattleEquip : WearableAttributeSource
         if (DataManager.GetContainer<EquipGrowthsConfig>().GetData(GrowthLv, EquipLv, _data.Quality) is not { } row)
             return;
         int bonus = GetGrowthBonus();
-        AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, bonus + (IsWeapon ? GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
+        AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua,
+            bonus + (IsWeapon ? GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthFix) : 0));
         foreach (var random in row.randomAttrs ?? [])
             if (random.type == GrowthAttrType)
                 AddEquipAttrWithId(random.attr, LeagueWeekAttrDisType.QiangHuaYiHua, bonus + GetPeakLevelBonus(PeakLevelSpecialEquipAttrType.GrowthRandom));

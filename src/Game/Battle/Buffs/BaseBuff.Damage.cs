@@ -41,7 +41,8 @@ public partial class BaseBuff
     public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.AddToStatistics(caster, victim, value);
 
     /// <summary>Shown HP as the unit's own.</summary>
-    protected static FFactor ToStoredHp(BattleUnit unit, long displayedDamage) => FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
+    protected static FFactor ToStoredHp(BattleUnit unit, long displayedDamage) =>
+        FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
     /// <summary>Takes HP from the owner in the name of a source, and answers the amount as it is shown.</summary>
     protected long DealDamage(long damage, BattleUnit? source, int bySkillId = 0)

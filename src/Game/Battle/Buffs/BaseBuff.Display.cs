@@ -215,7 +215,8 @@ public partial class BaseBuff
             SendIconEvent(name);
     }
 
-    private void SendIconEvent(string name) => GameLuaBridge.SendLuaLogicEvent(name, EventArg.FromNumberAsText(((BattleHero)victim).GetRoleId()), configId, skillId);
+    private void SendIconEvent(string name) =>
+        GameLuaBridge.SendLuaLogicEvent(name, EventArg.FromNumberAsText(((BattleHero)victim).GetRoleId()), configId, skillId);
 
     private static void ShowViewBuff(BuffConfig config, int duration)
     {

@@ -317,7 +317,8 @@ public partial class BaseBuff
             OnDisable();
     }
 
-    private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) => victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
+    private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) =>
+        victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
 
     private void SetOwnerAbilitiesEnabled(bool enable)
     {

@@ -195,7 +195,8 @@ public sealed partial class BuffControl
                     break;
                 case BUFF_ADDITION_STATUS.Overlay when existing.buffType == type && kind.HasTraits(BuffTraits.Stacks):
                     isNewBuffAllowed = true;
-                    if (!existing.IsDead && existing.caster == caster && (kind.HasTraits(BuffTraits.StacksAcrossSubTypes) || existing.subType == config.subType))
+                    if (!existing.IsDead && existing.caster == caster
+                        && (kind.HasTraits(BuffTraits.StacksAcrossSubTypes) || existing.subType == config.subType))
                         stackTarget ??= existing;
                     break;
             }

@@ -29,7 +29,8 @@ public sealed partial class BuffControl
     public bool HasStunBuff() => HasActiveBuffWithTraits(BuffTraits.Stuns);
 
     /// <summary>Whether a working buff follows these rules.</summary>
-    internal bool HasActiveBuffWithTraits(BuffTraits traits) => m_BuffList.Find(traits, static (buff, traits) => buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(traits)) != null;
+    internal bool HasActiveBuffWithTraits(BuffTraits traits) =>
+        m_BuffList.Find(traits, static (buff, traits) => buff.IsActive && BuffTypeInfo.Get(buff.buffType).HasTraits(traits)) != null;
 
     /// <summary>Whether a buff with that id works on the actor.</summary>
     public bool IsExitIdBuff(int id) => m_BuffList.Find(id, static (buff, id) => buff.IsActive && buff.configId == id) != null;

@@ -140,7 +140,8 @@ public struct BuffModifiers
 
     private void AddAttribute(JToken? attr)
     {
-        if ((ReadInt(attr, "mainType"), ReadInt(attr, "subType"), ReadInt(attr, "value"), ReadInt(attr, "valueType")) is (int main, int sub, int value, int type))
+        if ((ReadInt(attr, "mainType"), ReadInt(attr, "subType"), ReadInt(attr, "value"), ReadInt(attr, "valueType")) is (int main, int sub, int value,
+            int type))
             (Attrs ??= []).Add(new BuffAttributeModifier(main, sub, value, type));
     }
 }

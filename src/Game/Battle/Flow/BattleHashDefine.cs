@@ -17,5 +17,6 @@ public static class BattleHashDefine
     public static int DropHash = FirstHash;
 
     public static void ClearBattleHash() =>
-        BuffHash = CommonHash = SkillHash = PandoraScriptHash = EntityHash = ShieldHash = ProtectHash = ShieldCreatorHash = SkillExtraHash = DropHash = FirstHash;
+        BuffHash = CommonHash = SkillHash = PandoraScriptHash = EntityHash = ShieldHash = ProtectHash = ShieldCreatorHash = SkillExtraHash = DropHash =
+            FirstHash;
 }

@@ -174,7 +174,9 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(value);
     }
 
-    /// <summary>The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.</summary>
+    /// <summary>
+    /// The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.
+    /// </summary>
     public void FinishDialog(int dialogId)
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)

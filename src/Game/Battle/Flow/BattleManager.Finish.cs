@@ -165,7 +165,8 @@ public partial class BattleManager
     }
 
     /// <summary>Three against three, the heroes on the field; else those of all players, in the roster's order.</summary>
-    private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []] : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
+    private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
+        : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
 
     private static void StartDropFlight() => CurScene?.AllDropFly();
 

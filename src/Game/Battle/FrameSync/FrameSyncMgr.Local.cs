@@ -17,7 +17,9 @@ public sealed partial class FrameSyncMgr
     /// </summary>
     private uint _connectedAtMs;
 
-    /// <summary>Milliseconds. What is left then waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.</summary>
+    /// <summary>
+    /// Milliseconds. What is left then waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.
+    /// </summary>
     public int MaxWorkMsPerUpdate { get; set; } = 30;
 
     /// <summary>The step in or after which this client asked for the end of the battle.</summary>
@@ -58,5 +60,6 @@ public sealed partial class FrameSyncMgr
 
     private bool IsWorkTimeExceeded => Stopwatch.GetElapsedTime(_workStartTimestamp).TotalMilliseconds > MaxWorkMsPerUpdate;
 
-    private static bool ShouldWriteRecord() => Preferences.GetInt("SyncWriteRecord") == 1 || EditorBattle.IsRecordingEnabled && BattleMain.Instance.Battle is EditorBattle;
+    private static bool ShouldWriteRecord() => Preferences.GetInt("SyncWriteRecord") == 1
+        || EditorBattle.IsRecordingEnabled && BattleMain.Instance.Battle is EditorBattle;
 }

@@ -299,7 +299,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (!m_IsFrameUpdating)
             return;
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsWorkTimeExceeded))
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame
+            && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsWorkTimeExceeded))
         {
             if (IsReplayOver())
             {

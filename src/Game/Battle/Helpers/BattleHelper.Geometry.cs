@@ -173,7 +173,8 @@ public partial class BattleHelper
         return enemy;
     }
 
-    private static double RoundToDecimals(double value, int count) => Math.Abs(value) < 1e16 ? Math.Round(value * _powersOfTen[count]) / _powersOfTen[count] : value;
+    private static double RoundToDecimals(double value, int count) =>
+        Math.Abs(value) < 1e16 ? Math.Round(value * _powersOfTen[count]) / _powersOfTen[count] : value;
 
     /// <summary>Turns the pair (a, b) from a towards b.</summary>
     private static void RotatePair(int a, int b, FFactor radian, out float rotatedA, out float rotatedB)

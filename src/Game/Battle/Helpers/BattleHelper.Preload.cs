@@ -78,5 +78,6 @@ public partial class BattleHelper
             CollectResource(resDic, PRELOAD_RES_TYPE.Effect, name);
     }
 
-    private static List<string> GetResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) => resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];
+    private static List<string> GetResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) =>
+        resDic.TryGetValue(kind, out var names) ? names : resDic[kind] = [];
 }

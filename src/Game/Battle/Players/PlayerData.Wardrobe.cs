@@ -44,7 +44,8 @@ public partial class PlayerData
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
     /// <summary>Whether another look stands in for the fashion of a position.</summary>
-    public bool IsAppearType(int type) => AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
+    public bool IsAppearType(int type) =>
+        AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
     /// <summary>False when the player hides the fashion of a position.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };

@@ -109,5 +109,6 @@ internal static class RecordFiles
         return $"roleId:{roleId}\n{text}\nlevelId:{levelId}\n{checksum}\n{date}";
     }
 
-    private static void SendPlayerNames(BattleInfo info) => GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
+    private static void SendPlayerNames(BattleInfo info) =>
+        GameLuaBridge.SetRecordPlayers([.. info.PlayerList.Select(player => player.RoleBaseInfo?.Name ?? "")]);
 }

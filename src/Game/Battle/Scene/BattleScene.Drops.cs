@@ -163,7 +163,8 @@ public partial class BattleScene
         drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledRewardItemType };
 
     // Apart from its caller, so that deaths without loot make no closure.
-    private void SpawnPendingDropsLater(string timer, int ms, ulong uid, FVector3 pos) => BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
+    private void SpawnPendingDropsLater(string timer, int ms, ulong uid, FVector3 pos) =>
+        BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 
     private void CreateDrop(DropEntityInfo info, FVector3 pos)
     {

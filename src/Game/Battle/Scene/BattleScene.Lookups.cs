@@ -54,7 +54,8 @@ public partial class BattleScene
 
     /// <summary>The enemies have left the room, except for dead bosses.</summary>
     public bool IsMonsterClean() =>
-        m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster) && !monster.IsIgnoreMonsterClean) == null;
+        m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster)
+            && !monster.IsIgnoreMonsterClean) == null;
 
     public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 

@@ -71,7 +71,8 @@ public partial class BattleScene
         for (int i = 0; i < ActorCount; i++)
         {
             var actor = GetActorHeroesFirst(i);
-            if (IsLiveEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range) && (actor is not BattleMonster monster || IsAttackable(monster)))
+            if (IsLiveEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
+                && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
         }
     }
@@ -114,7 +115,8 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var other && IsLiveEnemy(other, actor.Camp) && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
+            if (GetActorHeroesFirst(i) is var other && IsLiveEnemy(other, actor.Camp)
+                && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
 
@@ -247,7 +249,8 @@ public partial class BattleScene
     private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
     private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
-    private bool IsInAttackedLayer(LayerSceneTag attackTag, BattleUnit unit) => !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
+    private bool IsInAttackedLayer(LayerSceneTag attackTag, BattleUnit unit) =>
+        !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());
 
     private static bool IsLiveEnemy(BattleUnit unit, UNIT_CAMP camp) => unit.IsAlive() && unit.IsEnemy(camp);
     private static bool IsLiveServant(BattleUnit unit, int masterId) => unit.IsAlive() && unit.MasterId == masterId;

@@ -32,7 +32,9 @@ public partial class BattleScene
 
     public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(GetSnapshot(frameIndex));
 
-    /// <summary>The text that the checksum stands for, until the next is written. At most once a step: the records empty some lists that they have written.</summary>
+    /// <summary>
+    /// The text that the checksum stands for, until the next is written. At most once a step: the records empty some lists that they have written.
+    /// </summary>
     public ReadOnlySpan<byte> GetSnapshot(uint frameIndex)
     {
         var data = _syncData;

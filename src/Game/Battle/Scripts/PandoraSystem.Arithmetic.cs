@@ -51,10 +51,14 @@ public static partial class PandoraSystem
     /// <summary>The difference, as exact as a sum of <see cref="FFactorAdd(FFactor, FFactor)"/>.</summary>
     public static FFactor FFactorMinus(FFactor a, FFactor b) => a - b;
 
-    /// <summary>The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.</summary>
+    /// <summary>
+    /// The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.
+    /// </summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.</summary>
+    /// <summary>
+    /// The product: exact with a whole number. That of two fractions keeps the larger denominator and is rounded there: half of 1/10 gives 1/10.
+    /// </summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>The quotient, as exact as a product of <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>

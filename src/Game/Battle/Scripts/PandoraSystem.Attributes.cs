@@ -22,7 +22,8 @@ public static partial class PandoraSystem
         ? (attr.GetValue(mainType, subType) * (FindAttributeConfig(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
 
     /// <summary>The whole part of a base attribute.</summary>
-    public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) => GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
+    public static int GetUnitBaseAttr(int actorId, BATTLE_BASE_ATTR type) =>
+        GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
     /// Adds to an attribute of an actor, or takes the same amount away again. The value is in per cent when the attribute or the kind of overlay is a
@@ -53,7 +54,8 @@ public static partial class PandoraSystem
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>Changes how much more damage the unit deals, by thousandths, as <see cref="ChangeFaceDamageRate"/> does: a sum below 0 counts as 0.</summary>
-    public static void ChangeAtkRate(int actorId, int value) => ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
+    public static void ChangeAtkRate(int actorId, int value) =>
+        ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>Changes max HP by thousandths of itself; a negative rate takes them away. The HP keeps its share.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
@@ -133,7 +135,8 @@ public static partial class PandoraSystem
         }
     }
 
-    private static AttributeListingConfig? FindAttributeConfig(int mainType, int subType) => DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
+    private static AttributeListingConfig? FindAttributeConfig(int mainType, int subType) =>
+        DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
     private static FFactor CreateFraction(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
     private static long[] ToNumeratorDenominator(FFactor value) => [value.nom, value.den];
 

@@ -40,7 +40,9 @@ public static partial class PandoraSystem
     /// <summary>How many buffs of that id the actor has, in any state. The layers of one count once.</summary>
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
-    /// <summary>The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.</summary>
+    /// <summary>
+    /// The ms that the first buff of that id has left; -1 when there is none, it is another caster's, or it rests, as it does under a newer one.
+    /// </summary>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
@@ -247,7 +249,8 @@ public static partial class PandoraSystem
         ?? 0;
 
     /// <summary>Ends what <see cref="AddUnitShieldCreator"/> has begun.</summary>
-    public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) => GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
+    public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
+        GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 
     /// <summary>Whether the hero is in its rage.</summary>
     public static bool GetHeroIsAngrying(int unitId) => GetHero(unitId)?.IsAngrying() == true;

@@ -32,7 +32,8 @@ public static partial class PandoraSystem
     public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
     /// <summary>Kills the nearest hostile common monster ahead of the unit, within a distance on the ground in position units.</summary>
-    public static void KillFaceClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
+    public static void KillFaceClosestEnemy(int ownerId, int distance) =>
+        FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
     /// <summary>Breaks everything in the room that can be broken.</summary>
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
@@ -72,7 +73,8 @@ public static partial class PandoraSystem
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
-        var raised = (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate) + 1) * plain * (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1);
+        var raised = (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate) + 1) * plain * (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
+            + 1);
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
@@ -191,7 +193,9 @@ public static partial class PandoraSystem
         attacker.Owner.AddAttackTargetExtraDamageRate(victimId, (factor * damageValue).longValue);
     }
 
-    /// <summary>Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.</summary>
+    /// <summary>
+    /// Gives the unit a protection from death or takes it back. It has one from each script uid; the one of the highest priority acts, every time.
+    /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
         if (isAdd)
@@ -220,8 +224,11 @@ public static partial class PandoraSystem
     /// <summary>Whether a monster lies and plays dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.</summary>
-    public static int AddUnitProtect(int unitId, int reduceValue) => reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
+    /// <summary>
+    /// Caps what one blow can take from an actor, in thousandths of max HP. Nothing takes the cap back, not even death, and the answer serves nothing.
+    /// </summary>
+    public static int AddUnitProtect(int unitId, int reduceValue) =>
+        reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 
     /// <summary>An actor that has attributes.</summary>
     private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;

@@ -33,11 +33,13 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Plays an effect at a point in world units, and answers its id. The unit only decides whose effect it is, and need not exist.</summary>
-    public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath,
+        bool controlLife = false, bool isForceShow = false) =>
         SpawnEffectAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);
 
     /// <summary>Plays an effect where the unit is now, and answers its id. The effect does not follow the unit.</summary>
-    public static int PlayNonBindEffectInTarget(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false, bool isForceShow = false) =>
+    public static int PlayNonBindEffectInTarget(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, bool controlLife = false,
+        bool isForceShow = false) =>
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>Plays an effect that shows the passing of so many ms, and stays until it is released. Answers its id.</summary>

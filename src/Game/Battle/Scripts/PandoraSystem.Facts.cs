@@ -27,7 +27,10 @@ public static partial class PandoraSystem
         return unit?.Type == ENTITY_TYPE.Monster;
     }
 
-    /// <summary>An <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet; -1 without the unit. What <see cref="CreateSummon"/> makes counts as 0.</summary>
+    /// <summary>
+    /// An <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet;
+    /// -1 without the unit. What <see cref="CreateSummon"/> makes counts as 0.
+    /// </summary>
     public static int GetUnitType(int unitId) => (int?)GetUnit(unitId)?.Type ?? -1;
 
     /// <summary>The type of a monster; None for any other unit.</summary>

@@ -46,10 +46,13 @@ public static partial class PandoraSystem
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(GetActor(unitId), true, time);
 
     /// <summary>Shows a picture of UI/Atlas/Atlas_BattleFloat above a unit for so many ms.</summary>
-    public static void SetUnitHudImg(int unitId, [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) => GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
+    public static void SetUnitHudImg(int unitId,
+        [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) =>
+            GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
     /// <summary>Shows a text above a unit for so many ms. The content is its language key.</summary>
-    public static void SetUnitTipHudText(int unitId, string? content, int time) => GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.GetTextOrEmpty(content), time);
+    public static void SetUnitTipHudText(int unitId, string? content, int time) =>
+        GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.GetTextOrEmpty(content), time);
 
     /// <summary>Lets a unit say the line of a row of BattleBubbletsConfig.</summary>
     public static void UnitShowBubble(int unitId, int bubbleId)
@@ -59,7 +62,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Sets the picture in the ring above a unit, by its name in UI/Atlas/Atlas_BuffIcon.</summary>
-    public static void SetUnitCircleCountdownImg(int entityId, string? icon) => GetHud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
+    public static void SetUnitCircleCountdownImg(int entityId, string? icon) =>
+        GetHud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
 
     /// <summary>Sets the ring above a unit to current of max.</summary>
     public static void SetUnitCircleCountdownProgress(int entityId, int current, int max) =>
@@ -114,7 +118,10 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossStyleCustomImg(monster, iconRes, enable);
     }
 
-    /// <summary>Moves the rage bar of a boss to current of max, within the given time in ms. The monster's row in MonstersConfig must have "ragevalueOn": true, or nothing is shown.</summary>
+    /// <summary>
+    /// Moves the rage bar of a boss to current of max, within the given time in ms. The monster's row
+    /// in MonstersConfig must have "ragevalueOn": true, or nothing is shown.
+    /// </summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {
         if (GetMonster(unitId) is { monsterData.config.ragevalueOn: true })
@@ -259,6 +266,7 @@ public static partial class PandoraSystem
     private static string GetDisplayName(BattleMonster monster, BattleHero? followed)
     {
         string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.GetTextOrEmpty(monster.monsterData.config.name);
-        return followed == null ? name : DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LanguageKey.MonsterFollow), name, followed.PlayerData?.RoleName);
+        return followed == null ? name : DataManager.GetContainer<LanguagesConfig>()
+            .GetText(nameof(LanguageKey.MonsterFollow), name, followed.PlayerData?.RoleName);
     }
 }

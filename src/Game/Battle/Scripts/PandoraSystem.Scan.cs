@@ -22,7 +22,8 @@ public static partial class PandoraSystem
         public FVector3? Centre { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster()) && !(ExcludeInvisible && IsInvisibleMonster(other))
+            IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
+                && !(ExcludeInvisible && IsInvisibleMonster(other))
             && (Range == NoLimit || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 

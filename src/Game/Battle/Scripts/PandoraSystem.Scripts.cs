@@ -7,19 +7,22 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>Opens a script on a unit, by a row of BattlePandorasConfig.</summary>
-    public static void OpenPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => GetPandoraControl(targetId)?.OpenPandora(null, pandoraId);
+    public static void OpenPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) =>
+        GetPandoraControl(targetId)?.OpenPandora(null, pandoraId);
 
     /// <summary>The same as <see cref="OpenPandora"/>.</summary>
     public static void AddPandoraWithUnit(int unitId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
 
     /// <summary>The same as <see cref="OpenPandora"/>, with two numbers as the script's args.</summary>
-    public static void OpenRandPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) => GetPandoraControl(targetId)?.OpenPandora(null, pandoraId, par1, par2);
+    public static void OpenRandPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) =>
+        GetPandoraControl(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 
     /// <summary>Ends a script, by the uid that its OnInit was given.</summary>
     public static void FinishPandora(int ownerId, int pandoraUid) => GetPandoraControl(ownerId)?.FinishPandora(pandoraUid);
 
     /// <summary>Adds to a counter that all scripts of the unit share, or takes away from it, down to 0. Counters last until the unit dies.</summary>
-    public static void ChangePandoraEnergy(int unitId, int type, int changeValue, bool isAdd) => GetPandoraControl(unitId)?.ChangePandoraEnergy(type, changeValue, isAdd);
+    public static void ChangePandoraEnergy(int unitId, int type, int changeValue, bool isAdd) =>
+        GetPandoraControl(unitId)?.ChangePandoraEnergy(type, changeValue, isAdd);
 
     /// <summary>A counter of <see cref="ChangePandoraEnergy"/>; 0 when it was never set.</summary>
     public static int GetPandoraEnergy(int unitId, int type) => GetPandoraControl(unitId)?.GetPandoraEnergy(type) ?? 0;

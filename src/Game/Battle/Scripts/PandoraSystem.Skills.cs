@@ -27,7 +27,8 @@ public static partial class PandoraSystem
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>Lets a hero cast a skill.</summary>
-    public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId) => GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
+    public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId) =>
+        GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
     /// <summary>Lets the hero's pet cast its skill.</summary>
     public static void UnitPetFreeSkill(int unitId) => GetHero(unitId)?.BattlePet?.FreeSkill();
@@ -43,7 +44,8 @@ public static partial class PandoraSystem
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
     /// <summary>The initial id of the skill that an actor is casting; 0 for none.</summary>
-    public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0 : 0;
+    public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
+        : 0;
 
     /// <summary>Whether an actor is in the action of the skill with this initial id.</summary>
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
@@ -64,7 +66,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Changes the unit's projectiles as a row of TrajectoryChangesConfig says.</summary>
-    public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) => GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
+    public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
+        GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
     /// <summary>Lets a hero cast a skill faster by thousandths of its normal speed, or slower.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
@@ -74,7 +77,8 @@ public static partial class PandoraSystem
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
 
     /// <summary>After the first skill the hero casts the second by itself.</summary>
-    public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) => GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
+    public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) =>
+        GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
 
     /// <summary>Takes back the pair that begins with this skill.</summary>
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
@@ -232,10 +236,13 @@ public static partial class PandoraSystem
         GetHeroToChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// The first skill, by its initial id, is cast as the second until <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
-    /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of the job that learns it. Without, nothing changes, and the log tells it.
+    /// The first skill, by its initial id, is cast as the second until
+    /// <see cref="ResetSkillToActiveId"/>. During a cast of the hero it waits for the end of that.
+    /// Only a skill that has a row for the hero's job in JobSkillsConfig can be lent: copy the one of
+    /// the job that learns it. Without, nothing changes, and the log tells it.
     /// </summary>
-    public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
+    public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId,
+        [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
@@ -317,7 +324,8 @@ public static partial class PandoraSystem
     private static BattleActor? GetActorToChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
     /// <summary>The hero, if the range holds a level and there is something to change.</summary>
-    private static BattleHero? GetHeroToChange(int unitId, int levelMin, int levelMax, int change) => levelMax < levelMin || change == 0 ? null : GetHero(unitId);
+    private static BattleHero? GetHeroToChange(int unitId, int levelMin, int levelMax, int change) =>
+        levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>The row that a monster casts for a skill id; null for an unknown skill.</summary>
     private static int? FindSkillIdAtLevel(BattleMonster monster, int skillId, bool hasSummonLevel)

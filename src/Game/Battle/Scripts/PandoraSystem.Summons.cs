@@ -57,14 +57,17 @@ public static partial class PandoraSystem
     /// that followId names, and with the room. One that fights is a <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
-        FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex : 0;
+        FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
+            : 0;
 
     /// <summary>
     /// A summon that pulls the enemies before it to itself for summonMoveTime ms, and then drags them along. Speeds are in thousandths of a world
-    /// unit a second. It looks along -x at first, and gives no buff. Its range is that of <see cref="GetRangeEnemyWithUnit"/>; a summonMoveDir of 0 drags to -x.
+    /// unit a second. It looks along -x at first, and gives no buff. Its range is that of
+    /// <see cref="GetRangeEnemyWithUnit"/>; a summonMoveDir of 0 drags to -x.
     /// </summary>
     public static int CreateAttractSummon(
-        [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType, int rangeParam1, int rangeParam2,
+        [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
+            int rangeParam1, int rangeParam2,
         int summonMoveTime, int summonSpeed, int summonMoveDir) =>
         FindSummonData(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateAttractSummon(
@@ -76,11 +79,13 @@ public static partial class PandoraSystem
     /// Makes a monster that serves an actor, at a point in position units, and answers its entity id. It lives for so many ms, or for 0 until it is
     /// killed, and no longer than the party stays in the room; with linkLife it dies with its master.
     /// </summary>
-    public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0, bool linkLife = false) =>
+    public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0,
+        bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
 
     /// <summary>The same, born with these buffs.</summary>
-    public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int[]? bufs, int lifeTime = 0, bool linkLife = false)
+    public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int[]? bufs,
+        int lifeTime = 0, bool linkLife = false)
     {
         if (GetActorWithAttributes(unitId) is not { } master || LevelMonsterData.Create(new() { BaseInfo = new(), ConfigId = confId }) is not { } data)
             return 0;

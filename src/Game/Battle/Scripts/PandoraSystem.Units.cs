@@ -69,11 +69,16 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Despite its name the actor's allies, without itself, within so many thousandths of a world unit.</summary>
-    public static int[] GetAllEnemysWithUnit(int actorId, int distance) => FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
+    public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
+        FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
     /// <summary>Allies without a master within so many thousandths of a world unit, or at any distance for 0.</summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
-        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance))) { ExcludeSelf = !includeSelf, ExcludeOwnedUnits = true });
+        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrNoLimit(ToPositionUnits(distance)))
+        {
+            ExcludeSelf = !includeSelf,
+            ExcludeOwnedUnits = true
+        });
 
     /// <summary>
     /// Allies for campType 0, enemies for 1, else all, within so many thousandths of a world unit or at any distance for 0. Of those with a master at
@@ -83,7 +88,8 @@ public static partial class PandoraSystem
     {
         var unit = GetUnit(unitId);
         var side = campType switch { 0 => UnitSide.Friend, 1 => UnitSide.Enemy, _ => UnitSide.Any };
-        return FindActorIds(unit, new(side, GetRangeOrNoLimit(ToPositionUnits(distance))) { ExcludeSelf = !includeSelf, ExcludeOwnedUnits = !includeJobSummon }, (unit, side),
+        return FindActorIds(unit, new(side, GetRangeOrNoLimit(ToPositionUnits(distance))) { ExcludeSelf = !includeSelf, ExcludeOwnedUnits = !includeJobSummon },
+            (unit, side),
             static (other, key) => !other.HasMaster()
                 || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master
                 && IsOnSide(key.side, key.unit!, master));
@@ -106,7 +112,8 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
-        : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace || AreFacingEachOther(key.actor, other));
+        : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrNoLimit(distance)), (actor, isFace), static (other, key) => !key.isFace
+            || AreFacingEachOther(key.actor, other));
 
     /// <summary>
     /// The same up to rectX away along the stage, in a strip that is rectY deep, in position units; everywhere when either is 0. Here isOnlyMaster
@@ -150,7 +157,8 @@ public static partial class PandoraSystem
 
     /// <summary>The nearest enemy of an actor within a distance in position units, or at any for 0; -1 for none. With isFace only those ahead count.</summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
-        GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : -1;
+        GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
+            : -1;
 
     /// <summary>The farthest enemy of an actor within a distance in position units, or at any for 0; 0 for none. With isFace only those ahead count.</summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
@@ -158,7 +166,11 @@ public static partial class PandoraSystem
 
     /// <summary>The enemies of an actor within a distance in position units, or at any for 0.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
-        FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range)) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisible = !isIncludeInvisible });
+        FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrNoLimit(range))
+        {
+            ExcludeOwnedUnits = isOnlyMaster,
+            ExcludeInvisible = !isIncludeInvisible
+        });
 
     /// <summary>The living monsters of a kind.</summary>
     public static int[] GetMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId) => GetSameCampMonsterEntityByConfigId(configId, 0);

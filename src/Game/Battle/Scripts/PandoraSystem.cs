@@ -14,7 +14,8 @@ namespace Frameward.Game.Battle.Scripts;
 /// Units are named by entity id. One that is unknown, of another kind, or without the attributes that a member needs, counts as missing:
 /// then nothing happens and the answer is 0, false or an empty list, unless the member names another. The same holds without a battle.
 /// Positions and distances are in position units, ten-thousandths of a world unit; times are in ms, and rates in thousandths, unless a member says
-/// otherwise. Skills go by their initial id, which all levels of one share. HP comes in two scales: stored HP is what units have, and shown HP, as in the numbers over a unit, is that times <see cref="GetUnitHpRateInt"/>.
+/// otherwise. Skills go by their initial id, which all levels of one share. HP comes in two scales: stored HP is what units
+/// have, and shown HP, as in the numbers over a unit, is that times <see cref="GetUnitHpRateInt"/>.
 /// </remarks>
 public static partial class PandoraSystem
 {

@@ -64,7 +64,8 @@ public sealed partial class NetLogicBattle
     private int _itemRequestRemainingMs;
 
     /// <summary>Without the server's frames this player's battle stands still.</summary>
-    private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null && !_hasFinishResponse;
+    private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
+        && !_hasFinishResponse;
 
     /// <summary>Connects the battle link again, unless it stands or that is being tried.</summary>
     /// <param name="resumeSession">Takes the battle up over the new link.</param>
@@ -207,7 +208,8 @@ public sealed partial class NetLogicBattle
     private static bool RequiresDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
-    private static void SendCommand(FrameSyncCmd command) => BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusableInputData(), command.SentAtMs);
+    private static void SendCommand(FrameSyncCmd command) =>
+        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusableInputData(), command.SentAtMs);
 
     private void ResendLostCommands(uint frame)
     {

@@ -33,6 +33,7 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
     private static void ReleaseSeat()
     {
         if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsReady)
-            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, new FinishBattleReqNet { BattleUid = ClientPlayer.LevelUid, FinishType = FinishType.GiveUp });
+            BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle,
+                new FinishBattleReqNet { BattleUid = ClientPlayer.LevelUid, FinishType = FinishType.GiveUp });
     }
 }

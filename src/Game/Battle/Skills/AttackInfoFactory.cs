@@ -110,7 +110,8 @@ public static class AttackInfoFactory
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
             return LogErrorAndReturnNull($"BattleEffectConfig is not exist! effectId: {effectId}");
         if (DataManager.GetContainer<BattleEffectAttrsConfig>().GetData(effect.attrId, skillId) is not { } attributes)
-            return LogErrorAndReturnNull($"battleEffectAttr config is not exist! effectId: {effect.attrId}, skillId: {(source == HIT_SOURCE.Buff ? 0 : skillId)}");
+            return LogErrorAndReturnNull(
+                $"battleEffectAttr config is not exist! effectId: {effect.attrId}, skillId: {(source == HIT_SOURCE.Buff ? 0 : skillId)}");
         var hit = CreateAttackInfo();
         hit.Caster = caster;
         hit.Target = target;

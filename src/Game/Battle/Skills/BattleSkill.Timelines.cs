@@ -52,7 +52,8 @@ public partial class BattleSkill
                 if (attack.box.GetWorldBox(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
                     return true;
         foreach (var element in timeline.actionData)
-            if (element.GetData() is SkillActionTrajectoryData { OverlapsTimeline: true } shot && GetFlightPathBox(shot, actorPos, faceDir < 0).Intersects(targetWorldBox))
+            if (element.GetData() is SkillActionTrajectoryData { OverlapsTimeline: true } shot && GetFlightPathBox(shot, actorPos, faceDir < 0)
+                .Intersects(targetWorldBox))
                 return true;
         return false;
     }

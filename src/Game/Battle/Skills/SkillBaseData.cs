@@ -50,7 +50,10 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Sets the level without a cap.</summary>
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
 
-    /// <summary>Casts another skill in place of the active one: now, or when the skill is no longer busy. The latest call counts, also of <see cref="ResetSkillToActiveId"/>.</summary>
+    /// <summary>
+    /// Casts another skill in place of the active one: now, or when the skill is no longer busy.
+    /// The latest call counts, also of <see cref="ResetSkillToActiveId"/>.
+    /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
         if (skillInitialId == 0 || ActiveSkillConfig is not { } active)
@@ -170,7 +173,8 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>The id of a skill at a level, or at the highest that the owner's job allows.</summary>
-    private int? FindCappedSkillId(int initialId, int level) => FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
+    private int? FindCappedSkillId(int initialId, int level) =>
+        FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
 
     private JobSkillConfig? FindJobSkill(int initialId)
     {

@@ -14,7 +14,8 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     /// <summary>The hit among the data of an entry, if there is one.</summary>
     protected static AttackInfo? GetHit(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
 
-    protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) => BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
+    protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
+        BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
     /// <summary>A force with the percentage that an attribute of the attacker adds to it.</summary>
     protected static int ApplyCasterBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>

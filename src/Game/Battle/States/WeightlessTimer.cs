@@ -2,7 +2,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>The wait of an actor that a throw or a leap should lift, while it has no weight and stays on the ground. Weight that comes back in time lets it fly.</summary>
+/// <summary>
+/// The wait of an actor that a throw or a leap should lift, while it has no weight and stays on the ground. Weight that comes back in time lets it fly.
+/// </summary>
 public struct WeightlessTimer
 {
     private const int MaxMs = 3000;

@@ -16,7 +16,9 @@ namespace Frameward.Game.Battle.Units;
 // The way of every hit that this unit deals. Scripts hear of each stage at once and may do anything in between, so the order is part of the rules.
 public partial class BattleUnit
 {
-    /// <summary>The id of the skill by which an unseen helper passes on the hits of another. So does the one that the table names for all whose summon names none.</summary>
+    /// <summary>
+    /// The id of the skill by which an unseen helper passes on the hits of another. So does the one that the table names for all whose summon names none.
+    /// </summary>
     private const int ProxySkillId = 1;
 
     private int? lastComboTime;
@@ -123,7 +125,8 @@ public partial class BattleUnit
                 BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
     }
 
-    private bool PassesHitsToMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible } or BattleMonster { monsterData.config.isUseMasterHit: true };
+    private bool PassesHitsToMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
+        or BattleMonster { monsterData.config.isUseMasterHit: true };
 
     private BattleUnit? FindMaster() => HasMaster() ? GetMaster() as BattleUnit : null;
 

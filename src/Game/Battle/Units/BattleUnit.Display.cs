@@ -85,13 +85,14 @@ public partial class BattleUnit
     /// <summary>The clip of an animation state; heroes, monsters and pets have their own.</summary>
     public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClip(aniState);
 
-    private protected string GetMonsterClip(MonsterConfig monsterConfig, string? birthClip, string aniState) => ClipPaths.Combine(monsterConfig.aniClipPath ?? "", aniState switch
-    {
-        "action_idle" => PickRandomClip(monsterConfig.idleAniNames),
-        "action_run" => PickRandomClip(monsterConfig.runAniNames),
-        "action_birth" => birthClip,
-        _ => GetCommonClip(aniState),
-    });
+    private protected string GetMonsterClip(MonsterConfig monsterConfig, string? birthClip, string aniState) =>
+        ClipPaths.Combine(monsterConfig.aniClipPath ?? "", aniState switch
+        {
+            "action_idle" => PickRandomClip(monsterConfig.idleAniNames),
+            "action_run" => PickRandomClip(monsterConfig.runAniNames),
+            "action_birth" => birthClip,
+            _ => GetCommonClip(aniState),
+        });
 
     private string? GetCommonClip(string aniState)
     {
@@ -163,7 +164,8 @@ public partial class BattleUnit
     }
 
     /// <summary>One of several clips. The last of several is never drawn.</summary>
-    protected static string? PickRandomClip(string[]? names) => names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
+    protected static string? PickRandomClip(string[]? names) =>
+        names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
     protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClip(names));
 

@@ -27,7 +27,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>It kills with a skill of the attack button.</summary>
     [EventArguments("target", "skill")] OnLuaNormalAttackKill = 8,
     /// <summary>Its hit has damaged a target.</summary>
-    [EventArguments("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE), "damage in shown HP as a 64-bit value",
+    [EventArguments("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE),
+        "damage in shown HP as a 64-bit value",
         "2 for a normal or 3 for a critical hit")]
     OnLuaHurtTarget = 9,
     /// <summary>The hero has been made. It comes once: each room tells <see cref="OnEnterScene"/>.</summary>
@@ -76,7 +77,9 @@ public enum BATTLE_UNIT_EVENT
     OnLuaBeGrabBreak = 34,
     /// <summary>It begins a cast.</summary>
     [EventArguments("skill", "skill hash", "script type of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
-    /// <summary>The player or the AI asks whether a follow-up can be cast that is not enabled, also without a press. Who enables it now allows the cast.</summary>
+    /// <summary>
+    /// The player or the AI asks whether a follow-up can be cast that is not enabled, also without a press. Who enables it now allows the cast.
+    /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Lying, it gets on its knees.</summary>
     [EventArguments] OnEnterLyingCrouch = 37,

@@ -78,7 +78,8 @@ public partial class AudioManager : Component
         source.Sound = null;
     }
 
-    public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) => Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
+    public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
+        Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
     /// <summary>A sound that does not loop plays over the others, as loud as its source happens to be.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
@@ -93,7 +94,8 @@ public partial class AudioManager : Component
 
     public void Play2DSound() => GetAudioSource(m_AudioListenerHandler)?.Play();
 
-    public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) => Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
+    public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
+        Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
 
     /// <summary>Replaces what the object's source plays.</summary>
     public void Play2DTargetSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
@@ -111,7 +113,8 @@ public partial class AudioManager : Component
     public void Stop2DTargetSound(SceneObject? trans) => GetAudioSource(trans)?.Stop();
 
     /// <summary>Seconds; 0 for a sound that there is not.</summary>
-    public float GetSoundLength([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) => string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
+    public float GetSoundLength([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName) =>
+        string.IsNullOrEmpty(soundName) ? 0 : ResourcesManager.Instance.LoadAudioClip(soundName)?.Length ?? 0;
 
     /// <summary>Plays a sound at the place of an object. Answers its source; null when it cannot be played.</summary>
     public AudioSource? Play3DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, string mixerName, SceneObject? trans, bool isLoop)

@@ -80,7 +80,8 @@ public static partial class GameUtil
     private static DBLoadInfo? ReadLoadMode()
     {
         // Only packed content has one: to ask for it in a plain folder would warn.
-        string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad") : null;
+        string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
+            : null;
         try
         {
             if (!string.IsNullOrEmpty(text) && JsonConvert.DeserializeObject<DBLoadInfo>(text) is { } info)

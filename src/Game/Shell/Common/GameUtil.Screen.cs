@@ -46,7 +46,8 @@ public static partial class GameUtil
     public static List<SceneObject> GetGraphicRaycasterHitList() => m_GraphicRaycasterHitList;
 
     /// <summary>What the link under the pointer names; empty when there is none.</summary>
-    public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.LinkAt(pointer.Position) ?? "" : "";
+    public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.LinkAt(pointer.Position) ?? ""
+        : "";
 
     /// <summary>Takes all callbacks off a part of the interface, and destroys it if asked.</summary>
     public static void DestroyUIObj(SceneObject? obj, bool isDestroy)

@@ -43,7 +43,8 @@ internal sealed class LuaCall
 
     /// <summary>Those that scripts can call: a class's own before those that it hides, then in the order of their declaration.</summary>
     public static LuaCall[] CreateOverloads(IEnumerable<MethodBase> methods) =>
-        [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken).Select(ForMethod)];
+        [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
+            .Select(ForMethod)];
 
     /// <summary>Compiles the methods of a static class, and the callbacks that they take, ahead of their first use. Any thread may.</summary>
     public static void Precompile(Type type)
@@ -56,7 +57,8 @@ internal sealed class LuaCall
         }
         // Their own code too, with that of their helpers and lambdas.
         const BindingFlags allMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        foreach (MethodInfo method in type.GetNestedTypes(allMembers).Append(type).SelectMany(part => part.GetMethods(allMembers)).Where(m => !m.ContainsGenericParameters))
+        foreach (MethodInfo method in type.GetNestedTypes(allMembers).Append(type).SelectMany(part => part.GetMethods(allMembers))
+            .Where(m => !m.ContainsGenericParameters))
             RuntimeHelpers.PrepareMethod(method.MethodHandle);
     }
 
@@ -82,7 +84,8 @@ internal sealed class LuaCall
     private int RateArguments(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
         bool hasParams = _parameters is [.., { IsParams: true }];
-        if (args.Length > _parameters.Length ? !hasParams : args.Length < _parameters.Length && _parameters[args.Length] is { IsOptional: false, IsParams: false })
+        if (args.Length > _parameters.Length ? !hasParams : args.Length < _parameters.Length
+            && _parameters[args.Length] is { IsOptional: false, IsParams: false })
             return -1;
         int sum = 0;
         for (int i = 0; i < args.Length; i++)
@@ -185,7 +188,8 @@ internal sealed class LuaCall
 
     private static T[] ReadParams<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
 
-    private static object GetSelf(LuaValue value) => LuaRuntime.GetTarget(value) ?? throw new InvalidCastException("object expected: a method is called with ':'");
+    private static object GetSelf(LuaValue value) => LuaRuntime.GetTarget(value)
+        ?? throw new InvalidCastException("object expected: a method is called with ':'");
 
     private static void Push(LuaFunctionExecutionContext call, LuaValue value) => call.State.Stack.Push(value);
 }

@@ -174,7 +174,8 @@ public sealed partial class LuaRuntime
 
     /// <summary>Returns the members of a name that scripts can reach: methods with all their overloads, a property or a field.</summary>
     internal IEnumerable<MemberInfo> FindMembers(Type type, string name, bool isStatic) =>
-        type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance)).Where(IsAccessible);
+        type.GetMember(name, BindingFlags.Public | (isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance))
+            .Where(IsAccessible);
 
     // Without the members of object there is no way from a script into reflection.
     private bool IsAccessible(MemberInfo member)

@@ -158,7 +158,8 @@ public sealed partial class LuaRuntime
     private static void SetFunction(LuaTable table, string name, Func<LuaFunctionExecutionContext, LuaValue> body) => table[name] = CreateFunction(name, body);
 
     /// <summary>Converts arguments as Lua 5.1 does before the function sees them: s text, p pattern, i integer, n count.</summary>
-    private void SetCoercingFunction(LuaTable table, string name, string argumentKinds, LibraryCall body) => table[name] = new LuaFunction(name, (call, token) =>
+    private void SetCoercingFunction(LuaTable table, string name, string argumentKinds, LibraryCall body) =>
+        table[name] = new LuaFunction(name, (call, token) =>
     {
         for (int i = 0; i < Math.Min(argumentKinds.Length, call.ArgumentCount); i++)
         {
@@ -167,7 +168,8 @@ public sealed partial class LuaRuntime
                 value = Format(value);
             else if (argumentKinds[i] is 'i' or 'n' && value.TryRead(out double number))
                 value = Math.Max((int)number, argumentKinds[i] == 'n' ? 0 : -int.MaxValue);
-            else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern) && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
+            else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern)
+                && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
                 value = _patterns.ToBytePattern(pattern);
         }
         var pendingCall = body(call, token);

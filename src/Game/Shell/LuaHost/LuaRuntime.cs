@@ -16,7 +16,9 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxDepth = 100;
     private const int MaxFailures = 30;
 
-    /// <summary>After so many instructions comes a glance at what the script is doing. It is a prime number, so that a loop is seen at each of its places.</summary>
+    /// <summary>
+    /// After so many instructions comes a glance at what the script is doing. It is a prime number, so that a loop is seen at each of its places.
+    /// </summary>
     private const int InstructionsPerCheck = 997;
 
     // In plain instructions: a table, a function or a new entry; a letter of a new text; an entry that is copied, or sorted; a call of the library
@@ -237,7 +239,9 @@ public sealed partial class LuaRuntime : IDisposable
         throw CreateOverrunError(thread);
     }
 
-    /// <summary>What the next instruction of a script costs, next to a plain one. The package counts the entries of a table whenever it needs their number.</summary>
+    /// <summary>
+    /// What the next instruction of a script costs, next to a plain one. The package counts the entries of a table whenever it needs their number.
+    /// </summary>
     private static long GetInstructionCost(LuaState thread)
     {
         if (thread.GetCallStackFrames() is not [.., { Function: LuaClosure script } frame, var hookFrame])
@@ -331,7 +335,8 @@ public sealed partial class LuaRuntime : IDisposable
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
     /// <summary>The innermost calls only: after an endless recursion there are a hundred thousand.</summary>
-    private static string GetTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) => new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
+    private static string GetTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) =>
+        new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
 
     private LuaClosure Compile(string bytes, string name, LuaTable environment)
     {

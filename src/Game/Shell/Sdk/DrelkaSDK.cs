@@ -105,7 +105,8 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     private static ChannelOrder ReadOrder(Dictionary<string, string> data)
     {
-        return new ChannelOrder(GetText("goodsID"), GetText("goodsName"), GetText("goodsDesc"), GetText("quantifier"), GetText("cpOrderID"), GetText("callbackUrl"),
+        return new ChannelOrder(GetText("goodsID"), GetText("goodsName"), GetText("goodsDesc"), GetText("quantifier"), GetText("cpOrderID"),
+            GetText("callbackUrl"),
             GetText("drelkaParam"), ParseNumber("price"), ParseNumber("amount"), int.Parse(GetText("count"), CultureInfo.InvariantCulture));
 
         string GetText(string key) => SafeGet(data, key, "");

@@ -16,7 +16,8 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
     /// <summary>It outlasts a logout.</summary>
     public ChannelUser? UserInfo { get; private set; }
 
-    private static string AccountLostEvent => ToJson(new GameSdkManager.EventData { eventID = GameSdkManager.AccountLostEventId, eventValue = 1, eventDesc = "" });
+    private static string AccountLostEvent =>
+        ToJson(new GameSdkManager.EventData { eventID = GameSdkManager.AccountLostEventId, eventValue = 1, eventDesc = "" });
 
     public void onInitSuccess()
     {

@@ -23,7 +23,8 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public int grabNum = 1; // most units, for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // a skill that has hit nobody by emptyBreakFrame ends
     [Frame, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
-    [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = ""; // skill action that then follows; empty = none
+    // skill action that then follows; empty = none
+    [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = "";
     public bool isSyncCasterMove; // units move with the caster
     [RequiresField(nameof(op), SkillActionGrabOpTye.GRAB_TO_TAG_POS)] public string? grabToTag; // for GRAB_TO_TAG_POS: a position that the caster noted
     public int captureNum; // not used

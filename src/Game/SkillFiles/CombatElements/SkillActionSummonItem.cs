@@ -30,7 +30,8 @@ public sealed class SkillSummonData
     [Metres] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: a place outside the scene pushes the caster back
     public LevelSceneMonsterSwapType swapAreaType;
-    [TenThousandthMetres, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1; // nearly a point, unless the file has another
+    // nearly a point, unless the file has another
+    [TenThousandthMetres, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;
     public bool isStopWhenActorDead; // not used

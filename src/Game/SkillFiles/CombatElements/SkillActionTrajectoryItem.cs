@@ -33,7 +33,8 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z may be left out
     public int flyAngle_V; // down from straight ahead; negative throws it up
     public int flyAngle_H; // and sideways
-    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist; // it ends at this distance; 0 = at once
+    // it ends at this distance; 0 = at once
+    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
     public int adjustAnglePerS_H; // turn towards the target, a second; 0 = heads straight for it
     public int adjustAnglePerS_V; // not used
     public int HorDetectionAngle; // for targets ahead: degrees to each side; 0 = all of them

@@ -25,7 +25,9 @@ public sealed class HaloEventItem
 public sealed class ActionItem
 {
     public CounterActionType actionType;
-    [RefersTo(typeof(BuffConfig), WhenField = nameof(actionType), WhenValue = CounterActionType.BUFF), RefersTo(typeof(BattlePandoraConfig), WhenField = nameof(actionType), WhenValue = CounterActionType.PANDORA)] public string? param;
+    [RefersTo(typeof(BuffConfig), WhenField = nameof(actionType), WhenValue = CounterActionType.BUFF),
+        RefersTo(typeof(BattlePandoraConfig), WhenField = nameof(actionType), WhenValue = CounterActionType.PANDORA)]
+    public string? param;
 }
 
 public enum CounterActionType

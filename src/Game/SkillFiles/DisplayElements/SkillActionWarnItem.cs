@@ -7,7 +7,8 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
     public SA_WARNING_TYPE warnType;
-    [RequiredValue(WhenField = nameof(warnType), WhenValue = SA_WARNING_TYPE.Effect), RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path; // the effect
+    // the effect
+    [RequiredValue(WhenField = nameof(warnType), WhenValue = SA_WARNING_TYPE.Effect), RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path;
     public bool isAttachLookAt = true; // not used
     [Metres] public float[] offset = [0, 0, 0]; // from the caster, however it faces
     public float[] rotation = [0, 0, 0]; // degrees

@@ -11,7 +11,10 @@ public sealed class SkillActionComboItem() : ISkillActionElement(SkillActionElem
     public TriggerConditionType triggerCondition;
     [RequiredValue, RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? comboAction; // the other skill action
     public ComboFreeType comboFree; // at once, or when the element ends
-    [RequiredValue(WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable), RefersTo(typeof(BuffConfig), WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable)] public int intValue; // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
+    // LowerY and HigherY: height in ten-thousandths of a world unit; BuffEnable: BuffConfig
+    [RequiredValue(WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable),
+        RefersTo(typeof(BuffConfig), WhenField = nameof(triggerCondition), WhenValue = TriggerConditionType.BuffEnable)]
+    public int intValue;
     public bool isComboCollect = true; // counts for the combo window that the player sees
     public bool isAiStopContinue; // computer-controlled casters do not hold the button
     public string? intArrayValueStr = ""; // BuffsEnable: BuffConfig ids, with semicolons between them

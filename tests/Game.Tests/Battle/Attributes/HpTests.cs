@@ -20,7 +20,8 @@ public sealed class HpTests : IDisposable
         return unit.UnitData.Attr!;
     }
 
-    private static void ChangeHp(BattleAttribute attributes, long value, bool isForce = false) => attributes.ChangeHp(value, 0, BattleChange, isForce, false, false);
+    private static void ChangeHp(BattleAttribute attributes, long value, bool isForce = false) =>
+        attributes.ChangeHp(value, 0, BattleChange, isForce, false, false);
 
     [Theory]
     [InlineData(-300, 200, 10000, "OnLuaBaseShieldChange 200")]

@@ -111,7 +111,8 @@ public class BuffControlTests
     [InlineData(BUFF_ADDITION_STATUS.Normal, 130)]
     public void StatusTableDecidesWhetherNewBuffIsAdded(BUFF_ADDITION_STATUS status, int attack)
     {
-        var fixture = new BuffFixture($"{{ {GetAttackBonusJson(10)} }}, {{ buffType: 2, {GetAttackBonusJson(20)} }}", new StatusRule(Common, BUFF_TYPE.Fast, status));
+        var fixture = new BuffFixture($"{{ {GetAttackBonusJson(10)} }}, {{ buffType: 2, {GetAttackBonusJson(20)} }}",
+            new StatusRule(Common, BUFF_TYPE.Fast, status));
         fixture.AddBuff(1);
         fixture.AddBuff(2);
         Assert.Equal(attack, fixture.OwnerAttack);

@@ -24,7 +24,8 @@ public class BuffScriptTests
     public void OnlyFirstLayerOpensScript()
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
-        var fixture = new BuffFixture("{ buffType: 51, pandoraIds: [101] }", new BuffFixture.StatusRule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
+        var fixture = new BuffFixture("{ buffType: 51, pandoraIds: [101] }",
+            new BuffFixture.StatusRule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
         _host.CreateLua();
         int hash = fixture.AddBuff(1);
         for (int i = 0; i < 1200; i++)

@@ -60,8 +60,10 @@ public class HaloTests
     public void RecursiveHalosGiveEachBuffOncePerUnit(HaloTriggerType type)
     {
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
-        var fixture = new BuffFixture($"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {HaloEffectBuff}");
-        BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)]; // only the others reach the last
+        var fixture = new BuffFixture(
+            $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {HaloEffectBuff}");
+        // only the others reach the last
+        BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
         fixture.RunSteps(20);
         foreach (var friend in friends)

@@ -129,9 +129,11 @@ public sealed class EndlessTests
 
     private void SendCustomMessage(FRAME_CUSTOM_TYPE type, string args = "") => Arena.SendCommand(0, new CustomMsgFrame { MsgType = type, Args = args });
 
-    private void AddBuffsToHeroes(params int[] buffs) => SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "type:1|" + string.Join(',', buffs.Select(id => $"buff:{id}")));
+    private void AddBuffsToHeroes(params int[] buffs) =>
+        SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "type:1|" + string.Join(',', buffs.Select(id => $"buff:{id}")));
 
-    private string GetBubbleText() => Arena.Scene.GetTypeNpc(NPCFuncType.GreedCorridorGrimReaper)!.Root!.Find("GreedBubbleHud")!.Find("lab_talk")!.Get<Label>()!.Text;
+    private string GetBubbleText() =>
+        Arena.Scene.GetTypeNpc(NPCFuncType.GreedCorridorGrimReaper)!.Root!.Find("GreedBubbleHud")!.Find("lab_talk")!.Get<Label>()!.Text;
 
     private void RunStepsAtFullHp(int count)
     {

@@ -74,7 +74,8 @@ public class FinishTests
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
     public void SinglePlayerHasTenSecondsToReviveIfLevelAllowsIt(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
-        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) }, "SendToOpenViewWithArgs");
+        var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
+            "SendToOpenViewWithArgs");
         host.KillHero(host.Arena.Hero);
         Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
         Assert.InRange(host.RunUntilFinished(), isOffered ? 313 : 0, isOffered ? 314 : 0);
@@ -184,7 +185,8 @@ public class FinishTests
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHero);
         int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
-        FrameSyncCmd[] CreateRebirthCommands(int seat) => [new UseItemFrame { ConfigId = coin }, new PlayerRebornFrame { TargetUid = heroes[isForOne ? 1 : seat].GetUid() }];
+        FrameSyncCmd[] CreateRebirthCommands(int seat) =>
+            [new UseItemFrame { ConfigId = coin }, new PlayerRebornFrame { TargetUid = heroes[isForOne ? 1 : seat].GetUid() }];
         var (first, second) = (CreateRebirthCommands(1), CreateRebirthCommands(0));
         (int, FrameSyncCmd)[] order = isLate
             ? [(1, first[0]), (1, first[1]), (0, second[0])]

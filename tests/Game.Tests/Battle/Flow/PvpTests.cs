@@ -167,7 +167,8 @@ public sealed class PvpTests
     [InlineData(3, 3, 0, 0)]
     public void VotesOfWaitingPlayersGrantSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
     {
-        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult", "HideSupportBuff");
+        var host = new ScriptedBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult",
+            "HideSupportBuff");
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
         for (int i = 0; i < 20; i++)
@@ -311,7 +312,8 @@ public sealed class PvpTests
     public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
     {
         var duel = PvpFixture.CreateSetup("Duel");
-        var arena = new Arena(duel with { ChangeServerInfo = duel.ChangeServerInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) }); // leaves Daybreak
+        // leaves Daybreak
+        var arena = new Arena(duel with { ChangeServerInfo = duel.ChangeServerInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) });
         arena.RunUntilRoundStarts();
         var hero = arena.GetRedHero();
         hero.ForceClearAllSkillCD();

@@ -48,7 +48,8 @@ public class StatisticsTests
     {
         BattleMain.Instance.Battle = new BaseBattle { m_LevelConfig = new LevelConfig { levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp } };
         var statistics =
-            new BattleStatistics([CreatePlayer(1, UNIT_CAMP.Hero), CreatePlayer(10001, UNIT_CAMP.Hero), CreatePlayer(2, UNIT_CAMP.Enemy), CreatePlayer(10002, UNIT_CAMP.Enemy)]);
+            new BattleStatistics([CreatePlayer(1, UNIT_CAMP.Hero), CreatePlayer(10001, UNIT_CAMP.Hero), CreatePlayer(2, UNIT_CAMP.Enemy),
+                CreatePlayer(10002, UNIT_CAMP.Enemy)]);
         statistics.AccumulateHurtAmount(1, 30);
         statistics.AccumulateHurtAmount(2, long.MaxValue);
         statistics.AccumulateHurtAmount(10002, 1);

@@ -92,7 +92,8 @@ public sealed class TrainingTests
         Arena.RunSteps(30);
         DamageMonster(first[2], first[2].Attr.HP);
         var sixth = StartTraining(TrainType.Normal, changes: "2:0:0.5:1");
-        Assert.Equal(first.Skip(1).Append(sixth).Select(monster => monster.EntityIndex), StatisticData["MonsterData"]!.Select(record => (int)record["EntityId"]!));
+        Assert.Equal(first.Skip(1).Append(sixth).Select(monster => monster.EntityIndex),
+            StatisticData["MonsterData"]!.Select(record => (int)record["EntityId"]!));
 
         Manager.ClearTrainMonsters();
         Assert.Equal(("80000|83333", ""), (Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls()));

@@ -91,9 +91,15 @@ public class ServerCommandTests
     [Fact]
     public void ServerBuffsReplacePreviousOnesOfEachGroup()
     {
-        BattleActor[] units = [_arena.GetHero(1), _arena.CreateMonster(BossMonsterId, 20), _arena.CreateMonster(EliteMonsterId, 22), _arena.CreateMonster(NormalMonsterId, 24)];
-        static (int, int, int) GetStackCounts(BattleActor unit) => (GetStackCount(unit, PoisonBuff), GetStackCount(unit, HasteBuff), GetStackCount(unit, BlessingBuff));
-        SendServerBuffs(new() { BuffList = { CreateBuffInfo(1, PoisonBuff), CreateBuffInfo(2, HasteBuff, 3), CreateBuffInfo(3, PoisonBuff), CreateBuffInfo(4, BlessingBuff), CreateBuffInfo(5, HasteBuff) } });
+        BattleActor[] units = [_arena.GetHero(1), _arena.CreateMonster(BossMonsterId, 20), _arena.CreateMonster(EliteMonsterId, 22),
+            _arena.CreateMonster(NormalMonsterId, 24)];
+        static (int, int, int) GetStackCounts(BattleActor unit) =>
+            (GetStackCount(unit, PoisonBuff), GetStackCount(unit, HasteBuff), GetStackCount(unit, BlessingBuff));
+        SendServerBuffs(new()
+        {
+            BuffList = { CreateBuffInfo(1, PoisonBuff), CreateBuffInfo(2, HasteBuff, 3), CreateBuffInfo(3, PoisonBuff),
+            CreateBuffInfo(4, BlessingBuff), CreateBuffInfo(5, HasteBuff) }
+        });
         Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(GetStackCounts));
 
         SendServerBuffs(new() { BuffList = { CreateBuffInfo(2, HasteBuff), CreateBuffInfo(4, PoisonBuff, int.MaxValue) } });
@@ -147,7 +153,8 @@ public class ServerCommandTests
 
     private static int GetStackCount(BattleActor unit, int buffId) => unit.BuffController.GetBuffCount(buffId);
 
-    private void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "", int seat = 0) => _arena.SendCommand(seat, new CustomMsgFrame { MsgType = type, Args = args });
+    private void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "", int seat = 0) =>
+        _arena.SendCommand(seat, new CustomMsgFrame { MsgType = type, Args = args });
 
     private void SendServerBuffs(FrameSyncAddBuffNet grants)
     {

@@ -222,9 +222,11 @@ public class HeroAttributeTests
 
     private static BattleHero CreateHero(Arena arena, BattlePlayerInfo record) => arena.Scene.CreateHero(new PlayerData(record), false);
 
-    private static FFactor GetAttribute(BattleActor actor, BATTLE_HIGH_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)attribute);
+    private static FFactor GetAttribute(BattleActor actor, BATTLE_HIGH_ATTR attribute) =>
+        actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)attribute);
 
-    private static (int Hp, int Attack, int Defence, int Crit) GetMainAttributes(BattleHero hero) => (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
+    private static (int Hp, int Attack, int Defence, int Crit) GetMainAttributes(BattleHero hero) =>
+        (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
     /// <summary>Every way to take one record out of a message, or to turn one of its numbers into one that no table has.</summary>

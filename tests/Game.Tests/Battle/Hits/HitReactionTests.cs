@@ -57,7 +57,12 @@ public class HitReactionTests : HitTestBase
         else if (state == ACTION_STATE.Dead)
             Target.ForceKill();
         else
-            Strike(state switch { ACTION_STATE.Hurt => new Punch(1, (HardValue, 300)), ACTION_STATE.Float => Punch.CreateLauncher(1, 6000), _ => KnockdownPunch });
+            Strike(state switch
+            {
+                ACTION_STATE.Hurt => new Punch(1, (HardValue, 300)),
+                ACTION_STATE.Float => Punch.CreateLauncher(1, 6000),
+                _ => KnockdownPunch
+            });
         Arena.RunSteps(2);
         PandoraSystem.SetAttenuationValue(Target.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
         Assert.Equal(state, State);

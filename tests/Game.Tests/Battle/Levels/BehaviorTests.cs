@@ -187,7 +187,8 @@ public class BehaviorTests
     [Fact]
     public void ReenteredPhaseRecreatesRegionsWithoutDuplicates()
     {
-        var fixture = new PhaseFixture("{ 'Globalid': 1, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 2, 'Type': 3, 'RegionType': 4, 'Resid': 202 }");
+        var fixture = new PhaseFixture(
+            "{ 'Globalid': 1, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 2, 'Type': 3, 'RegionType': 4, 'Resid': 202 }");
         BattleRegion[] GetRegions() => [.. fixture.Scene.GetGlobalEntityList().OfType<BattleRegion>()];
         var before = GetRegions();
         fixture.Room.GotoDestPhase(0);
@@ -213,11 +214,13 @@ public class BehaviorTests
         Assert.Equal("ShowDialogView 1, ShowDialogView 2, ShowDialogView 3", fixture.TakeNotes());
         var monster = Assert.Single(fixture.LivingMonsters);
         foreach (var (finishedDialog, expectedNotes, isOver, enablesAi) in ((string, string, bool, bool)[])
-            [("2", "Mark 2", false, false), ("2", "", false, false), ("", "Mark 1", false, false), ("3", "", true, false), ("1", "", true, false), ("", "", true, true)])
+            [("2", "Mark 2", false, false), ("2", "", false, false), ("", "Mark 1", false, false), ("3", "", true, false), ("1", "", true, false),
+                ("", "", true, true)])
         {
             fixture.Arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable, Args = finishedDialog });
             fixture.Arena.RunSteps();
-            Assert.Equal((expectedNotes, isOver, enablesAi), (fixture.TakeNotes(), BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle, monster.AIEnable));
+            Assert.Equal((expectedNotes, isOver, enablesAi),
+                (fixture.TakeNotes(), BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle, monster.AIEnable));
         }
     }
 
@@ -247,7 +250,8 @@ public class BehaviorTests
     [Fact]
     public void PauseAndResumeInSameStepHasNoEffect()
     {
-        var fixture = new PhaseFixture(behaviors: "{ 'actionList': [{ 'actionType': 'PauseGame', 'intParams': [1] }, { 'actionType': 'PauseGame', 'intParams': [0] }] }");
+        var fixture = new PhaseFixture(
+            behaviors: "{ 'actionList': [{ 'actionType': 'PauseGame', 'intParams': [1] }, { 'actionType': 'PauseGame', 'intParams': [0] }] }");
         fixture.Arena.RunSteps();
         Assert.False(BattleMain.Instance.Battle!.IsPause);
     }

@@ -64,7 +64,8 @@ public class WaveTests
     [InlineData(640)]
     public void TimelyPhaseStartsNextWaveAtFreeSpawnPoint(int delay)
     {
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId]) + CreateWaveJson([PuffcapId], $"'SwapDelay': {delay}")) + CreateSpawnJson(2, 25, CreateWaveJson([BarklingId])), isTimely: true);
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId]) + CreateWaveJson([PuffcapId], $"'SwapDelay': {delay}"))
+            + CreateSpawnJson(2, 25, CreateWaveJson([BarklingId])), isTimely: true);
         fixture.Arena.RunSteps(50);
         Assert.Equal([BarklingId, BarklingId], GetMonsterIds(fixture));
 

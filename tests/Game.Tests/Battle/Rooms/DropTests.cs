@@ -114,7 +114,12 @@ public class DropTests
     public void DoubledGreedRewardRepeatsOnlyOneItemType()
     {
         DataManager.GetContainer<ItemsConfig>().GetData(BarkId)!.itemType = 2;
-        var reward = new WantMoreBattleDropInfo { Id = 3, Drops = { CreateDropInfo(ItemDropType, 1, 1), CreateDropInfo(ItemDropType, BarkId, 1), CreateDropInfo(CoinDropType, 1, 1) } };
+        var reward = new WantMoreBattleDropInfo
+        {
+            Id = 3,
+            Drops =
+            { CreateDropInfo(ItemDropType, 1, 1), CreateDropInfo(ItemDropType, BarkId, 1), CreateDropInfo(CoinDropType, 1, 1) }
+        };
         _arena.Scene.CreateGreedDrop(3, new BattleInfo { WantMoreDropInfo = { reward } }, _arena.Hero.GetPosition(), true);
         Assert.Equal(BarkId, Assert.Single(Drops).data.itemConfigId);
     }
@@ -145,13 +150,15 @@ public class DropTests
     public void DropCacheMergesStacksAndCoins()
     {
         var cache = new BattleDropedCache();
-        cache.AddDrops([CreateDropInfo(ItemDropType, BarkId, 70), CreateDropInfo(ItemDropType, BarkId, 50), CreateDropInfo(ItemDropType, BarkId, 10), CreateDropInfo(ItemDropType, 999, 1), CreateDropInfo(CoinDropType, BarkId, 5), CreateDropInfo(CoinDropType, BarkId, 200)]);
+        cache.AddDrops([CreateDropInfo(ItemDropType, BarkId, 70), CreateDropInfo(ItemDropType, BarkId, 50), CreateDropInfo(ItemDropType, BarkId, 10),
+            CreateDropInfo(ItemDropType, 999, 1), CreateDropInfo(CoinDropType, BarkId, 5), CreateDropInfo(CoinDropType, BarkId, 200)]);
         cache.AddDrops([CreateDropInfo(EquipDropType, 1, 1), CreateDropInfo(EquipDropType, 1, 1), CreateDropInfo(8, 1, 1)]);
         Assert.Equal([99, 31, 205, 1, 1], cache.GetDatas().Select(drop => drop.Count));
     }
 
     private static DropEntityInfo CreateDropInfo(int type, int id, int count) => new() { Type = type, Id = id, Count = count };
-    private static void AddServerDrop(ulong uid, DropEntityInfo drop) => ClientPlayer.BattleLevelInfo!.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drop } });
+    private static void AddServerDrop(ulong uid, DropEntityInfo drop) =>
+        ClientPlayer.BattleLevelInfo!.DropList.Add(new BattleDropInfo { Uid = uid, Drops = { drop } });
 
     private static void RunFrames(double seconds)
     {

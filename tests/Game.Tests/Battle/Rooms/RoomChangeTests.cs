@@ -275,7 +275,8 @@ public class RoomChangeTests
     }
 
     private static void EnterRoom(int room) => Level.EnterRoom(Level.GetSceneByID(room)!);
-    private static (int, int) CountLayerBuffs(BattleHero hero) => (hero.BuffController.GetBuffCount(FirstLayerBuffId), hero.BuffController.GetBuffCount(SecondLayerBuffId));
+    private static (int, int) CountLayerBuffs(BattleHero hero) =>
+        (hero.BuffController.GetBuffCount(FirstLayerBuffId), hero.BuffController.GetBuffCount(SecondLayerBuffId));
 
     private static void AssertInLayer(BattleHero hero, LayerSceneTag layer) =>
         Assert.Equal((layer, layer == LayerSceneTag.Layer1 ? (1, 0) : (0, 1)), (hero.GetSceneTag(), CountLayerBuffs(hero)));

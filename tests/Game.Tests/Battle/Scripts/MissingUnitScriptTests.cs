@@ -55,7 +55,8 @@ public class MissingUnitScriptTests
     {
         const int effect = 9999, blade = 1000;
         int enemy = _arena.CreateMonster(BarklingId, 8).EntityIndex;
-        DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effect] = new EquipRandConfig { id = effect, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchId };
+        DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effect] =
+            new EquipRandConfig { id = effect, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchId };
         DataManager.GetContainer<EquipsConfig>().GetData(blade)!.equipRands = [effect];
         _lua.DoString("function DuskWatch:OnInit(o) seen = PandoraSystem.GetClosestEnemy(o, 0, false) end");
 

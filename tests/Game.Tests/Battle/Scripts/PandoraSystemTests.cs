@@ -8,7 +8,8 @@ public class PandoraSystemTests
 
     public PandoraSystemTests()
     {
-        int near = _arena.CreateMonster(1001, 7).EntityIndex, far = _arena.CreateMonster(1002, 9).EntityIndex, behind = _arena.CreateMonster(1001, 2).EntityIndex;
+        int near = _arena.CreateMonster(1001, 7).EntityIndex, far = _arena.CreateMonster(1002, 9).EntityIndex,
+            behind = _arena.CreateMonster(1001, 2).EntityIndex;
         _arena.RunSteps(30);
         RunScript($$"""
             P, hero, friend, near, far, behind = PandoraSystem, {{_arena.Hero.EntityIndex}}, {{_arena.GetHero(1).EntityIndex}}, {{near}}, {{far}}, {{behind}}
@@ -116,7 +117,8 @@ public class PandoraSystemTests
             P.DestroyUnitTimer(hero, nil)
             """);
         _arena.RunSteps(8);
-        Assert.Equal("true 106 text, beat 7, beat 7", RunScript("P.DestroyUnitTimer(hero, mine) P.RemoveUnitEvents(hero, mine) P.SendUnitEvent(hero, 106, { 1 })"));
+        Assert.Equal("true 106 text, beat 7, beat 7",
+            RunScript("P.DestroyUnitTimer(hero, mine) P.RemoveUnitEvents(hero, mine) P.SendUnitEvent(hero, 106, { 1 })"));
         _arena.RunSteps(8);
         Assert.Equal("", _host.TakeNotes());
     }

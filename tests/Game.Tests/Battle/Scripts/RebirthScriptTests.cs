@@ -120,7 +120,8 @@ public sealed class RebirthScriptTests
     {
         var files = new SlotTestBattle();
         foreach (int id in (int[])[OldScriptId, NewScriptId, LastStandId])
-            files.AddRows("BattlePandoras", $$"""{ "id": {{id}}, "scriptId": {{id}} }""").AddRows("BattlePandoraScripts", $$"""{ "id": {{id}}, "scriptName": "Probe" }""");
+            files.AddRows("BattlePandoras", $$"""{ "id": {{id}}, "scriptId": {{id}} }""")
+                .AddRows("BattlePandoraScripts", $$"""{ "id": {{id}}, "scriptName": "Probe" }""");
         files.AddFile("Lua/pandora/Probe.lua", $$"""
             Probe = {}
             local names = { [{{OldScriptId}}] = "old", [{{NewScriptId}}] = "new", [{{LastStandId}}] = "last" }

@@ -69,7 +69,8 @@ public sealed class AttackBoxTests
     public void LaterBoxFindsTargetsAndPositionByTag()
     {
         string marks = CreateAttackBox(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
-        _stage.AddTimeline("T", 5, 5, $"{marks}, {CreateAttackBox(1, "targetType: 'TagList', attackTag: 'PREY'")}, {CreateAttackBox(2, "isBaseByTag: true, boxTag: 'spot'")}");
+        _stage.AddTimeline("T", 5, 5,
+            $"{marks}, {CreateAttackBox(1, "targetType: 'TagList', attackTag: 'PREY'")}, {CreateAttackBox(2, "isBaseByTag: true, boxTag: 'spot'")}");
         _stage.AddSkill(A, timeline: "T");
         BattleUnit first = _stage.CreateDummy(12), near = _stage.CreateDummy(7), far = _stage.CreateDummy(20);
         _stage.PressSlot(_stage.CreateSlot(A));

@@ -139,7 +139,8 @@ public class CasterElementTests
         if (isBroken)
             fixture.Caster.SkillController.ForceBreak();
         fixture.Arena.RunSteps(12);
-        Assert.Equal((isHasted, isBlessed), (fixture.Caster.BuffController.IsExitIdBuff(HasteBuffId), fixture.Caster.BuffController.IsExitIdBuff(BlessingBuffId)));
+        Assert.Equal((isHasted, isBlessed), (fixture.Caster.BuffController.IsExitIdBuff(HasteBuffId),
+            fixture.Caster.BuffController.IsExitIdBuff(BlessingBuffId)));
     }
 
     [Fact]
@@ -207,7 +208,8 @@ public class CasterElementTests
         fixture.CastSkill(steps: 5);
         Assert.True(fixture.Caster.GetSkill(SkillId)!.IsHaloState);
         fixture.Caster.SkillController.ForceBreak();
-        Assert.Equal([notifiesCaster ? "True False" : "", notifiesEnemy ? "True False" : "", ""], receivedEvents.Select(all => string.Join(' ', all.Select(args => args[1]))));
+        Assert.Equal([notifiesCaster ? "True False" : "", notifiesEnemy ? "True False" : "", ""],
+            receivedEvents.Select(all => string.Join(' ', all.Select(args => args[1]))));
     }
 
     [Fact]

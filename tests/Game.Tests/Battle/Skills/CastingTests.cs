@@ -61,7 +61,8 @@ public sealed class CastingTests
     [InlineData("", "Far")]
     public void EmptyGrabSwitchesTimelineInEveryCastStep(string skill, string timeline)
     {
-        _stage.AddTimeline("Empty", 10, 15, CreateEmptyGrabElement("Strong")).AddTimeline("Far", 10, 15, CreateEmptyGrabElement("Fork")).AddTimeline("Fork", 10, 15, """
+        _stage.AddTimeline("Empty", 10, 15, CreateEmptyGrabElement("Strong")).AddTimeline("Far", 10, 15, CreateEmptyGrabElement("Fork"))
+            .AddTimeline("Fork", 10, 15, """
             { type: 'Combo', comboAction: 'Empty', endFrame: 8, triggerCondition: 'LowerY', intValue: 100, comboFree: 'StopAction' },
             { type: 'Combo', comboAction: 'Weak', endFrame: 8 }
             """);

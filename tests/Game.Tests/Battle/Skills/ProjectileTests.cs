@@ -198,7 +198,8 @@ public class ProjectileTests
     [Fact]
     public void PooledProjectilesHaveNewIdsAndResetState()
     {
-        var fixture = new SkillFixture($"""{CreateProjectile(HomingFields, 100)}, {CreateProjectile(GrenadeFields, 100)}, {CreateProjectile(""" "trajectoryMainType": 1, "radius": 2, """, 100)}""");
+        var fixture = new SkillFixture(
+            $"""{CreateProjectile(HomingFields, 100)}, {CreateProjectile(GrenadeFields, 100)}, {CreateProjectile(""" "trajectoryMainType": 1, "radius": 2, """, 100)}""");
         fixture.CreateDummy(20, 3);
         var (firstIds, first) = Fire();
         var (secondIds, second) = Fire();

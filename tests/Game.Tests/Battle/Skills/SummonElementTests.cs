@@ -26,7 +26,8 @@ public class SummonElementTests
             """),
     ];
 
-    private static SkillFixture CreateSummonBattle(string frame) => new($$"""{ "type": "Summon", "endFrame": 5, "data": { "2": { {{frame}} } } }""", ConfigRows);
+    private static SkillFixture CreateSummonBattle(string frame) =>
+        new($$"""{ "type": "Summon", "endFrame": 5, "data": { "2": { {{frame}} } } }""", ConfigRows);
 
     private static List<BattleMonster> GetSummonedMonsters(SkillFixture fixture) => fixture.Scene.GetAllMonster().FindAll(monster => monster.HasMaster());
 
@@ -35,7 +36,8 @@ public class SummonElementTests
     {
         var fixture = CreateSummonBattle(
             """ "entityType": "MONSTER", "entityId": 901, "offset": [2, 0, 1], "isDeadByTime": true, "aliveTime": 500, "buffList": [1002] """);
-        var (summonEvents, deathEvents) = (RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnSummonMonster), RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnSummonMonsterDead));
+        var (summonEvents, deathEvents) = (RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnSummonMonster),
+            RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnSummonMonsterDead));
         fixture.CastSkill(steps: 6);
         var helper = Assert.Single(GetSummonedMonsters(fixture));
         Assert.Equal((UNIT_CAMP.Hero, 7, 25_000, new FVector3(12f, 0, 1)), (helper.Camp, helper.GetLevel(), helper.Attr.HP, helper.GetPosition()));
@@ -60,7 +62,8 @@ public class SummonElementTests
         fixture.CastSkill(steps: 6);
         fixture.Caster.GetTagPos("nest", out var tagPosition);
         var expected = new FVector3(x, 0, z);
-        Assert.Equal((expected, expected, new FInt(casterX).i), (GetSummonedMonsters(fixture).Single().GetPosition(), tagPosition, fixture.Caster.GetPosition().x));
+        Assert.Equal((expected, expected, new FInt(casterX).i),
+            (GetSummonedMonsters(fixture).Single().GetPosition(), tagPosition, fixture.Caster.GetPosition().x));
     }
 
     [Theory]
@@ -83,7 +86,8 @@ public class SummonElementTests
         const int replacementSkillId = SkillId + 10;
         var fixture = new SkillFixture(
             """{ "type": "Summon", "endFrame": 5, "data": { "2": { "entityType": "MONSTER", "isMultiMode": true, "multiValueList": [{ "Item1": 901, "Item2": 5 }] } } }""",
-            [.. ConfigRows, ("Skills", $$"""{ "id": {{replacementSkillId}}, "initialId": {{replacementSkillId}}, "skillActon": "Staged", "preConditions": [1], "summonPerCount": 3 }"""),
+            [.. ConfigRows, ("Skills",
+                $$"""{ "id": {{replacementSkillId}}, "initialId": {{replacementSkillId}}, "skillActon": "Staged", "preConditions": [1], "summonPerCount": 3 }"""),
                 ("JobSkills", $$"""{ "skillId": {{replacementSkillId}}, "skillMaxLv": 1 }""")]);
         PandoraSystem.AddSkillExtraData(fixture.Caster.EntityIndex, (int)SKILL_EXTRA_TYPE.SummonOnceMax, 2, -1, [SkillId]);
         PandoraSystem.ChangeSkillRealId(fixture.Caster.EntityIndex, SkillId, replacementSkillId);
@@ -104,7 +108,8 @@ public class SummonElementTests
     [Fact]
     public void InvisibleCasterUsesCopyOfSkillConfig()
     {
-        var fixture = CreateSummonBattle($$""" "entityType": "SkillFreeMonster", "entityId": {{DummyId}}, "invisibleSkillId": {{SkillId}}, "skillJson": "Caster_Wait" """);
+        var fixture = CreateSummonBattle(
+            $$""" "entityType": "SkillFreeMonster", "entityId": {{DummyId}}, "invisibleSkillId": {{SkillId}}, "skillJson": "Caster_Wait" """);
         fixture.CastSkill(steps: 6);
         Assert.Equal("Caster_Wait", GetSummonedMonsters(fixture).Single().GetSkill(SkillId)!.RealSkillConfig!.skillActon);
         Assert.Equal("Staged", DataManager.GetContainer<SkillsConfig>().GetData(SkillId)!.skillActon);

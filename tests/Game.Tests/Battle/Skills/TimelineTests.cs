@@ -142,7 +142,8 @@ public sealed class TimelineTests
         Assert.Equal(["Animation/humanoid/swing"], lists[PRELOAD_RES_TYPE.Ani]);
     }
 
-    private static string CreateElementJson(int start, int end, int layer = 1) => $"{{ type: 'BreakFreer', startFrame: {start}, endFrame: {end}, layer: {layer} }}";
+    private static string CreateElementJson(int start, int end, int layer = 1) =>
+        $"{{ type: 'BreakFreer', startFrame: {start}, endFrame: {end}, layer: {layer} }}";
 
     /// <summary>Plays a timeline without a skill, with spies in place of its elements.</summary>
     private ElementRecorder[] PlayTimeline(int logicFrames, int frames, string elements, string header = "")

@@ -100,7 +100,8 @@ public sealed class DisplayElementTests
     [Fact]
     public void WarningGrowsMirroredAndEndsWithElement()
     {
-        var room = StartWithDisplay("""{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");
+        var room = StartWithDisplay(
+            """{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");
         room.FaceLeft();
         room.TapSlot();
 

@@ -8,7 +8,8 @@ public sealed class InterruptedCastTests
     private const int StunBuffId = 1011; // of the sample
 
     private const string SingFields = """ "singTime": 200, "singSkillAction": "Wait" """;
-    private const string ChargeFields = """ "isCharge": true, "chargingSA": "Wait", "maxChargeFreeTime": 200, "chargeStages": [{ "time": 100, "sa": "Full" }] """;
+    private const string ChargeFields =
+        """ "isCharge": true, "chargingSA": "Wait", "maxChargeFreeTime": 200, "chargeStages": [{ "time": 100, "sa": "Full" }] """;
     private const string FollowUpFields = """ "qteSkillId": 920000, "isImpactCd": true """;
 
     [Theory]
@@ -24,7 +25,8 @@ public sealed class InterruptedCastTests
     [InlineData(FollowUpFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
     public void StunInCastEventStopsCast(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
     {
-        var room = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields).AddSkill(B, """ "isQteSkill": true """).Start([A]);
+        var room = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)
+            .AddSkill(B, """ "isQteSkill": true """).Start([A]);
         bool isStunned = false;
         room.Hero.EventDispatcher.AddListener(stunEvent, (_, args) =>
         {

@@ -19,7 +19,8 @@ public sealed class RandEffectTests
     [InlineData(""" "weaponTypes": [77] """, RandSource.Title, RandSource.Title, 0)]
     public void RandEffectAppliesOnceToMatchingHero(string fields, RandSource first, RandSource second, int gain)
     {
-        var hero = CreateBattleWithAttributePack(_defenceKey, 0).AddRows("EquipRands", $$"""{ "id": {{RandEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}], {{fields}} }""").Start().Hero;
+        var hero = CreateBattleWithAttributePack(_defenceKey, 0)
+            .AddRows("EquipRands", $$"""{ "id": {{RandEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}], {{fields}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType);
 

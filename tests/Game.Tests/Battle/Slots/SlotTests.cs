@@ -6,7 +6,8 @@ public sealed class SlotTests
 {
     private const string ComboWindowFields = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
     private const string AimedSkillFields = """ "isJoystick": true, "skillFreeBtnState": 1 """;
-    private const string CursorElement = """{ "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }""";
+    private const string CursorElement =
+        """{ "type": "Joystick", "joystickType": "Cursor", "moveSpeed": 10, "moveRang": 2, "initDistance": 3, "isMovingDontTurn": true }""";
 
     [Fact]
     public void SkillIsCastWhenFrameCommandExecutes()
@@ -147,7 +148,8 @@ public sealed class SlotTests
     [Fact]
     public void CastStartedByFinishListenerReplacesPress()
     {
-        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A).AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
+        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
+            .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
         room.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, args) =>
         {
             if (args[2].Int == A + 1)
@@ -208,7 +210,8 @@ public sealed class SlotTests
     [Fact]
     public void SlotStaysUsableAfterSkillGainsQteDuringSing()
     {
-        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """).AddSkill(B, """ "isQteSkill": true """)
+        var room = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, """ "singTime": 300, "singSkillAction": "Sing" """)
+            .AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B} """).Start([A]);
         room.TapSlot();
         room.Hero.ChangeSkillActiveId(A, C, out _);
@@ -239,7 +242,8 @@ public sealed class SlotTests
     [InlineData(true)]
     public void OfferedQteCanBeCastDuringCooldown(bool isCoolingDown)
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """)
+            .AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
         var followUp = room.Hero.GetSkillWithId(B, true, false)!;
         room.TapSlot();
         if (isCoolingDown)
@@ -259,7 +263,8 @@ public sealed class SlotTests
     [Fact]
     public void SlotCooldownStartsAfterQteExit()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+            .Start([A]);
         var qte = room.Hero.GetSkillWithId(B, true, false)!;
         room.TapSlot();
         room.Arena.RunSteps(30);
@@ -276,7 +281,8 @@ public sealed class SlotTests
     [Fact]
     public void BreakingQteAfterExitKeepsSlotCooldown()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+            .Start([A]);
         var qte = room.Hero.GetSkillWithId(B, true, false)!;
         room.TapSlot();
         room.Arena.RunSteps(30);
@@ -292,7 +298,8 @@ public sealed class SlotTests
     [Fact]
     public void QteExitEndsAllSlotsWaitingForIt()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A], [A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+            .Start([A], [A]);
         foreach (int slot in (int[])[1, 2])
         {
             room.TapSlot(slot);
@@ -321,7 +328,8 @@ public sealed class SlotTests
     [InlineData(40)]
     public void ComboWindowOpensAndExpiresAfterMidChainQte(int stepsToExit)
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B).AddSkill(C, $""" {ComboWindowFields} "isQteSkill": true """).Start([A, B]);
+        var room = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {C} """).AddSkill(B)
+            .AddSkill(C, $""" {ComboWindowFields} "isQteSkill": true """).Start([A, B]);
         var followUp = room.Hero.GetSkillWithId(C, true, false)!;
         room.TapSlot();
         followUp.SetQteEnableFree(true);
@@ -340,7 +348,8 @@ public sealed class SlotTests
     [Fact]
     public void LateQteDoesNotAffectUnusedSlot()
     {
-        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """).Start([A], [A]);
+        var room = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
+            .Start([A], [A]);
         room.TapSlot(2);
         room.Arena.RunSteps(30);
         PandoraSystem.QteExit(room.Hero.EntityIndex, B + 1);
@@ -351,7 +360,8 @@ public sealed class SlotTests
     [Fact]
     public void ForcedCooldownsResetOnDeathUnlessConfigured()
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """).AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
+        var room = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
+            .AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
             .Start([A, B], [C]);
 
         room.Hero.ForceEnterSkillCD(C + 1);
@@ -407,7 +417,8 @@ public sealed class SlotTests
     [Fact]
     public void HeroCanTurnAfterAimingWhileButtonIsHeld()
     {
-        var room = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement)
+            .Start([A]);
 
         room.TapSlot();
         room.PressSlot();
@@ -502,7 +513,8 @@ public sealed class SlotTests
     [Fact]
     public void PressContinuesComboOfAimedSkill()
     {
-        var room = new SlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields, $$"""{{CursorElement}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
+        var room = new SlotTestBattle().AddTimeline("Next").AddSkill(A, AimedSkillFields,
+            $$"""{{CursorElement}}, { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" }""").Start([A]);
         room.TapSlot();
         room.Arena.RunSteps(4);
         room.PressSlot();
@@ -527,7 +539,8 @@ public sealed class SlotTests
     [Fact]
     public void AiSelectsReadySlotsByWeight()
     {
-        var room = new SlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """).Start([A], [B], [C]);
+        var room = new SlotTestBattle().AddSkill(A).AddSkill(B, """ "aiWeight": 10, "cdTime": 900 """).AddSkill(C, """ "aiWeight": 30, "cdTime": 900 """)
+            .Start([A], [B], [C]);
 
         var drawn = Enumerable.Range(0, 200).Select(_ => room.Hero.GetCanFreeComboSkillSlotId(true)).CountBy(slot => slot).ToDictionary();
         Assert.Equal([2, 3], drawn.Keys.Order());
@@ -640,7 +653,8 @@ public sealed class SlotTests
         room.Hero.ResetSkillToActiveId(A, out _);
         room.Hero.ResetSkillToActiveId(B, out _);
         Log.Received -= RecordWarning;
-        Assert.Equal([$"Nothing changes: {A + 1} is one level of skill {A}, whose id belongs there", $"Skill {A} goes on as {B}: ResetSkillToActiveId takes the skill that was lent"], warnings);
+        Assert.Equal([$"Nothing changes: {A + 1} is one level of skill {A}, whose id belongs there",
+            $"Skill {A} goes on as {B}: ResetSkillToActiveId takes the skill that was lent"], warnings);
     }
 
     [Fact]
@@ -648,7 +662,8 @@ public sealed class SlotTests
     {
         var room = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var shown = new List<int>();
-        LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase, (_, args) => shown.Add(room.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
+        LogicEventDispatcher.Instance.AddObserver(LOGICEVENT_TYPE.Skill_UpdatePhase,
+            (_, args) => shown.Add(room.GetSlot().GetSkillByPhase(args[1].Int)!.RealSkillId));
 
         room.Hero.ChangeSkillRealId(A, B, out _);
         room.Hero.ResetSkillToActiveId(B, out _);

@@ -66,7 +66,8 @@ public sealed class SteeringElementTests
     [Fact]
     public void SkillReplacedDuringCastFinishesOriginalCombo()
     {
-        var room = new SlotTestBattle().AddSkill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""").AddTimeline("Next").AddSkill(B).Start([A]);
+        var room = new SlotTestBattle().AddSkill(A, "", """{ "type": "Combo", "startFrame": 2, "endFrame": 5, "comboAction": "Next" }""").AddTimeline("Next")
+            .AddSkill(B).Start([A]);
         room.TapSlot();
 
         room.Hero.ChangeSkillActiveId(A, B, out _);

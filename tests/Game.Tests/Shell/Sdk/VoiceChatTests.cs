@@ -14,7 +14,8 @@ public class VoiceChatTests : SdkTest
         Assert.Equal("|0 0  ", Run(InitScript));
         Assert.Equal("false|", Run(InitScript + LeaveScript));
         Assert.Equal("true, false|2 0 hall me, 12 0  ", Run(JoinScript + JoinScript));
-        Assert.Equal((("the key", "the secret"), 70u, true, true), (Voice.Credentials, Voice.Volume, Voice.IsMicrophoneReleasedWhileMuted, Voice.IsVoiceActivityReported));
+        Assert.Equal((("the key", "the secret"), 70u, true, true),
+            (Voice.Credentials, Voice.Volume, Voice.IsMicrophoneReleasedWhileMuted, Voice.IsVoiceActivityReported));
         Assert.Equal("|29 0 hall , 32 0 hall , 17 0 hall you, 27 0 hall you", Run("""
             Sdk.TolvoSetMicStatus(false) Sdk.TolvoSetSpeakerStatus(true) Sdk.TolvoSetOtherMicStatus('you', true) Sdk.TolvoSetListenOtherVoice('you', true)
             """));

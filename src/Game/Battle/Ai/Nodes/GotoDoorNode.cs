@@ -57,6 +57,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         hero.WaitAtDoor(_portal);
     }
 
-    private static Vec2 GetStickDirection(FVector3 offset, int tolerance) => new(GetStickDirection(offset.x, tolerance), GetStickDirection(offset.z, tolerance));
+    private static Vec2 GetStickDirection(FVector3 offset, int tolerance) =>
+        new(GetStickDirection(offset.x, tolerance), GetStickDirection(offset.z, tolerance));
     private static int GetStickDirection(int offset, int tolerance) => Math.Abs(offset) > tolerance ? Math.Sign(offset) : 0;
 }

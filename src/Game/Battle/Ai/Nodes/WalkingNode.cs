@@ -171,7 +171,8 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return movedDistance.x >= cells * cell.x || movedDistance.z >= cells * cell.y;
     }
 
-    private static MoveDir? GetAxisDirection(int offset, MoveDir positiveDirection, MoveDir negativeDirection) => offset > ArrivalDistance ? positiveDirection : offset < -ArrivalDistance ? negativeDirection : null;
+    private static MoveDir? GetAxisDirection(int offset, MoveDir positiveDirection, MoveDir negativeDirection) =>
+        offset > ArrivalDistance ? positiveDirection : offset < -ArrivalDistance ? negativeDirection : null;
 }
 
 /// <summary>Walks a path of its own. Nothing gives it one, so it only lets the unit go on as it is, and never ends.</summary>

@@ -33,7 +33,8 @@ internal static class TreeCallCompiler
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));
-        return value.Type == typeof(int) ? ReturnTrueAfter(Expression.Assign(TempIntField, value)) : throw new FormatException($"{source} gives no whole number");
+        return value.Type == typeof(int) ? ReturnTrueAfter(Expression.Assign(TempIntField, value))
+            : throw new FormatException($"{source} gives no whole number");
     });
 
     /// <summary>The name of a call and its arguments, as they are written; null when the text is none.</summary>
@@ -62,7 +63,8 @@ internal static class TreeCallCompiler
         return Expression.Call(AgentParameter, method, parameters.Select((parameter, i) => CreateArgument(arguments[i], parameter.ParameterType)));
     }
 
-    private static Expression CreateArgument(string text, Type type) => text == nameof(MainAgent.tempInt) && type == typeof(int) ? TempIntField : CreateConstant(text, type);
+    private static Expression CreateArgument(string text, Type type) =>
+        text == nameof(MainAgent.tempInt) && type == typeof(int) ? TempIntField : CreateConstant(text, type);
 
     private static Expression CreateConstant(string text, Type type)
     {

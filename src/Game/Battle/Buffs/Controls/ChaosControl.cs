@@ -81,7 +81,8 @@ public sealed class ChaosControl : ActorControl
 
     public override void Dispose() => EntityHitTimes.Clear();
 
-    private static FFactor GetElementAttribute(BattleActor actor, BATTLE_ELEMENT_ATTR attribute) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Element, (int)attribute);
+    private static FFactor GetElementAttribute(BattleActor actor, BATTLE_ELEMENT_ATTR attribute) =>
+        actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Element, (int)attribute);
 
     private void StartChaos()
     {

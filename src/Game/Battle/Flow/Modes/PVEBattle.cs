@@ -95,7 +95,8 @@ public class PVEBattle : BaseBattle
 
     /// <summary>Without HP he is beaten, also while his body still flies or lies.</summary>
     private bool IsDefeatedRoundBoss(BattleMonster monster) =>
-        (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
+        (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count
+            && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
 
     private void LoseRound()
     {

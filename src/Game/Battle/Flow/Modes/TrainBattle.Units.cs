@@ -102,7 +102,8 @@ public partial class TrainBattle
         if (changeText.Split(':') is not [var main, var sub, var amount, var kind])
             return null;
         float value = float.TryParse(amount, CultureInfo.InvariantCulture, out float parsed) && float.IsFinite(parsed) ? parsed : 0;
-        return PropertyField.GetPropertyField(ParseInt(kind), ParseInt(main), ParseInt(sub), value) is { } field ? ((ATTR_OVERLAY_TYPE)ParseInt(kind), field) : null;
+        return PropertyField.GetPropertyField(ParseInt(kind), ParseInt(main), ParseInt(sub), value) is { } field ? ((ATTR_OVERLAY_TYPE)ParseInt(kind), field)
+            : null;
 
         static int ParseInt(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }

@@ -32,7 +32,8 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     public override void FireCommand()
     {
-        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene || !FrameSyncMgr.Instance.CommandBudget.TrySpendForServer((int)_buffCount))
+        if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene
+            || !FrameSyncMgr.Instance.CommandBudget.TrySpendForServer((int)_buffCount))
             return;
         foreach (var group in _attachTypes)
             ReplaceBuffs(level, group, FindTargets(scene, group));
@@ -97,6 +98,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         if (group == ServerBuffAttachType.Boss)
             return [.. scene.GetAllMonster().FindAll(monster => monster.monsterType == MONSTER_TYPE.Boss)];
         bool includesAllMonsters = group == ServerBuffAttachType.AllMonster;
-        return [.. scene.GetAllMonster().FindAll(monster => (includesAllMonsters || monster.monsterType == MONSTER_TYPE.Elite) && monster.IsEnemy(scene.PartyCamp))];
+        return [.. scene.GetAllMonster().FindAll(monster => (includesAllMonsters || monster.monsterType == MONSTER_TYPE.Elite)
+            && monster.IsEnemy(scene.PartyCamp))];
     }
 }

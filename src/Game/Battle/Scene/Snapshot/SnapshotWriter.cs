@@ -36,14 +36,16 @@ public sealed class SnapshotWriter
     public void AddFixed(ReadOnlySpan<byte> name, FInt value) => WriteName(name).Put('"').WriteNumber(value.i).EndString();
     public void AddRatio(ReadOnlySpan<byte> name, FFactor value) => WriteName(name).Put('"').WriteRatio(value).EndString();
     public void Add(ReadOnlySpan<byte> name, FVector3 value) => WriteName(name).Put('"').WriteVector(value).EndString();
-    public void Add(ReadOnlySpan<byte> name, FVector2 value) => WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndString();
+    public void Add(ReadOnlySpan<byte> name, FVector2 value) =>
+        WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndString();
     public void AddEnumName<T>(ReadOnlySpan<byte> name, T value) where T : struct, Enum => Add(name, Enum.GetName(value) ?? value.ToString());
 
     /// <summary>A text that is already UTF-8, and has nothing to escape.</summary>
     public void AddRawText(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> text) => WriteName(name).Put('"').Append(text.Span).EndString();
 
     /// <summary>A list whose elements are already JSON, each with a comma behind it.</summary>
-    public void AddRawList(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> elements = default) => WriteName(name).Put('[').Append(elements.Span).Close(']').Put(',');
+    public void AddRawList(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> elements = default) =>
+        WriteName(name).Put('[').Append(elements.Span).Close(']').Put(',');
 
     public void Add(ReadOnlySpan<byte> name, ulong value)
     {

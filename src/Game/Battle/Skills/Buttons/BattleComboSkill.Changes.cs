@@ -15,10 +15,12 @@ public partial class BattleComboSkill
     private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementSkillId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeActiveSkillId(id));
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId,
+            static (skill, id) => skill.ChangeActiveSkillId(id));
 
     public void ChangeSkillRealId(int srcSkillId, int targetSkillId, out bool isFind) =>
-        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId, static (skill, id) => skill.ChangeRealSkillId(id));
+        isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesNonTavrenBaseId, srcSkillId, targetSkillId,
+            static (skill, id) => skill.ChangeRealSkillId(id));
 
     public void AddSkillLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level > 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.AddSkillLevel(levels));
@@ -31,7 +33,8 @@ public partial class BattleComboSkill
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
     public void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd, out bool isFind) =>
-        isFind = ChangeMatchingSkills(_matchesBaseId, skillId, (value, isAdd), static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
+        isFind = ChangeMatchingSkills(_matchesBaseId, skillId, (value, isAdd),
+            static (skill, change) => skill.ChangeExtraPlaySpeed(change.value, change.isAdd));
 
     public void ChangeRealSkillLevelByPandoraSkillType(int pandoraType, int min, int max, int level, out bool isFind)
     {
@@ -81,7 +84,8 @@ public partial class BattleComboSkill
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
-            if (HasPandoraType(skill, skillPandoraType) && GetLowestLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin && level <= sLevelMax)
+            if (HasPandoraType(skill, skillPandoraType) && GetLowestLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
+                && level <= sLevelMax)
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
 

@@ -20,7 +20,9 @@ public partial class BattleComboSkill
     /// <summary>The button aims: because of the first skill, or while a step of the cast does.</summary>
     public bool IsJoyCursorSkill { get => _isCastStepAiming || JudgeIsJoyCursorSkill(); set => _isCastStepAiming = value; }
 
-    /// <summary>Also where the first skill is aimed, unless the release will cast what comes next: a later phase, a follow-up or a combo need not be aimed.</summary>
+    /// <summary>
+    /// Also where the first skill is aimed, unless the release will cast what comes next: a later phase, a follow-up or a combo need not be aimed.
+    /// </summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isCastStepAiming && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
         (GetNextPhaseSkill() ?? (JudgeIsJoyCursorSkill() ? FollowUp : null)) is { RealSkillConfig.skillFreeBtnState: CastOnButtonRelease };

@@ -121,7 +121,8 @@ public sealed partial class BattleComboSkill
 
     /// <summary>A follow-up that was offered during the cooldown need not wait for its end.</summary>
     public bool CanUseSkill(int baseSkillId) =>
-        (!m_IsCoolDown || FreePhase != IdlePhase && FollowUp is { IsQteEnableFree: true }) && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
+        (!m_IsCoolDown || FreePhase != IdlePhase && FollowUp is { IsQteEnableFree: true })
+            && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
 
     /// <summary>Casts the next phase; past the last one, nothing.</summary>
     public void Free() => FindSkillAtPhase(GoNextPhase())?.Free(FreePhase);
@@ -178,7 +179,10 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and that would wait for its own. Any other leaves the next phase its time.</summary>
+    /// <summary>
+    /// A follow-up that came without a cast has brought the chain to a phase that nobody has cast, and
+    /// that would wait for its own. Any other leaves the next phase its time.
+    /// </summary>
     internal void OnFollowUpEnded()
     {
         TryEnterCoolDown(FreePhase, 0);

@@ -68,7 +68,9 @@ public partial class SkillControl
     /// <returns>As <see cref="StopPlayingElements"/>.</returns>
     public bool ComboPlaySkillJson() => StopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
 
-    /// <summary>Lets go of the skill and its button, which now cools down or offers its next phase. Every cast comes by here, and a new one before it begins.</summary>
+    /// <summary>
+    /// Lets go of the skill and its button, which now cools down or offers its next phase. Every cast comes by here, and a new one before it begins.
+    /// </summary>
     /// <param name="next">The button of the next cast, whose chain goes on.</param>
     private void EndCast(BattleComboSkill? next = null)
     {

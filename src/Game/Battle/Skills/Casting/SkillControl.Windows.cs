@@ -121,7 +121,8 @@ public partial class SkillControl
     {
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, false);
-        if (CanCheckSoft() && FindSkillBeforeHighlight() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null && soft.SoftPreCombDetectTime.nom >= LogicRemainingMs)
+        if (CanCheckSoft() && FindSkillBeforeHighlight() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null
+            && soft.SoftPreCombDetectTime.nom >= LogicRemainingMs)
         {
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, true);
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();

@@ -50,7 +50,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal int PlaybackId { get; private set; }
 
     /// <summary>The hero sings, charges or aims what its player has begun: no agent waits for the end, and the next order of one could break it off.</summary>
-    internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free && m_CurFreeSkill is { IsInTimedStep: true };
+    internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
+        && m_CurFreeSkill is { IsInTimedStep: true };
 
     public bool IsFreeGuideSpellSkill() => m_CurFreeSkill != null && m_CurFreeSkill.IsGuideSpellSkill();
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";

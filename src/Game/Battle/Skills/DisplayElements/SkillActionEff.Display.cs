@@ -89,7 +89,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private void ShowInWorld(int lifetime)
     {
-        if (IsCasterHidden() || !IsEnabledBySettings() || GetAnchor() is not { } anchor || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
+        if (IsCasterHidden() || !IsEnabledBySettings() || GetAnchor() is not { } anchor
+            || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
             return;
         var effectObject = effect.Object!;
         BattleHelper.SetEffTypeToSkill(effectObject);
@@ -106,7 +107,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effect.Follow(anchor);
     }
 
-    private bool TrySpawnEffect(int qualityLevel) => effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
+    private bool TrySpawnEffect(int qualityLevel) =>
+        effect.TrySetEffect(BattleView.Effects.SpawnEffect(m_Data.effectRes, true, qualityLevel), m_Data.effectRes);
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
 

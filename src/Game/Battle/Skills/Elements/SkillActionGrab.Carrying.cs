@@ -56,7 +56,8 @@ public partial class SkillActionGrab
         {
             FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => ProjectOntoFacingLine(at) with { y = at.y },
             FRAME_GRAB_OPTYPE.GRAB_TOAERIAL => at with { y = unit.GetCacheBirthHeight() + m_Data.grabHeight.i },
-            FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition() + BindOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindOffsets.GetOffset(unit, m_Data.beGrabBind),
+            FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition()
+                + BindOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindOffsets.GetOffset(unit, m_Data.beGrabBind),
             _ => default(FVector3?),
         };
     }

@@ -174,7 +174,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
         // A grab may have carried the unit into a wall, where the next one must not put it back.
-        var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart : unit.GetPosition();
+        var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
+            : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
         if (GetGrabbedState(unit) is not { } grabbedState || !targets.Contains(unit))
             return;
@@ -243,7 +244,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
     /// <summary>The unit's last stay in a grab, also when it is over.</summary>
-    private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) => unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
+    private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
+        unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 
     private static bool IsInWall(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());
 }

@@ -88,7 +88,8 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
         SA_PROP_TYPE.LocatePos => GetPositionOrCurrent(FindEnemyPosition()),
         SA_PROP_TYPE.SkillSummonLocatePos => GetPositionOrCurrent(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCurrent(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}") + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCurrent(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
+            + m_Data.tagPosOffset),
         SA_PROP_TYPE.TagPos when m_Data.subType == 1 => GetPositionOrCurrent(GetPositionBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };

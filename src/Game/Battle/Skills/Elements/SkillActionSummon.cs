@@ -38,7 +38,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         var position = m_Actor.GetPosition();
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
-            ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax, cast.Skill?.BaseInitialId ?? 0)
+            ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax, cast.Skill?.BaseInitialId
+                ?? 0)
             : frame.swapNum;
         for (int i = 0; i < count; i++)
         {
@@ -239,7 +240,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         foreach (var attributeRate in attributeRates)
         {
             monster.Attr.ClearAttr(attributeRate.mainType, attributeRate.subType);
-            monster.Attr.SetOriginProperty(attributeRate.mainType, attributeRate.subType, ownerAttributes.GetValue(attributeRate.mainType, attributeRate.subType) * new FFactor(attributeRate.rate));
+            monster.Attr.SetOriginProperty(attributeRate.mainType, attributeRate.subType,
+                ownerAttributes.GetValue(attributeRate.mainType, attributeRate.subType) * new FFactor(attributeRate.rate));
         }
         return true;
     }

@@ -41,7 +41,8 @@ public sealed class MotionMoveTo : MotionMoveBy
         var step = fullOffset * GetStepFraction(deltaTime);
         m_AddedPos += step;
         if (m_AddedPos.magnitude is var travelled && travelled > distance)
-            step = _isDiverted ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude) : m_LerpPos - previousOffset;
+            step = _isDiverted ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude)
+                : m_LerpPos - previousOffset;
         if (step == FVector3.zero)
             return;
         unit.TrackLogic?.JudgeIsTrckOutOfRang(ref step);

@@ -85,7 +85,8 @@ public partial class BattleActor
                 break;
         }
 
-        void IncreaseAttribute(BATTLE_ATTR_TYPE main, int sub) => AddProtectAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
+        void IncreaseAttribute(BATTLE_ATTR_TYPE main, int sub) =>
+            AddProtectAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
     }
 
     private void UpdateHpBand()

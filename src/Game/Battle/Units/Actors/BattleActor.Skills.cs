@@ -148,7 +148,8 @@ public partial class BattleActor
     // Shorter times. Values are thousandths, fixed ones ms; skill 0 stands for every skill.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
-        ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed), static (skill, change) => skill.ReduceCD(change.value, change.isConfigCd, change.once, change.reduceFixed));
+        ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
+            static (skill, change) => skill.ReduceCD(change.value, change.isConfigCd, change.once, change.reduceFixed));
 
     public void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
         ChangeSkills(skillId, (value, reduceFixed), static (skill, change) => skill.ReducePreDetectTime(change.value, change.reduceFixed));

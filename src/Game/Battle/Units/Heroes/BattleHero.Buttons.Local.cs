@@ -77,7 +77,9 @@ public partial class BattleHero
                 SetSlotVisibleWithSlotId(slotId, isShow, -1);
     }
 
-    /// <summary>Lets go anew of the buttons whose release was on a lost link. One that did arrive comes with the missed frames, and a second would cast again.</summary>
+    /// <summary>
+    /// Lets go anew of the buttons whose release was on a lost link. One that did arrive comes with the missed frames, and a second would cast again.
+    /// </summary>
     private void ResendLostReleases()
     {
         if (_lastMissedFrame is not { } frame || FrameSyncMgr.Instance.GetCurRunFrame < frame)

@@ -85,7 +85,9 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>What a skill that allows only some directions makes of a move: forward, backward or none at all. One that plays on behind a free hero allows all.</summary>
+    /// <summary>
+    /// What a skill that allows only some directions makes of a move: forward, backward or none at all. One that plays on behind a free hero allows all.
+    /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {
         var allowedDirections = SkillController.DirJoyMask;

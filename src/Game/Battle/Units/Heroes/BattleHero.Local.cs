@@ -110,7 +110,10 @@ public partial class BattleHero
             SendStickDirection();
     }
 
-    /// <summary>Once no order is on its way, the hero is told what it could not hear, or what a server has dropped: the switch for its agent, and where the stick points.</summary>
+    /// <summary>
+    /// Once no order is on its way, the hero is told what it could not hear, or what a server has
+    /// dropped: the switch for its agent, and where the stick points.
+    /// </summary>
     private void SyncPlayerInput()
     {
         var frames = FrameSyncMgr.Instance;
@@ -134,7 +137,8 @@ public partial class BattleHero
     {
         if (_stickState == StickState.Moved && !AIEnable && IsRunningTowards(m_MainHeroMoveDir))
             _stickState = StickState.Held;
-        if (TargetDirection == Vec2.Zero ? IsAlive() && (isUnconfirmed || _lastCommand?.Command is MoveFrame) : IsFreeToRun() && !IsRunningTowards(TargetDirection))
+        if (TargetDirection == Vec2.Zero ? IsAlive() && (isUnconfirmed || _lastCommand?.Command is MoveFrame)
+            : IsFreeToRun() && !IsRunningTowards(TargetDirection))
             SendStickDirection();
         else if (_stickState == StickState.Moved && TargetDirection != Vec2.Zero && AIEnable && IsAlive())
             SendAIEnableCommand(false); // at once, or the agent would begin the next cast with the end of this one

@@ -50,7 +50,9 @@ public partial class BattleHero
         CastSlot(combo, angle, callback);
     }
 
-    /// <summary>Presses the button that holds the skill; one that would only aim casts at once, as nobody will release it. The callback is never called.</summary>
+    /// <summary>
+    /// Presses the button that holds the skill; one that would only aim casts at once, as nobody will release it. The callback is never called.
+    /// </summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (FindSlot(skillId, true, true) is not { } slot)

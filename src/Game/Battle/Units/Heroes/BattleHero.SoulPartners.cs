@@ -52,7 +52,8 @@ public partial class BattleHero
         StableSort.Sort(links, (a, b) => a.soulId.CompareTo(b.soulId));
         for (int i = 0; i < links.Count; i++)
             if (links[i].qualityEffect is { Length: > 0 } effect)
-                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstLinkEffectDelayMs + i * Global.linkageEffectTime, _ => ShowSoulLinkEffect(actor, effect));
+                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstLinkEffectDelayMs + i * Global.linkageEffectTime,
+                    _ => ShowSoulLinkEffect(actor, effect));
     }
 
     private static void ShowSoulLinkEffect(BattleActor actor, string effect)

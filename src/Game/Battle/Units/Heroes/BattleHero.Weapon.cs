@@ -116,7 +116,8 @@ public partial class BattleHero
             SetAnimationSource(m_DefaultWeaponTypeId);
             return;
         }
-        if (DataManager.GetContainer<EquipsConfig>().GetData(JobConfig?.weaponEquipId ?? 0) is not { } row || EquipData.CreateForDisplay(row.id) is not { } weapon)
+        if (DataManager.GetContainer<EquipsConfig>().GetData(JobConfig?.weaponEquipId ?? 0) is not { } row
+            || EquipData.CreateForDisplay(row.id) is not { } weapon)
             return;
         player.Equips.Add(weapon);
         AddEquip(weapon, false);

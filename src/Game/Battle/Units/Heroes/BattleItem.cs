@@ -42,7 +42,9 @@ public sealed class BattleItem : IDispose
     /// <summary>Whom that request is for. Only the user's client knows.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
-    /// <summary>Since the player asked, he may have died with his tea; or others have raised the fallen, used up the level's rebirths, or lost the battle.</summary>
+    /// <summary>
+    /// Since the player asked, he may have died with his tea; or others have raised the fallen, used up the level's rebirths, or lost the battle.
+    /// </summary>
     internal bool IsRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;

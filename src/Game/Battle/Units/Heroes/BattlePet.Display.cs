@@ -99,7 +99,8 @@ public partial class BattlePet
 
     private void CreatAwakenModelAndEffect()
     {
-        if (FollowModel != null || ListAwakenIdleAniEffect.Count > 0 || BattlePetInfo.awakenLv < 1 || Avatar is not { m_ModelObj: { } model, m_RootTransform: { } root }
+        if (FollowModel != null || ListAwakenIdleAniEffect.Count > 0 || BattlePetInfo.awakenLv < 1
+            || Avatar is not { m_ModelObj: { } model, m_RootTransform: { } root }
             || DataManager.GetContainer<PetEquipAwakensConfig>().GetData(BattlePetInfo.equipConfigId, BattlePetInfo.awakenLv) is not { } awakening)
             return;
         foreach (var effect in awakening.battleIdleAniEffects ?? [])

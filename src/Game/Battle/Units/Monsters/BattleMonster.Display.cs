@@ -27,7 +27,8 @@ public partial class BattleMonster
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
     /// <summary>In a room with layers a summon that the player does not want to see keeps its plate.</summary>
-    private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this) && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
+    private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this)
+        && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
 
@@ -143,7 +144,8 @@ public partial class BattleMonster
 
     private string FormatName(string name, int level, string? colorFormat)
     {
-        string text = IsCindralLevel() ? m_PreName + name : $"{LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
+        string text = IsCindralLevel() ? m_PreName + name
+            : $"{LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 

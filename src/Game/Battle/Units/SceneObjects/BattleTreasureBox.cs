@@ -123,7 +123,8 @@ public sealed class BattleTreasureBox : BattleInteractable
                 if (layout.Blocks[column, row] != 1)
                     continue;
                 var localPosition = new Vec3(width * (column + 0.5f) - layout.AreaSize[0] / 2, 0, depth * (row + 0.5f) - layout.AreaSize[1] / 2);
-                CurScene.BlockData.SetBlock(new FVector3(rotation.Rotate(localPosition) + TreasureBoxData.position), CeilToInt(width), CeilToInt(depth), isBlock);
+                CurScene.BlockData.SetBlock(new FVector3(rotation.Rotate(localPosition) + TreasureBoxData.position), CeilToInt(width), CeilToInt(depth),
+                    isBlock);
             }
     }
 

@@ -42,7 +42,9 @@ public sealed class BattleUnitCreater : BattleEntity
     public int aliveTime => _config.aliveTime;
     public bool isDeadWhenActorDead => _config.isDeadWhenActorDead;
 
-    /// <summary>A place at random around a centre, in a circle or in a rectangle of that width and depth. The radius is in thousandths of position units.</summary>
+    /// <summary>
+    /// A place at random around a centre, in a circle or in a rectangle of that width and depth. The radius is in thousandths of position units.
+    /// </summary>
     public static FVector3 GetRandomPosition(FVector3 centre, LevelSceneMonsterSwapType shape, int radius, FVector2 rect)
     {
         switch (shape)

@@ -18,7 +18,10 @@ public sealed class BuffConfig
     [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
     public bool isChangePvp;
-    /// <summary>Its kind: 51 for one that only changes attributes or carries scripts, 501 for a halo, else a BUFF_TYPE. The row of that id in BuffStatussConfig tells how others get on with it.</summary>
+    /// <summary>
+    /// Its kind: 51 for one that only changes attributes or carries scripts, 501 for a halo, else a
+    /// BUFF_TYPE. The row of that id in BuffStatussConfig tells how others get on with it.
+    /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Parts buffs of one kind: only those that share it are layers of one buff.</summary>
     public int subType;
@@ -35,7 +38,9 @@ public sealed class BuffConfig
     /// <summary>How it ends.</summary>
     [RefersTo(typeof(BUFFCYCLE_TYPE))] public int cycleType;
     /// <summary>How long it lasts, with the cycleType 0.</summary>
-    [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int duration;
+    [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowsZero = true), Milliseconds,
+        RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)]
+    public int duration;
     [Milliseconds, RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)] public int durationPvp;
     public int hurtType;
     public bool isStartHeart; // the first heartbeat comes at once

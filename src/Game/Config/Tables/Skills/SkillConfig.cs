@@ -269,14 +269,16 @@ public static class SkillCommonConfig
     public static int GetSkillType(SkillConfig config) => FindInitialConfig(config)?.skillType ?? 0;
     public static int GetSkillCategory(SkillConfig config) => FindInitialConfig(config)?.skillCategory ?? 0;
     public static int GetSkillPandora(SkillConfig config) => FindInitialConfig(config)?.skillPandora ?? 0;
-    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindInitialConfig(config)?.walkModePvp : FindInitialConfig(config)?.walkMode) ?? 0;
+    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindInitialConfig(config)?.walkModePvp : FindInitialConfig(config)?.walkMode)
+        ?? 0;
     public static int GetSkillTarget(SkillConfig config) => FindInitialConfig(config)?.skillTarget ?? 0;
     public static bool GetIsChargeUi(SkillConfig config) => FindInitialConfig(config)?.isChargeUi ?? false;
     public static bool GetIsCharge(SkillConfig config) => FindInitialConfig(config)?.isCharge ?? false;
     public static bool GetShapeDropSkill(SkillConfig config) => FindInitialConfig(config)?.shapeDropSkill ?? false;
     public static int GetAiWeight(SkillConfig config) => FindInitialConfig(config)?.aiWeight ?? 0;
     public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => FindInitialConfig(config)?.weaponShapeTypeIds;
-    public static int[]? GetSkillPreCondition(SkillConfig config) => ConfigContainer.IsPvp ? FindInitialConfig(config)?.preConditionPvps : FindInitialConfig(config)?.preConditions;
+    public static int[]? GetSkillPreCondition(SkillConfig config) =>
+        ConfigContainer.IsPvp ? FindInitialConfig(config)?.preConditionPvps : FindInitialConfig(config)?.preConditions;
 
     private static SkillConfig? FindInitialConfig(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
 }

@@ -7,7 +7,8 @@ public static partial class GameLuaBridge
     public static void EnterGameBattle() => Notify("EnterGameBattle");
 
     /// <summary>How far a player has loaded, from 0 to 100.</summary>
-    public static void GameBattleSetLoadProgress(ulong roleId, int progress) => Notify("UpdateFigherLoadingProgress", EventArg.FromNumberAsText(roleId), progress);
+    public static void GameBattleSetLoadProgress(ulong roleId, int progress) =>
+        Notify("UpdateFigherLoadingProgress", EventArg.FromNumberAsText(roleId), progress);
 
     /// <summary>How far this client has loaded, from 0 to 100.</summary>
     public static void SetLoadProgress(int progress) => Notify("SetLoadProgress", progress);

@@ -9,7 +9,8 @@ internal static class LuaFormat
 {
     /// <summary>"%.14g".</summary>
     public static string FormatNumber(double value) =>
-        double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture) : (value < 0 ? "-" : "") + FormatReal(Math.Abs(value), 'g', 14);
+        double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture)
+            : (value < 0 ? "-" : "") + FormatReal(Math.Abs(value), 'g', 14);
 
     public static string Format(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {

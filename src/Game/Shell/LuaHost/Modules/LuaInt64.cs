@@ -50,7 +50,8 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
         table["__concat"] = LuaRuntime.CreateFunction("__concat", call => ToText(call.GetArgument(0)) + ToText(call.GetArgument(1)));
         return table;
 
-        void AddOperator(string name, Func<Int128, Int128, LuaValue> onIntegers, Func<double, double, LuaValue> onFloats) => table[name] = LuaRuntime.CreateFunction(name, call =>
+        void AddOperator(string name, Func<Int128, Int128, LuaValue> onIntegers, Func<double, double, LuaValue> onFloats) =>
+            table[name] = LuaRuntime.CreateFunction(name, call =>
         {
             if (!TryRead(call.GetArgument(0), out var a, out double x))
                 return name == "__eq" ? false : throw CreateNotANumberError(call.GetArgument(0));

@@ -18,7 +18,8 @@ internal static class LuaProtobuf
             .ToDictionary(type => type.Name, type => ((IMessage)Activator.CreateInstance(type)!).Descriptor));
         lua.Find("package.loaded").Read<LuaTable>()["pb"] = new LuaTable
         {
-            ["encode"] = LuaRuntime.CreateFunction("encode", call => lua.ToLua(ToMessage(lua, call.GetArgument<LuaTable>(1), GetDescriptor(call)).ToByteArray())),
+            ["encode"] = LuaRuntime.CreateFunction("encode",
+                call => lua.ToLua(ToMessage(lua, call.GetArgument<LuaTable>(1), GetDescriptor(call)).ToByteArray())),
             ["decode"] = LuaRuntime.CreateFunction("decode", call => ToLua(lua, GetDescriptor(call).Parser.ParseFrom(lua.Read<byte[]>(call.GetArgument(1))))),
         };
 

@@ -45,7 +45,9 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsRed(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
     protected static bool IsRed(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
-    /// <summary>How one side stands against the other when the time is over: the share of HP that it has left decides, then the damage that it has dealt.</summary>
+    /// <summary>
+    /// How one side stands against the other when the time is over: the share of HP that it has left decides, then the damage that it has dealt.
+    /// </summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {
         var (teamTotals, otherTotals) = (GetTeamTotals(team), GetTeamTotals(other));

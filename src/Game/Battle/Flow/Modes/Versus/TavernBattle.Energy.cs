@@ -106,7 +106,8 @@ public sealed partial class TavernBattle
         energyLine = energyBean >= m_MaxEnergyBean ? 0 : (int)line;
     }
 
-    private void UpdateEnergyView(BattleHero hero, TavernTeam team) => GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
+    private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
+        GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>The follow-up of a special skill is paid for already.</summary>
     private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost

@@ -202,7 +202,8 @@ public abstract partial class TeamBattle
     }
 
     /// <summary>The next stage of a change of rounds, unless a departure has ended the battle meanwhile.</summary>
-    private void AddStageTimer(string timerName, int ms, Action onElapsed) => BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
+    private void AddStageTimer(string timerName, int ms, Action onElapsed) =>
+        BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {
         if (!_isBattleOver)
             onElapsed();

@@ -7,7 +7,9 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 public sealed class PetConfig
 {
     public int id;
-    /// <summary>The initialId of a passive skill. Its hero gets the equipRandIds of its level 1, or of a higher one if other pets raise that of the main pet.</summary>
+    /// <summary>
+    /// The initialId of a passive skill. Its hero gets the equipRandIds of its level 1, or of a higher one if other pets raise that of the main pet.
+    /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline of its trick, which it plays when a script calls UnitPetFreeSkill.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
