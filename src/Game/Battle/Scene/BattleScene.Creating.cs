@@ -196,7 +196,7 @@ public partial class BattleScene
         BattleTrajectory.Fire(this, actor, skill, data) is { } trajectory ? Add(m_Trajectorys, trajectory) : null;
 
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
-        Add(_adsorbs, new BattleAdsorb(this, caster, skill, data));
+        Add(_adsords, new BattleAdsorb(this, caster, skill, data));
 
     /// <param name="root">What the summon hangs under, and goes with; null for the room itself.</param>
     public BattleSummon CreateSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z)
@@ -229,7 +229,7 @@ public partial class BattleScene
             GameLog.LogErrorFormat("UnitCreaterConfig {0} not found!", configId);
             return null;
         }
-        return Add(_unitCreators, new BattleUnitCreater(config, this, pos, rot));
+        return Add(_creaters, new BattleUnitCreater(config, this, pos, rot));
     }
 
     private T Add<T>(List<T> entities, T entity) where T : BattleEntity

@@ -24,7 +24,7 @@ public partial class BattleScene
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>The server has confirmed all that it has to.</summary>
-    private bool AreAllKillsConfirmed => m_MustKillMonsterPos.Count == 0;
+    private bool IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>The live list.</summary>
     public List<BattleDrop> GetAllDrops() => m_Drops;
@@ -82,7 +82,7 @@ public partial class BattleScene
     }
 
     /// <summary>A monster has died whose death the server has yet to confirm.</summary>
-    public bool IsWaitingMustKillMonster() => !AreAllKillsConfirmed;
+    public bool IsWaitingMustKillMonster() => !IsMustKillMonsterSCBack;
 
     /// <summary>The server has confirmed a kill. The same answer again drops nothing more.</summary>
     public void MustKillMonsterSCBack(ulong uid)
@@ -94,7 +94,7 @@ public partial class BattleScene
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
             return;
         AllDropFly();
-        if (AreAllKillsConfirmed)
+        if (IsMustKillMonsterSCBack)
             BattleManager.Instance.DisconnectNetwork();
     }
 

@@ -24,8 +24,8 @@ public sealed partial class BattleScene
     private readonly List<BattleTrajectory> m_Trajectorys = [];
     private readonly List<BattleDrop> m_Drops = [];
     private readonly List<BattleSummon> _summons = [];
-    private readonly List<BattleUnitCreater> _unitCreators = [];
-    private readonly List<BattleAdsorb> _adsorbs = [];
+    private readonly List<BattleUnitCreater> _creaters = [];
+    private readonly List<BattleAdsorb> _adsords = [];
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
@@ -144,13 +144,13 @@ public sealed partial class BattleScene
         Update(m_Regions, delta, includesNew: false);
         Update(m_Trajectorys, delta, includesNew: false);
         Update(_summons, delta, includesNew: true);
-        Update(_unitCreators, delta, includesNew: true);
+        Update(_creaters, delta, includesNew: true);
         Update(m_Drops, delta, includesNew: true);
         PostUpdate(delta);
         Update(m_Destructibles, delta, includesNew: true);
         for (int i = 0; i < m_TreasureBoxes.Count; i++)
             m_TreasureBoxes[i].Step(delta);
-        Update(_adsorbs, delta, includesNew: true);
+        Update(_adsords, delta, includesNew: true);
     }
 
     /// <summary>One frame of the display; lerpValue is the share of the current logic step that has passed.</summary>
@@ -173,8 +173,8 @@ public sealed partial class BattleScene
         Remove(m_Regions, isForce);
         Remove(m_Npcs, isForce);
         Remove(_summons, isForce);
-        Remove(_unitCreators, isForce);
-        Remove(_adsorbs, isForce);
+        Remove(_creaters, isForce);
+        Remove(_adsords, isForce);
     }
 
     public void DisposeLifeObjectsWithoutHeros() => RemoveRoomObjs(true);
@@ -193,8 +193,8 @@ public sealed partial class BattleScene
         Dispose(m_TreasureBoxes);
         Dispose(m_Destructibles);
         Dispose(_summons);
-        Dispose(_unitCreators);
-        Dispose(_adsorbs);
+        Dispose(_creaters);
+        Dispose(_adsords);
     }
 
     /// <summary>Forgets what was shown, for a level that begins anew.</summary>
@@ -262,10 +262,10 @@ public sealed partial class BattleScene
     /// <summary>Unlike the other kinds, a creator can still be found while it is disposed.</summary>
     private void ReleaseUnitCreator(BattleUnitCreater creater)
     {
-        if (!_unitCreators.Contains(creater))
+        if (!_creaters.Contains(creater))
             return;
         creater.Dispose();
-        _unitCreators.Remove(creater);
+        _creaters.Remove(creater);
         RemoveIndexEntity(creater);
     }
 

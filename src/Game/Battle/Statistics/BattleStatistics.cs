@@ -142,7 +142,7 @@ public sealed partial class BattleStatistics
 
     private static bool IsLocalPlayer(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;
 
-    private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong controllingPlayer) ? controllingPlayer : uid;
+    private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong merged) ? merged : uid;
     private PlayerStatistics? FindStatistics(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
 
     /// <summary>The counters of a player, as long as they may still change.</summary>

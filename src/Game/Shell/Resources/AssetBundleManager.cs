@@ -29,7 +29,7 @@ public class AssetBundleManager
     /// <summary>The package is that of a release, with its content in bundles. That of a checkout has all of it built in.</summary>
     public static bool IsReleasePackage => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
-    private static string DownloadFolder => GameUtil.GetRuntimeResPath();
+    private static string DownUrl => GameUtil.GetRuntimeResPath();
 
     /// <summary>Reads the manifest and the table of resources, once.</summary>
     public bool Init()
@@ -115,7 +115,7 @@ public class AssetBundleManager
         return false;
     }
 
-    public string GetAbfiles() => DownloadFolder;
+    public string GetAbfiles() => DownUrl;
 
     /// <summary>Closes all bundles but the persistent ones. What was taken from them lives on.</summary>
     public void UnloadAll()
@@ -153,7 +153,7 @@ public class AssetBundleManager
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
             return GetLoadPathByFullName("", loadPath)[1..];
         string file = GetLoadPathByFullName("", row.AssetBundleName);
-        return File.Exists(DownloadFolder + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
+        return File.Exists(DownUrl + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
     }
 
     private bool LoadAssetTable()

@@ -79,7 +79,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     private static void SetMonsterAiField(BattleScene scene, int spawnId, string name, int value)
     {
         foreach (var monster in scene.GetAllMonster())
-            if (monster.monsterData.m_SpawnId == spawnId && monster.IsAiSwitchedOn)
+            if (monster.monsterData.m_SpawnId == spawnId && monster.CacheAi)
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
     /// <summary>The own AI switch of a held monster; true for anybody else.</summary>
-    public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.IsAiSwitchedOn ?? true;
+    public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.CacheAi ?? true;
 
     /// <summary>Whether a held monster may think until its release. Its own switch stays as it is.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;

@@ -50,15 +50,15 @@ public sealed partial class BattleMonster : BattleActor
     public ChaosControl? ChaosControl { get; private set; }
 
     /// <summary>Its own switch, as levels and scripts set it. A talk, a grab and its death only lie over it, each for its time.</summary>
-    internal bool IsAiSwitchedOn { get; private set; }
+    internal bool CacheAi { get; private set; }
 
     /// <summary>False while a grab leaves it no will.</summary>
     internal bool IsAiAllowedByGrab { get; set; } = true;
 
     public override bool AIEnable
     {
-        get => IsAiSwitchedOn && IsAiAllowedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
-        set => IsAiSwitchedOn = value;
+        get => CacheAi && IsAiAllowedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
+        set => CacheAi = value;
     }
 
     private MonsterConfig Config => monsterData.config;

@@ -67,14 +67,14 @@ public sealed partial class TavernBattle : TeamBattle
     {
         base.SetBattleStart();
         foreach (var team in new[] { _redTeam, _blueTeam })
-            team.DamageAtRoundStart = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
+            team.LastHurt = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
     }
 
     protected override void CountKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
     /// <summary>All characters of a side count their damage as its player's, and for this round only what is new.</summary>
-    protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).DamageAtRoundStart;
+    protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).LastHurt;
 
     protected override void CreateNextFighters()
     {
@@ -143,6 +143,6 @@ public sealed partial class TavernBattle : TeamBattle
         public PlayerData? ControllingPlayer;
 
         /// <summary>The damage that the side had dealt when the round began.</summary>
-        public long DamageAtRoundStart;
+        public long LastHurt;
     }
 }
