@@ -9,7 +9,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Buffs that the server grants to groups of units: plain grants replace the last ones, unique ones reach each unit once.</summary>
+/// <summary>
+/// The server adds buffs to groups of units. Normal buffs replace those of the previous command. Unique buffs are added only once to each unit.
+/// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
     private static readonly ServerBuffAttachType[] _attachTypes =
