@@ -44,7 +44,7 @@ public partial class BattleManager
     /// <summary>Removes a battle that throws an exception in every frame, so that the player can enter the next one.</summary>
     protected override void OnRepeatedFailure()
     {
-        Log.Error("The battle keeps failing and is ended.");
+        Log.Error("The battle was ended because its update failed in several consecutive frames.");
         ClearEntry();
         GameLuaBridge.ShowErrorPop("Error_BattleBroken");
     }

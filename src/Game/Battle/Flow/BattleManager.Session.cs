@@ -37,7 +37,7 @@ public partial class BattleManager
     {
         if (!long.TryParse(uid, NumberStyles.Integer, CultureInfo.InvariantCulture, out long levelUid))
         {
-            GameLog.LogError("EnterWatchBattleReq: the uid is no number: " + uid);
+            GameLog.LogError("EnterWatchBattleReq: the uid is not a number: " + uid);
             return;
         }
         ClearEntry();

@@ -32,7 +32,7 @@ internal sealed class CommandBudget
     {
         if (amount > remaining)
         {
-            GameLog.LogError(senderText + " commands give more buffs and scripts than any fight needs, so some are left out");
+            GameLog.LogError(senderText + " commands add too many buffs and scripts, so some of these are ignored");
             return false;
         }
         remaining -= amount;

@@ -48,7 +48,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     {
         if (package.Body.Length <= PeerLimits.MaxCommandBytes)
             return true;
-        GameLog.LogError($"FrameSync: {package.Id} with {package.Body.Length} bytes is left out");
+        GameLog.LogError($"FrameSync: {package.Id} is ignored because its payload is too large: {package.Body.Length} bytes");
         return false;
     }
 

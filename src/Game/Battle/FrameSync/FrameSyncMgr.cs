@@ -193,7 +193,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
         if (frame.Package.Count > PeerLimits.MaxCommandsPerFrame)
-            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, all but {PeerLimits.MaxCommandsPerFrame} are left out");
+            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, only the first {PeerLimits.MaxCommandsPerFrame} are executed");
         foreach (var package in frame.Package.Take(PeerLimits.MaxCommandsPerFrame))
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);

@@ -213,7 +213,7 @@ public static class RecordData
 
     private static void StopWriting(Exception exception)
     {
-        Log.Error("The files of the battle cannot be kept: " + exception.Message);
+        Log.Error("The record and log files of the battle cannot be written: " + exception.Message);
         SetLogAndRecordEnable(false, false);
         m_BattleLogFileName = "";
     }

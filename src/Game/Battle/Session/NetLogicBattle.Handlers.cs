@@ -30,7 +30,7 @@ public sealed partial class NetLogicBattle
         if (StoreAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
-            entrance.Fail("ScEnterBattle, no battle at " + reply.BattleServer.Addr);
+            entrance.Fail("ScEnterBattle, invalid address of the battle server: " + reply.BattleServer.Addr);
     }
 
     [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]

@@ -164,7 +164,7 @@ public sealed partial class NetLogicBattle
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
         if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > PeerLimits.MaxMissedFrames)
         {
-            GameLog.LogError($"Reconnect: the way from frame {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId} is too long");
+            GameLog.LogError($"Reconnect: too many frames were missed, from {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId}");
             OnReconnectTimeout();
             return;
         }

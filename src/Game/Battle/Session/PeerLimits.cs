@@ -65,7 +65,7 @@ public static class PeerLimits
         if (battle.PlayerList.Count > MaxPlayers)
             return $"it has more than {MaxPlayers} players";
         if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxServerBuffs)
-            return $"its level gives more than {MaxServerBuffs} buffs";
+            return $"its level adds more than {MaxServerBuffs} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
             && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
             return $"a phase has more than {MaxMonstersPerPhase} monsters at a time";

@@ -183,7 +183,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"RecordFile was made with the tables {recordConfigSum}, not with {own}: {_recordPath}");
+        GameLog.LogWarning($"RecordFile was created with config tables {recordConfigSum}, but the current tables are {own}: {_recordPath}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.recordOfOtherContent)));
     }
 

@@ -102,9 +102,9 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     private static string? FindJobError(BattleVerifyReqNet job) => job switch
     {
-        _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "it lacks its level or its players",
-        { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"it has more than {PeerLimits.MaxLogicSteps} steps",
-        _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a result is empty",
+        _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "the level or the players are missing",
+        { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"the record has more than {PeerLimits.MaxLogicSteps} logic steps",
+        _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a submitted result is empty",
         _ => null,
     };
 

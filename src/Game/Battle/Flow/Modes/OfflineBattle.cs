@@ -43,7 +43,7 @@ public class OfflineBattle : PVEBattle
             return;
         if (ParseComboSkills(text) is not { } combos)
         {
-            GameLog.LogErrorFormat("LuaSkillManager.tempSkillString is no list of skills: {0}", text);
+            GameLog.LogErrorFormat("LuaSkillManager.tempSkillString is not a valid list of skills: {0}", text);
             return;
         }
 

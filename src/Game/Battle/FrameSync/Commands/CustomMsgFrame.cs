@@ -116,7 +116,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         if (m_Seat != BattlePlayerManager.Instance.BuffSenderSeat)
         {
-            GameLog.LogError($"FrameSync: seat {m_Seat} may not give buffs and scripts, so they are left out");
+            GameLog.LogError($"FrameSync: seat {m_Seat} is not allowed to add buffs and scripts, so its command is ignored");
             return;
         }
         foreach (string entry in Split(Args, '='))

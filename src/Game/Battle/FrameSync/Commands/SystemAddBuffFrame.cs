@@ -53,7 +53,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             long stacks = Math.Max(1, grant.Count);
             if (_buffCount + stacks > PeerLimits.MaxServerBuffs)
             {
-                GameLog.LogError($"SystemAddBuff: more than {PeerLimits.MaxServerBuffs} buffs, left out from {grant.BuffId} on");
+                GameLog.LogError($"SystemAddBuff: more than {PeerLimits.MaxServerBuffs} buffs, so all from buff {grant.BuffId} on are ignored");
                 return;
             }
             _buffCount += stacks;
