@@ -2,7 +2,10 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>What random battles led to is kept in a file, so that a changed rule shows, also where two rules meet.</summary>
+/// <summary>
+/// Compares the results of random battles with digests that are saved in a file. This detects changed rules, including changes in the interaction of several
+/// rules.
+/// </summary>
 public sealed class DigestTests
 {
     private const int BattleCount = 600, MaxReported = 10;
@@ -66,7 +69,7 @@ public sealed class DigestTests
         }
     }
 
-    /// <summary>Where the battle first went another way; null when it did not.</summary>
+    /// <summary>Returns the first steps in which the battle differs from the saved digest, or null if both are equal.</summary>
     private static string? FindChange(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)
