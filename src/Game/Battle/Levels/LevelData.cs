@@ -123,10 +123,10 @@ public sealed partial class LevelData : IDispose
         if (battleInfo.LevelInfo is not { } level)
         {
             GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
-            throw new InvalidDataException("The server has sent no level");
+            throw new InvalidDataException("The server sent no level info");
         }
         if (PeerLimits.FindLimitError(battleInfo) is { } excess)
-            throw new InvalidDataException("The battle asks for too much: " + excess);
+            throw new InvalidDataException("The battle info from the server exceeds a limit: " + excess);
         return level;
     }
 
@@ -158,7 +158,7 @@ public sealed partial class LevelData : IDispose
                 if (GetRoomData(info.RoomId) == null)
                     _roomsById[info.RoomId] = new LevelRoomData(this, record, info);
                 else
-                    GameLog.LogError($"room {info.RoomId} of {level.RoomConfig} comes twice");
+                    GameLog.LogError($"room {info.RoomId} is listed twice, only its first entry in {level.RoomConfig} is used");
             }
         foreach (var (_, room) in _roomsById)
             room.InitLink();

@@ -84,7 +84,7 @@ public sealed partial class BattleScene
     {
         const int maxEntities = 2000;
         if (m_GlobalEntityDic.Count >= maxEntities)
-            throw new InvalidOperationException($"A room holds no more than {maxEntities} entities");
+            throw new InvalidOperationException($"The room already has the maximum number of entities: {maxEntities}");
     }
 
     public void AddIndexEntity(BattleEntity? entity)

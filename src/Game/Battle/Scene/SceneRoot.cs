@@ -40,7 +40,7 @@ public sealed class SceneRoot : Component
     {
         var timeline = Object.Find(path)?.Get<AnimationPlayer>();
         if (timeline == null)
-            GameLog.LogError($"{Object.Name} has no cut scene {path}");
+            GameLog.LogError($"{Object.Name}: there is no cut scene with an animation clip at {path}");
         return timeline;
     }
 }

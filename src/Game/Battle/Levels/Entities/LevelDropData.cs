@@ -87,7 +87,7 @@ public sealed class LevelDropData : IDispose
     private T? LogIfMissing<T>(T? row) where T : class
     {
         if (row == null)
-            GameLog.LogError($"Drop {type} {itemConfigId} has no {typeof(T).Name}");
+            GameLog.LogError($"Drop {type} {itemConfigId}: its {typeof(T).Name} does not exist, so it has no name and model");
         return row;
     }
 

@@ -44,7 +44,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         if (DataManager.GetContainer<MonstersConfig>().GetData(info.ConfigId) is not { } row)
             GameLog.LogError("get monster config error:" + info.ConfigId);
         else if (info.BaseInfo == null)
-            GameLog.LogError($"monster {info.ConfigId} is left out, the server sent no baseInfo");
+            GameLog.LogError($"monster {info.ConfigId} is skipped: the server sent no baseInfo");
         else
             return new LevelMonsterData(info, row) { ShowLevel = info.Lv, ServerAttrId = info.AttrId };
         return null;

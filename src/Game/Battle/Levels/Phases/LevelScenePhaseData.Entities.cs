@@ -87,7 +87,7 @@ public partial class LevelScenePhaseData
     {
         var npc = new LevelNPCData(entity, info.NpcInfo, m_Offset);
         if (npc.config == null)
-            LogSkippedEntity(entity, $"there is no NPCConfig {info.NpcInfo.ConfigId}");
+            LogSkippedEntity(entity, $"NPCConfig {info.NpcInfo.ConfigId} does not exist");
         else
             npcs.Add(npc);
     }
@@ -99,7 +99,7 @@ public partial class LevelScenePhaseData
         else if (new LevelDestructibleData(entity, info.DestructInfo, m_Offset) is { config: not null } destructible)
             destructibles.Add(destructible);
         else
-            LogSkippedEntity(entity, $"there is no DestructConfig {info.DestructInfo.ConfigId}");
+            LogSkippedEntity(entity, $"DestructConfig {info.DestructInfo.ConfigId} does not exist");
     }
 
     private LevelRegionData? AddRegion(LevelSceneEntityDatabase entity, BattleEntityInfo info)
@@ -108,7 +108,7 @@ public partial class LevelScenePhaseData
             return null;
         if (DataManager.GetContainer<SceneRegionsConfig>().GetData(region.ConfigId) == null)
         {
-            LogSkippedEntity(entity, $"there is no SceneRegionConfig {region.ConfigId}");
+            LogSkippedEntity(entity, $"SceneRegionConfig {region.ConfigId} does not exist");
             return null;
         }
         portals.Add(region);
@@ -128,11 +128,11 @@ public partial class LevelScenePhaseData
                 portal.SetPortalType(record.RegionType);
                 return portal;
             default:
-                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "its kind of region has no place in a battle");
+                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "this type of region is not supported in battles");
                 return null;
         }
     }
 
     private void LogSkippedEntity(LevelSceneEntityDatabase entity, string reason) =>
-        GameLog.LogError($"room {SceneData.ConfigId}, phase {globalId}: entity {entity.Globalid} is left out, {reason}");
+        GameLog.LogError($"room {SceneData.ConfigId}, phase {globalId}: entity {entity.Globalid} is skipped: {reason}");
 }
