@@ -4,14 +4,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>A later life begins like the first one. What may differ stands here, and nothing else does.</summary>
+/// <summary>Checks that an actor starts a later life in the same state as its first one. All permitted differences are listed here.</summary>
 public class ActorRebirthTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
-    // What is left of the rebirth has ended by then, and the guild's buff has not.
+    // After this time, the effects of the rebirth have ended, but the buff of the guild has not.
     private const int StepsUntilIdle = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
@@ -31,7 +31,7 @@ public class ActorRebirthTests
 
     [Theory]
     [InlineData(LifeStartType.Rebirth, true)]
-    [InlineData(LifeStartType.Rebirth, false)] // scripts revive whom they like
+    [InlineData(LifeStartType.Rebirth, false)] // scripts can revive living heroes
     [InlineData(LifeStartType.Reset, false)]
     public void HeroStateIsRestoredAfterRebirthOrReset(LifeStartType startType, bool isKilledFirst)
     {
@@ -44,7 +44,7 @@ public class ActorRebirthTests
         arena.RunSteps(30);
         hero.ChangeWeaponShapeType(2);
         hero.RecoverWeaponWithTime(100_000);
-        hero.ChangeSkillPlaySpeed(SlotTestBattle.A, 500, true); // this skill keeps its cooldown through a death
+        hero.ChangeSkillPlaySpeed(SlotTestBattle.A, 500, true); // this skill keeps its cooldown after a death
         hero.ChangeSkillRealLevel(SlotTestBattle.A, 1, out _);
         ApplyTemporaryEffects(hero);
         arena.RunSteps(5);
@@ -76,7 +76,7 @@ public class ActorRebirthTests
         arena.RunSteps(5);
         monster.SetLockHp(false);
         monster.Attr.SetHp(1);
-        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // a blow that leaves it a dying phase
+        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // a hit after which the monster is dying but not dead
         arena.RunSteps(StepsUntilIdle);
         PandoraSystem.RebirthUnit(monster.EntityIndex, arena.Hero.EntityIndex);
         arena.RunSteps(StepsUntilIdle);
@@ -90,7 +90,7 @@ public class ActorRebirthTests
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
 
-    /// <summary>Leaves traces of all kinds on an actor.</summary>
+    /// <summary>Applies many kinds of effects to an actor.</summary>
     private static void ApplyTemporaryEffects(BattleActor actor)
     {
         BuffControl.TryAddBuff(SturdyBuffId, 0, 100_000, actor, actor, false, null);

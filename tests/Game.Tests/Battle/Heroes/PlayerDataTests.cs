@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>What a player's record says besides attributes: skill pages, pets and looks.</summary>
+/// <summary>Tests skills, pets and appearances in the player's data.</summary>
 public class PlayerDataTests
 {
     private readonly Arena _arena = new();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>When the party goes through a portal.</summary>
+/// <summary>Tests when a portal moves the party to another room.</summary>
 public class PortalTests
 {
     private const int CountdownSteps = 3000 / Arena.Step + 2;
@@ -122,10 +122,10 @@ public class PortalTests
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 300), $"{_arena.Hero.GetPosition()}");
     }
 
-    /// <summary>Opens a portal where nobody stands.</summary>
+    /// <summary>Creates a portal away from all heroes.</summary>
     private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = DoorX)
     {
-        // The arena has one room: its right side leads back into it.
+        // The arena has a single room, so connect its right side to itself.
         _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
         _arena.Scene.Room.InitLink();
         _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(x, 0, 0), radius = 1 });
