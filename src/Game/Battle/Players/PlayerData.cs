@@ -153,7 +153,7 @@ public sealed partial class PlayerData : IDispose
     private void ReadJob(BattlePlayerInfo playerInfo, BattleRoleBaseInfo role)
     {
         var jobs = DataManager.GetContainer<JobsConfig>();
-        jobConfig = jobs.GetData(role.JobId) ?? throw new InvalidDataException($"There is no job {role.JobId}, which player {Uid} has");
+        jobConfig = jobs.GetData(role.JobId) ?? throw new InvalidDataException($"Player {Uid} has job {role.JobId}, which does not exist in JobsConfig");
         Sex = (Sex)jobConfig.sex;
         bool isGuideLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Guide && playerInfo.GuideJobId != 0;
         modelRes = (isGuideLevel ? jobs.GetData(playerInfo.GuideJobId) ?? jobConfig : jobConfig).modelResId;

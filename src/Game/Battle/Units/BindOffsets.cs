@@ -44,7 +44,7 @@ public static class BindOffsets
         if (!_reportedPoints.Contains((model, bind)))
         {
             _reportedPoints.Add((model, bind));
-            GameLog.LogError($"{FileName} has no {bind} for the model {model}");
+            GameLog.LogError($"{FileName} has no entry for bind point {bind} of model {model}, so the position of the model is used");
         }
         return FVector3.zero;
     }

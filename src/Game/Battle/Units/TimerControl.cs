@@ -110,7 +110,7 @@ public sealed class TimerControl : UnitControl
             return existing;
         // An exception also stops a script that adds timers in an endless loop.
         if (m_TimerList.Count >= MaxTimers)
-            throw new InvalidOperationException($"A unit holds no more than {MaxTimers} timers");
+            throw new InvalidOperationException($"A unit cannot have more than {MaxTimers} timers");
 
         var timer = FindTimer(_spareTimers, name);
         if (timer == null)

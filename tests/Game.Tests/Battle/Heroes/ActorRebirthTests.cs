@@ -16,17 +16,19 @@ public class ActorRebirthTests
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
     [
-        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount", "counts through the whole battle"),
-        (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange", "tells of the last state, cast or change"),
+        (@"m_AliveTime|AngryControl\.angryTimer|mpRecoverTime|SkillController\.(PlaybackId|CastNumber)|.*\._gameCallCount",
+            "counters that run during the whole battle"),
+        (@"ActionStateController\.m_LastStateId|SkillController\.IsHighlight|UnitData\.Attr\.LastHpChange",
+            "information about the last state, cast or HP change"),
         (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|CastTargetPosition)\b",
-            "tells of the last cast of a skill that keeps its cooldown"),
-        (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "which buttons may cut in is worked out with each cast"),
-        (@"AniController\._progress|Agent\._", "an idle actor goes on with what it began at another moment"),
+            "information about the last cast of a skill that keeps its cooldown"),
+        (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),
+        (@"AniController\._progress|Agent\._", "the animation and the AI of an idle actor started at another time"),
         (@"TimerController\._spareTimers|_recoverWeapon|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._results",
-            "is kept from its first use on"),
-        (@"RuneControl\.", "runes stay with their holder until their time is over"),
-        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "means the same"),
-        (@"monsterData\.(isDead|IsWaveClean)", "a monster's wave counts it once"),
+            "objects that are created on first use and then kept"),
+        (@"RuneControl\.", "runes last until their time has elapsed"),
+        (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._records.*0:0 -> 0:1000", "different values with the same meaning"),
+        (@"monsterData\.(isDead|IsWaveClean)", "a wave counts each of its monsters only once"),
     ];
 
     [Theory]

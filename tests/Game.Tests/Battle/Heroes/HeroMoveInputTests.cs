@@ -94,7 +94,7 @@ public class HeroMoveInputTests
         _arena.RunSteps(3);
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(10);
-        Assert.True(Hero.AIEnable, "a stick that was only held is no news");
+        Assert.True(Hero.AIEnable, "a stick that is only held must not disable the agent");
 
         if (isCasting)
             Punch.CreateDummy(_arena, 12);
@@ -275,11 +275,11 @@ public class HeroMoveInputTests
         Assert.Equal((true, 1), (IsRunning, SentCommandCount));
 
         interrupt();
-        Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "runs on the spot");
+        Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "the hero must stop during the interruption");
         _arena.RunSteps(5);
         Assert.Equal((false, 1), (IsRunning, SentCommandCount));
         resume?.Invoke();
-        Assert.True(_arena.RunStepsUntil(() => IsRunning), "stands still");
+        Assert.True(_arena.RunStepsUntil(() => IsRunning), "the hero must run again after the interruption");
         _arena.RunSteps(10);
         Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentCommandCount));
     }

@@ -107,7 +107,7 @@ public class PortalTests
         _arena.Scene.BlockData.SetBlock(new FVector3(10.25f, 0, -0.75f), 1, 17, true);
         CreatePortal(LevelScenePortalDirType.Right);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
-        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetPosition().z > 10000, 300), "goes round the wall");
+        Assert.True(_arena.RunStepsUntil(() => _arena.Hero.GetPosition().z > 10000, 300), "the hero must walk around the wall");
         _arena.Hero.ForceSetPosition(new FVector3(DoorX - 3, 0, 0), true);
         Assert.True(_arena.RunStepsUntil(() => _arena.Hero.BattleDoor != null, 40), $"{_arena.Hero.GetPosition()}");
     }

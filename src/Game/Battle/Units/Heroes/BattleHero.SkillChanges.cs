@@ -44,7 +44,7 @@ public partial class BattleHero
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
         if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementSkillId is { } replacementId)
-            GameLog.LogWarning($"Skill {skillId} goes on as {replacementId}: ResetSkillToActiveId takes the skill that was lent");
+            GameLog.LogWarning($"Skill {skillId} is still replaced by {replacementId}: ResetSkillToActiveId needs the id of the replacement");
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
@@ -135,7 +135,7 @@ public partial class BattleHero
     private static void WarnIfSkillLevelId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)
-            GameLog.LogWarning($"Nothing changes: {skillId} is one level of skill {initial}, whose id belongs there");
+            GameLog.LogWarning($"Skill change ignored: {skillId} is a single level of skill {initial}. Use the id {initial} instead");
     }
 
     private void ForEachSlot(Action<BattleComboSkill> action)

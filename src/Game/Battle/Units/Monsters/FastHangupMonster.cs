@@ -15,7 +15,8 @@ public sealed partial class FastHangupMonster : BattleActor
     /// <summary>Creates the monster. Its scene must already be set.</summary>
     public void Create(int id)
     {
-        m_MonsterConfig = DataManager.GetContainer<MonstersConfig>().GetData(id) ?? throw new ArgumentException($"There is no monster {id}", nameof(id));
+        m_MonsterConfig = DataManager.GetContainer<MonstersConfig>().GetData(id)
+            ?? throw new ArgumentException($"Monster {id} does not exist in MonstersConfig", nameof(id));
         Avatar.Create(m_MonsterConfig, CurScene.MonsterNode!);
         SetScale(new FVector3(m_MonsterConfig.scale, m_MonsterConfig.scale, m_MonsterConfig.scale));
         OnCreateFinished();

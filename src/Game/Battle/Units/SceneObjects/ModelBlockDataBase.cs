@@ -30,11 +30,11 @@ public sealed class ModelBlockDataBase
             if (layout is { AreaSize: [var width, var depth, ..], GridSize: [var a, var b, ..], Blocks: not null }
                 && IsValidLength(width) && IsValidLength(depth) && IsValidLength(a) && IsValidLength(b))
                 return layout;
-            GameLog.LogError($"Model block {name} is broken: it needs blocks, and sizes above 0");
+            GameLog.LogError($"Model block {name} is invalid: it needs Blocks, and an AreaSize and GridSize above 0");
         }
         catch (JsonException e)
         {
-            GameLog.LogError($"Model block {name} is broken: {e.Message}");
+            GameLog.LogError($"Model block {name} is invalid: {e.Message}");
         }
         return null;
     }
