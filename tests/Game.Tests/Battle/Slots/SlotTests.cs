@@ -653,8 +653,8 @@ public sealed class SlotTests
         room.Hero.ResetSkillToActiveId(A, out _);
         room.Hero.ResetSkillToActiveId(B, out _);
         Log.Received -= RecordWarning;
-        Assert.Equal([$"Nothing changes: {A + 1} is one level of skill {A}, whose id belongs there",
-            $"Skill {A} goes on as {B}: ResetSkillToActiveId takes the skill that was lent"], warnings);
+        Assert.Equal([$"Skill change ignored: {A + 1} is a single level of skill {A}. Use the id {A} instead",
+            $"Skill {A} is still replaced by {B}: ResetSkillToActiveId needs the id of the replacement"], warnings);
     }
 
     [Fact]
