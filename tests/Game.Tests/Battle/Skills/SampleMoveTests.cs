@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>The sample's moves do what their files promise, when they are played by the buttons.</summary>
+/// <summary>Tests that the skills of the sample game work as designed when they are cast with the buttons.</summary>
 public sealed class SampleMoveTests
 {
     private const int Barkling = 1001, Puffcap = 1002, Elder = 1006, Warden = 1101;
