@@ -123,7 +123,8 @@ public partial class BattleSkill
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
             return null;
         if (IsInQteChain(config.qteSkillId))
-            GameLog.LogErrorFormat("Skill {0}: its qteSkillId {1} leads in a circle", RealSkillId, config.qteSkillId);
+            GameLog.LogErrorFormat("Skill {0}: qteSkillId {1} is ignored, because it leads back to a skill of the same QTE chain", RealSkillId,
+                config.qteSkillId);
         else if (Skills.GetDataByInitialIdAndLevel(config.qteSkillId, config.level) is { } target)
             return new BattleSkill(m_Owner, m_ComboSkill, target.id, target, null, this);
         return null;

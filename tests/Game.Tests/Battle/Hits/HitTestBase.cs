@@ -24,7 +24,7 @@ public abstract class HitTestBase
     protected int CountStepsUntilState(ACTION_STATE state)
     {
         int before = Arena.StepCount;
-        Assert.True(Arena.RunStepsUntil(() => State == state, 400), $"stays in {State}");
+        Assert.True(Arena.RunStepsUntil(() => State == state, 400), $"expected {state}, but the target is still in {State}");
         return Arena.StepCount - before;
     }
 
