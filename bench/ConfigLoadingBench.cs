@@ -3,7 +3,7 @@ using Frameward.Game.Tests.Config;
 
 namespace Frameward.Bench;
 
-/// <summary>All tables with 200 rows each, from the database and from JSON, and what a lookup costs afterwards.</summary>
+/// <summary>Measures loading all tables with 200 rows each, from the database and from JSON, and looking up a table and a row.</summary>
 [MemoryDiagnoser]
 public class ConfigLoadingBench
 {

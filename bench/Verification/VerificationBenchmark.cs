@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-/// <summary>Measures a published verification server from outside: its start, its speed, what many jobs do to it, and how it scales.</summary>
+/// <summary>Measures a published verification server from outside: start time, speed, memory after many jobs, and scaling over processes.</summary>
 public static class VerificationBenchmark
 {
     private const int LongBattleSeconds = 180, MixedBattleSeconds = 20, TotalJobs = 200, FirstMemorySample = 20, WarmUpRuns = 20, MeasuredRuns = 31,
@@ -68,10 +68,10 @@ public static class VerificationBenchmark
         var servers = Enumerable.Range(0, processes).Select(_ => new VerifierProcess(gameFolder)).ToList();
         try
         {
-            // Neighbours are often two threads of one core, which a virtual machine does not tell its scheduler.
+            // Uses every second processor, because adjacent ones are often two threads of one core. Virtual machines hide this from the scheduler.
             for (int i = 0; i < processes && Environment.ProcessorCount >= 2 * processes; i++)
                 servers[i].PinToProcessor(2 * i);
-            // The first round warms up, and other guests of the host disturb some more.
+            // Takes the best of four rounds. The first one warms up, and other virtual machines on the host can slow down the rest.
             return Enumerable.Range(0, 4).Max(_ => RunJobsInParallel(servers));
         }
         finally

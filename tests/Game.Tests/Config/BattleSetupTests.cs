@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>What the packer says about the files of the local server.</summary>
+/// <summary>Tests the errors that the packer reports for files of the local server.</summary>
 public sealed class BattleSetupTests : IDisposable
 {
     private const string ValidSetup = """

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-// Levels, their rooms, and the files of the local server.
+// Warnings for levels, rooms and files of the local server
 public sealed partial class ContentWarningTests
 {
     [Fact]
@@ -143,7 +143,7 @@ public sealed partial class ContentWarningTests
             """);
     }
 
-    /// <summary>Scripts can move regions, create bosses, and send events whose names they put together.</summary>
+    /// <summary>Scripts can move regions, create bosses, and build event names at run time.</summary>
     [Fact]
     public void UnusualValidContentCausesNoWarnings()
     {

@@ -1,8 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>
-/// References that lead nowhere and values without effect are reported with their file and line, and do not keep the content from being packed.
-/// </summary>
+/// <summary>Tests that missing references and values without effect are reported with file and line, and do not prevent packing.</summary>
 public sealed partial class ContentWarningTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("warnings").FullName;
