@@ -31,7 +31,7 @@ public sealed class BattleSetup
 
     public List<DropEntityInfo> Rewards { get; private set; } = [];
 
-    /// <summary>The contents of the greed chest in endless levels, one entry per greed level.</summary>
+    /// <summary>The contents of the greed chest in endless levels, one entry for each greed range.</summary>
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
     /// <summary>Whether clients send their recorded frames to the server after a victory.</summary>

@@ -224,7 +224,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("its number")] OnTriggerPandoraEvent = 105,
     /// <summary>The delay of an AddUnitDelayAction call has ended.</summary>
     [EventArguments("its text")] OnTriggerPandoraAction = 106,
-    /// <summary>The player clicked in the minigame after which the event is named.</summary>
+    /// <summary>The hero's player clicked in the RemoveBear minigame.</summary>
     [EventArguments] OnLuaClickRemoveBear = 107,
     /// <summary>The random effects of the equipment have been applied.</summary>
     [EventArguments] OnRandEffectsApplyFinish = 108,

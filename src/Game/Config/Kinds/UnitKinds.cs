@@ -24,7 +24,7 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-/// <summary>The abilities of a unit, which buffs and states can disable. They include everything that can happen to the unit.</summary>
+/// <summary>What a unit can do and what can be done to it. Buffs and states can disable each of these abilities.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
