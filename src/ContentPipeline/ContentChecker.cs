@@ -115,7 +115,7 @@ internal sealed class ContentChecker
         string file = $"{TableFolder}{nameof(BattleGlobalConfig)}.json";
         if (!uncheckedFiles.Remove(file))
         {
-            AddError(file, "the file is missing: without the global constants no battle runs");
+            AddError(file, "the file is missing, but battles require the global constants");
             return;
         }
         BattleGlobalConfig? globalConfig = null;

@@ -41,7 +41,7 @@ public static class ContentPackage
             Log.Warn(warning.ToString());
         int omittedCount = errors.Count(error => error.IsWarning) - MaxLoggedWarnings;
         if (omittedCount > 0)
-            Log.Warn($"There are {omittedCount} more such warnings; the packer shows them all.");
+            Log.Warn($"{omittedCount} more warnings are not shown. Run the packer to see all of them.");
         return errors.All(error => error.IsWarning);
     }
 

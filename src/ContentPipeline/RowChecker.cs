@@ -101,7 +101,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             var end = type.GetField(start.GetCustomAttribute<ConsecutiveAttribute>()!.EndField ?? start.Name)!;
             int first = (int)start.GetValue(row)!;
             if (previous != null && (int)end.GetValue(previous)! + 1 is var next && next != first)
-                yield return (start.Name, $"it must be {next}, because the rows continue each other without a gap");
+                yield return (start.Name, $"it must be {next}, because the rows must continue each other without a gap");
             if ((int)end.GetValue(row)! < first)
                 yield return (end.Name, $"it must not be less than {start.Name}, which is {first}");
         }

@@ -48,7 +48,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
             if (frame < 0 || frame >= frameCount)
                 yield return (field, FormatNeverPlayed(frame, frameCount));
             else if (hasSpan && (frame < element.startFrame || frame > element.endFrame))
-                yield return (field, $"frame {frame} is never played: the element lasts from {element.startFrame} to {element.endFrame}");
+                yield return (field, $"frame {frame} is never played: the element runs from {element.startFrame} to {element.endFrame}");
     }
 
     private static string FormatNeverPlayed(int frame, int frameCount) =>
@@ -89,6 +89,6 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 foreach (var summon in _summonsById[data.entityId])
                     if (summon.relatedId != 0 && content.FindError($"{summon.relatedId}", type) != null)
                         yield return ($"{nameof(SkillActionSummonItem.data)}.{frame}.{nameof(data.entityId)}",
-                            $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is no {type.Name}");
+                            $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is not a {type.Name}");
     }
 }

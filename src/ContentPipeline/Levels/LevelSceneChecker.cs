@@ -114,7 +114,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         else if (scene.CameraXRange[0] > right || scene.CameraXRange[1] < left)
             yield return (nameof(scene.CameraXRange), "the camera never shows the room: the range is outside of XSize");
         else if (scene.CameraXRange[0] - left > HalfScreenWidth || right - scene.CameraXRange[1] > HalfScreenWidth)
-            yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are outside of the picture: the room reaches from {left} to {right}");
+            yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are off-screen: the room reaches from {left} to {right}");
         foreach (var (field, birthPositions) in (IEnumerable<(string, List<LevelMapPosData>)>)[
             (nameof(scene.BirthPosition), scene.BirthPosition),
             (nameof(scene.LeftBirthPosition), scene.LeftBirthPosition), (nameof(scene.RightBirthPosition), scene.RightBirthPosition),

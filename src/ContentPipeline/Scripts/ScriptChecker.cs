@@ -113,12 +113,14 @@ internal sealed class ScriptChecker
             yield return (1, $"the script must set a global table {script.Name}, named like its file");
         foreach (var usage in script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: > 1 }))
             if (_nondeterministicTables.Contains(usage.Path[0]))
-                yield return (usage.Line, $"{string.Join('.', usage.Path)} differs between machines, and so would the battle");
+                yield return (usage.Line,
+                    $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle");
             else if (usage.Path is ["math", "random" or "randomseed"])
-                yield return (usage.Line, $"{string.Join('.', usage.Path)} differs between machines, and so would the battle: use {nameof(BattleRandom)}");
+                yield return (usage.Line,
+                    $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle: use {nameof(BattleRandom)}");
             else if (usage.Path is ["math", var function] && _inexactFunctions.Contains(function))
-                yield return (usage.Line, $"math.{function} can round differently on another machine, and so would the battle");
+                yield return (usage.Line, $"math.{function} can be rounded differently on another machine, which would desynchronise the battle");
         foreach (int line in script.Code.GetLines("^"))
-            yield return (line, "^ can round differently on another machine, and so would the battle: multiply instead");
+            yield return (line, "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead");
     }
 }

@@ -140,7 +140,7 @@ public abstract class ConfigContainer : IConfigContainer
     {
         try
         {
-            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? throw new InvalidDataException($"The text holds no list of {typeof(T).Name}");
+            var records = JsonConvert.DeserializeObject<List<T>>(json) ?? throw new InvalidDataException($"The text is not a list of {typeof(T).Name}");
             return records.Contains(null!) ? throw new InvalidDataException($"A {typeof(T).Name} is null") : records;
         }
         catch (JsonException e)

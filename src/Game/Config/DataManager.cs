@@ -196,7 +196,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
         catch (Exception e)
         {
-            Log.Error($"The configuration table {table.ConfigName} cannot be read from {table.SourceName}, loading ends: {e.GetBaseException().Message}");
+            Log.Error($"Loading stopped, because the configuration table {table.ConfigName} cannot be read from {table.SourceName}: {e.GetBaseException().Message}");
             return false;
         }
     }

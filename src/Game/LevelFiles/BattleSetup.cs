@@ -124,7 +124,7 @@ public sealed class BattleSetup
                 RequiresVerification = RequireValue<bool>(value, "true or false");
                 break;
             default:
-                throw new InvalidDataException("a set-up has no such field");
+                throw new InvalidDataException("a setup has no such field");
         }
     }
 
@@ -155,9 +155,9 @@ public sealed class BattleSetup
     private void CheckSeats(string name)
     {
         if (HumanCount == 0)
-            Errors.Add(("seats", "there is no seat for a human"));
+            Errors.Add(("seats", "at least one seat must be for a player"));
         else if (HumanCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
-            Errors.Add(("seats", $"set-ups for two humans, and no others, are named <Name>{TwoPlayerSuffix}"));
+            Errors.Add(("seats", $"the name of the file must end in {TwoPlayerSuffix} if the setup has two players, and only then"));
     }
 
     private void ReadRooms()

@@ -89,7 +89,7 @@ public sealed class LevelSceneDatabase
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {
-            errors.Add((nameof(GridSize), $"cells of {GridSize[0]} x {GridSize[1]} have no size"));
+            errors.Add((nameof(GridSize), $"the cell size must be greater than 0, not {GridSize[0]} x {GridSize[1]}"));
             GridSize = [DefaultCellSize, DefaultCellSize];
         }
         if (YSize[0] < YSize[1])
@@ -129,7 +129,7 @@ public sealed class LevelSceneDatabase
         if (givenWidth == width && givenHeight == height)
             return;
         if (blocks.Length > 0)
-            errors.Add((nameof(blocks), $"{givenWidth} x {givenHeight} blocks for a walk grid of {width} x {height} cells"));
+            errors.Add((nameof(blocks), $"the walk grid has {width} x {height} cells, but there are {givenWidth} x {givenHeight} blocks"));
 
         var resizedBlocks = new int[width, height];
         for (int x = 0; x < Math.Min(width, givenWidth); x++)

@@ -75,6 +75,6 @@ public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelS
         var value = json[name] ?? json[otherName];
         if (int.TryParse(value?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number))
             return number;
-        throw new JsonSerializationException($"An entity's \"{name}\" is no whole number: {value}");
+        throw new JsonSerializationException($"An entity's \"{name}\" is not an integer: {value}");
     }
 }

@@ -230,9 +230,9 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.Equal(
         [
             "Config/Json/AttributeListingsConfig.json:3: [2].id: 1, 0 is already used in Config/Json/AttributeListingsConfig.json:2",
-            "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is no type and value",
+            "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is not in the form type:value",
             "Config/Json/BattleEffectAttrsConfig.json:3: [2]: an object is expected here, not 7",
-            "Config/Json/BattleGlobalConfig.json:1: the file is missing: without the global constants no battle runs",
+            "Config/Json/BattleGlobalConfig.json:1: the file is missing, but battles require the global constants",
             "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list is expected here, not \"run\"",
             "Config/Json/JobsConfig.json:1: [1]: an entry of a list cannot be null",
@@ -247,7 +247,7 @@ public sealed class ConfigLoadingTests : IDisposable
             "Config/Json/SignsConfig.json:5: [2].id: 3 is already used in Config/Json/SignsConfig.json:4",
             "Config/LevelScene/Field.json:1: blocks[1]: 2 cells are expected here, as in the first row, not 1",
             "Config/LevelScene/Field.json:1: XSize: a walk grid of 4000000 x 4 cells is too large",
-            "Config/LevelScene/Hall.json:1: blocks: 1 x 2 blocks for a walk grid of 4 x 4 cells",
+            "Config/LevelScene/Hall.json:1: blocks: the walk grid has 4 x 4 cells, but there are 1 x 2 blocks",
             "Config/LevelScene/Yard.json:1: blocks[1][1]: an integer is expected here, not \"x\"",
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: an integer is expected here, not 2.5",

@@ -46,10 +46,11 @@ public sealed class ScriptCheckerTests : IDisposable
     [InlineData("local P, E = PandoraSystem, Howl size = 1 PandoraSystem.IsHeroo(P, E)", "PandoraSystem has no member IsHeroo")]
     [InlineData("function Howl.Start() self.size = 2 end", "there is no variable self")]
     [InlineData("local function f(prey) end prey:Run()", "there is no variable prey")]
-    [InlineData("local now = os.time()", "os.time differs between machines, and so would the battle")]
-    [InlineData("local chance = math.random(6)", "math.random differs between machines, and so would the battle: use BattleRandom")]
-    [InlineData("local y = math.sin(1)", "math.sin can round differently on another machine, and so would the battle")]
-    [InlineData("local area = 3 ^ 2", "^ can round differently on another machine, and so would the battle: multiply instead")]
+    [InlineData("local now = os.time()", "os.time returns different values on different machines, which would desynchronise the battle")]
+    [InlineData("local chance = math.random(6)",
+        "math.random returns different values on different machines, which would desynchronise the battle: use BattleRandom")]
+    [InlineData("local y = math.sin(1)", "math.sin can be rounded differently on another machine, which would desynchronise the battle")]
+    [InlineData("local area = 3 ^ 2", "^ can be rounded differently on another machine, which would desynchronise the battle: multiply instead")]
     public void InvalidBattleScriptIsReportedWithLine(string code, string expected)
     {
         Write("Lua/pandora/Howl.lua", $"Howl = {{}}\n{code}\n");

@@ -227,7 +227,7 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
     public override (T1, T2) Read(ref MessagePackReader reader)
     {
         if (reader.ReadArrayHeader() != 2)
-            throw new MessagePackSerializationException("a pair has not two values");
+            throw new MessagePackSerializationException("a pair must have two values");
         return (ValueCodec<T1>.Default.Read(ref reader), ValueCodec<T2>.Default.Read(ref reader));
     }
 
@@ -259,7 +259,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         for (int i = 0; i < count; i++)
         {
             if (!reader.TryReadStringSpan(out var key))
-                throw new MessagePackSerializationException("a key is no text");
+                throw new MessagePackSerializationException("a key is not a string");
             int fieldIndex = FindField(key, nextIndex);
             if (fieldIndex < 0 || !_fields[fieldIndex].IsReadable)
             {

@@ -78,7 +78,7 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
     {
         for (int i = 0; i < texts?.Length; i++)
             if (Parse(texts[i]) == null)
-                yield return ($"{field}[{i}]", $"\"{texts[i]}\" is no type and value");
+                yield return ($"{field}[{i}]", $"\"{texts[i]}\" is not in the form type:value");
     }
 
     /// <summary>Parses "type:value" strings. They replace the records at the same positions.</summary>

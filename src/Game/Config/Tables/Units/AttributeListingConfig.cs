@@ -150,7 +150,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         var source = new CompositeKey(row.link!.mainType, row.link.subType);
         if (DependsOn(source, key))
         {
-            GameLog.LogError($"attribute {key} cannot take a part of {source}, which takes a part of it");
+            GameLog.LogError($"attribute {key} cannot be linked to {source}, which already depends on it");
             return;
         }
         m_LinkProperty.Add(key, new PropertyFieldLink
