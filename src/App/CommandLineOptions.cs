@@ -3,27 +3,27 @@ using Frameward.Game.Net;
 
 namespace Frameward.App;
 
-/// <summary>What the program was asked to do on its command line.</summary>
+/// <summary>The parsed command-line options.</summary>
 public sealed class CommandLineOptions
 {
-    /// <summary>The exit code for a command line that makes no sense, or names a file that cannot be written or a port that is taken.</summary>
+    /// <summary>Exit code for invalid options, for a file that cannot be written, and for a port that is in use.</summary>
     public const int UsageErrorExitCode = 2;
 
-    /// <summary>The exit code when content is missing or broken without which nothing can be played.</summary>
+    /// <summary>Exit code for missing or damaged content that is required to start.</summary>
     public const int NoContentExitCode = 4;
 
     public bool ShowsHelp { get; private set; }
 
-    /// <summary>Frames after which it ends; 0 plays on.</summary>
+    /// <summary>Number of frames after which the program ends. 0 means no limit.</summary>
     public int MaxFrames { get; private set; }
 
-    /// <summary>Where the last frame is written as a picture.</summary>
+    /// <summary>File to which the last frame is written as PNG.</summary>
     public string? ScreenshotFile { get; private set; }
 
-    /// <summary>The input script that is played.</summary>
+    /// <summary>Input script to play.</summary>
     public string? InputScriptFile { get; private set; }
 
-    /// <summary>Every frame counts 1/60 s, so that every machine shows the same ones.</summary>
+    /// <summary>Advances time by 1/60 s per frame, so that a run is the same on every machine.</summary>
     public bool UsesFixedStep { get; private set; }
 
     public bool IsHeadless { get; private set; }
@@ -33,37 +33,37 @@ public sealed class CommandLineOptions
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    /// <summary>The folder for what the game stores; null for the usual one.</summary>
+    /// <summary>Folder for saved data. Null selects the default folder.</summary>
     public string? HomeFolder { get; private set; }
 
-    /// <summary>The content package or folder; null for the program's own.</summary>
+    /// <summary>Content package or folder. Null selects the program's own package.</summary>
     public string? ContentPath { get; private set; }
 
-    /// <summary>A scene to look at instead of playing a battle.</summary>
+    /// <summary>Scene to show instead of starting the game.</summary>
     public string? SceneName { get; private set; }
 
-    /// <summary>The set-up to enter instead of showing the title, perhaps with ":" and a hero.</summary>
+    /// <summary>Battle setup to enter without showing the title, optionally followed by ":" and a hero.</summary>
     public string? BattleToken { get; private set; }
 
-    /// <summary>Nobody plays: the hero fights by itself, and the program ends with the battle.</summary>
+    /// <summary>Lets the hero fight by itself, and ends the program after the battle.</summary>
     public bool IsAuto { get; private set; }
 
-    /// <summary>The battle editor opens instead of the title, which then offers it too.</summary>
+    /// <summary>Opens the battle editor at startup and offers it on the title screen.</summary>
     public bool IsEditor { get; private set; }
 
-    /// <summary>How many units the stage shows; for measuring.</summary>
+    /// <summary>Number of monsters to spawn for performance measurements.</summary>
     public int UnitCount { get; private set; }
 
-    /// <summary>"host:port" of the server to play on instead of a local one.</summary>
+    /// <summary>"host:port" of a remote server that replaces the local one.</summary>
     public string? ServerAddress { get; private set; }
 
-    /// <summary>The port of the local server; 0 takes a free one.</summary>
+    /// <summary>Port of the local server. 0 selects a free port.</summary>
     public int ServerPort { get; private set; }
 
-    /// <summary>The program ends only when a verification server has judged what was won.</summary>
+    /// <summary>Keeps the program running until a verification server has checked the victory.</summary>
     public bool WaitsForVerification { get; private set; }
 
-    /// <summary>The resource server, instead of the one that is built in.</summary>
+    /// <summary>Resource server that replaces the built-in address.</summary>
     public string? UpdateUrl { get; private set; }
 
     public const string HelpText = """
@@ -89,7 +89,7 @@ public sealed class CommandLineOptions
         --log FILE         write the log to a file as well
         """;
 
-    /// <summary>Reads the arguments; throws with a sentence for the player when one is wrong.</summary>
+    /// <summary>Parses the command line. Throws a <see cref="FormatException"/> with a message for the user if an option is invalid.</summary>
     public static CommandLineOptions Parse(IReadOnlyList<string> arguments)
     {
         var options = new CommandLineOptions();

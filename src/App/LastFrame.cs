@@ -1,9 +1,8 @@
 namespace Frameward.App;
 
-/// <summary>Writes the last frame of a run as a picture.</summary>
+/// <summary>Saves the last frame of a run as a PNG file.</summary>
 public sealed class LastFrame : Component
 {
-    /// <summary>Keeps it as a PNG file.</summary>
     public void SaveOnQuit(string file) => StartCoroutine(CaptureOnQuit(file));
 
     private static IEnumerator<Wait> CaptureOnQuit(string file)

@@ -1,6 +1,6 @@
 namespace Frameward.App.Editor;
 
-/// <summary>Finds the controls of a tool in its layout. One that is missing is a mistake in the content, and is named.</summary>
+/// <summary>Finds the controls in an editor layout. Throws an exception that names a missing control.</summary>
 internal static class LayoutExtensions
 {
     public static SceneObject GetRequired(this SceneObject layout, string path) =>
@@ -11,7 +11,7 @@ internal static class LayoutExtensions
 
     public static void OnClick(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
 
-    /// <summary>Lets a toggle show a value, and tell of the next ones.</summary>
+    /// <summary>Sets a toggle's value without a notification, then calls the action on every change.</summary>
     public static void OnToggle(this SceneObject layout, string path, bool isOn, Action<bool> action)
     {
         var toggle = layout.GetRequired<Toggle>(path);

@@ -3,14 +3,14 @@ using Frameward.ContentPipeline;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Runs the game from its first frame to its exit code.</summary>
+/// <summary>Runs the game and returns its exit code.</summary>
 internal static class GameHost
 {
     private const int CrashExitCode = 70;
 
     public static int Run(CommandLineOptions options)
     {
-        // Other threads have nobody above them who catches.
+        // Exceptions on other threads are not caught by the try block below.
         AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrash((Exception)unhandled.ExceptionObject));
         try
         {
@@ -60,7 +60,7 @@ internal static class GameHost
 
     private static int LogCrash(Exception e)
     {
-        // The game may have switched the log off.
+        // The game may have disabled the log.
         Log.Enabled = true;
         Log.Exception(e, "The game ends");
         return CrashExitCode;

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Display;
 
-// Picture and music, and what lies over the fight for all who see it.
+// Checks the camera, the music and the battle UI that all players see.
 internal sealed partial class DisplayChecker
 {
     private static int CountBuffIcons(SceneObject bar) => bar.Find("Below/Icons/Buffs")!.Children.Count(icon => icon.Active);

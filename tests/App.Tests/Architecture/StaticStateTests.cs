@@ -3,10 +3,10 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>What one battle leaves in a static field, the next one finds. So whatever can change there is taken back by the clean-up.</summary>
+/// <summary>Static fields could carry state from one battle to the next. Checks that the clean-up resets all that can change.</summary>
 public class StaticStateTests
 {
-    /// <summary>What is meant to last, by its reason.</summary>
+    /// <summary>Fields that are allowed to keep their values, grouped by reason.</summary>
     private static readonly Dictionary<string, string[]> _allowedByReason = new()
     {
         ["It is registered at the start of the program."] =
@@ -40,7 +40,7 @@ public class StaticStateTests
             .SelectMany(type => CompiledCode.GetSourceTypes(type.Assembly)),
     ];
 
-    // How methods are named that end something, and those through which they do.
+    // Name prefixes of methods that reset a field, and of methods that are searched for such calls.
     private static readonly string[] _clearingMethods = ["Clear", "Close", "Dispose", "Remove", "Reset"];
     private static readonly string[] _followedMethods = [.. _clearingMethods, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set",
         "WriteToFile", "Unload", "set_"];
@@ -48,7 +48,7 @@ public class StaticStateTests
     [Fact]
     public void ProcessStateResetCoversAllStaticFields()
     {
-        // MainLoop.Reset ends all components.
+        // MainLoop.Reset destroys all components.
         var ends = _types.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCode.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = ProcessState.RestoredMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
@@ -84,7 +84,7 @@ public class StaticStateTests
         return false;
     }
 
-    /// <summary>The fields that a method, or one that it calls, sets anew or clears.</summary>
+    /// <summary>Returns the static fields that the methods reset, directly or through other methods.</summary>
     private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
     {
         var cleaned = new HashSet<string>();
