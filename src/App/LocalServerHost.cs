@@ -41,7 +41,8 @@ public sealed class LocalServerHost : Component
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
     /// <summary>
-    /// Keeps updating the server after the last frame while clients still need it. With a window, the program closes at once unless it waits for verification.
+    /// Keeps updating the server after the last frame while clients still need it, for at most a minute.
+    /// Games controlled by a player close at once unless they wait for verification.
     /// </summary>
     protected override void OnDestroy()
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Shakes a model horizontally when it is hit, and returns it to its original position.</summary>
+/// <summary>Shakes a model when it is hit, and returns it to its original position.</summary>
 internal sealed class BodyShake
 {
     private SceneObject? _model;

@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Tests.Battle;
 public static class BattleComparer
 {
     /// <summary>
-    /// Compares a battle in the test arena, also from the seat of the second hero if there is one. Commands must be sent with <see cref="Arena.Command"/>.
+    /// Compares a battle in the test arena, also from the seat of the second hero if there is one. Commands must be sent with <see cref="Arena.SendCommand"/>.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
