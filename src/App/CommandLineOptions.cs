@@ -67,26 +67,26 @@ public sealed class CommandLineOptions
     public string? UpdateUrl { get; private set; }
 
     public const string HelpText = """
-        --battle NAME[:HERO]  skip the title and enter this set-up
-        --auto             let the hero fight by itself; print the result and end
+        --battle NAME[:HERO]  skip the title and start this battle setup
+        --auto             let the hero fight by itself, print the result and exit
         --editor           open the battle editor
-        --frames N         end after N frames and print how long they took
-        --screenshot FILE  write the last frame as PNG
+        --frames N         exit after N frames and print the frame times
+        --screenshot FILE  save the last frame as PNG
         --keys FILE        play an input script
-        --steady           count 1/60 s for every frame, whatever it took
+        --steady           advance time by exactly 1/60 s per frame
         --headless         run without a window
-        --size WxH         size of the window
-        --no-sound         leave the sound device alone
-        --seed N           seed of everything that is random on the screen only
-        --scene NAME       open a scene of the content instead of the game
-        --units N          put so many units on the stage
-        --server HOST:PORT play on that server and start none
-        --port N           fixed port of the local server, for other windows on this machine
-        --await-verdict    before the end, wait up to a minute for a verification server to judge a win
-        --update URL       resource server of a released game, instead of the built-in one
-        --home DIR         folder for what the game stores
+        --size WxH         window size
+        --no-sound         disable sound
+        --seed N           seed for random numbers that affect only the display
+        --scene NAME       show a single scene instead of starting the game
+        --units N          spawn N monsters to measure performance
+        --server HOST:PORT use this server instead of a local one
+        --port N           fixed port of the local server, so that other clients can connect
+        --await-verdict    before exiting, wait up to a minute for a verification server to check a win
+        --update URL       resource server for a released game, replaces the built-in address
+        --home DIR         folder for saved data
         --data PATH        content package or folder
-        --log FILE         write the log to a file as well
+        --log FILE         also write the log to a file
         """;
 
     /// <summary>Parses the command line. Throws a <see cref="FormatException"/> with a message for the user if an option is invalid.</summary>
@@ -96,9 +96,9 @@ public sealed class CommandLineOptions
         for (int i = 0; i < arguments.Count; i++)
         {
             string name = arguments[i];
-            string ReadValue() => ++i < arguments.Count && arguments[i] != "" ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string ReadValue() => ++i < arguments.Count && arguments[i] != "" ? arguments[i] : throw new FormatException($"{name} requires a value.");
             int ReadInteger(int min) => int.TryParse(ReadValue(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && number >= min
-                ? number : throw new FormatException($"{name} needs a whole number of at least {min}.");
+                ? number : throw new FormatException($"{name} requires an integer of at least {min}.");
             switch (name)
             {
                 case "--help":
@@ -142,17 +142,17 @@ public sealed class CommandLineOptions
                     break;
                 case "--server":
                     options.ServerAddress = NetAddress.Parse(ReadValue()) is { } address && address.Valid()
-                        ? address.ToString() : throw new FormatException("--server needs a host and a port, such as 127.0.0.1:7000.");
+                        ? address.ToString() : throw new FormatException("--server requires a host and a port, for example 127.0.0.1:7000.");
                     break;
                 case "--port":
-                    options.ServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port ends at 65535.");
+                    options.ServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port must not exceed 65535.");
                     break;
                 case "--await-verdict":
                     options.WaitsForVerification = true;
                     break;
                 case "--update":
                     options.UpdateUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
-                        ? server.AbsoluteUri : throw new FormatException("--update needs a web address, such as http://localhost:8000.");
+                        ? server.AbsoluteUri : throw new FormatException("--update requires a web address, for example http://localhost:8000.");
                     break;
                 case "--log":
                     options.LogFile = ReadValue();
@@ -167,19 +167,19 @@ public sealed class CommandLineOptions
                     options.ContentPath = ReadValue();
                     break;
                 default:
-                    throw new FormatException($"Unknown switch {name}.");
+                    throw new FormatException($"Unknown option {name}.");
             }
         }
         if (options.IsHeadless && options.ScreenshotFile != null)
-            throw new FormatException("--headless has no window that --screenshot could show.");
+            throw new FormatException("--screenshot requires a window and cannot be combined with --headless.");
         if (options.ServerAddress != null && options.ServerPort != 0)
-            throw new FormatException("--server starts no local server that --port could be meant for.");
+            throw new FormatException("--port applies to the local server and cannot be combined with --server.");
         if (options.WaitsForVerification && options.ServerPort == 0)
-            throw new FormatException("--await-verdict needs a --port at which a verification server can register.");
+            throw new FormatException("--await-verdict requires --port, so that a verification server can connect.");
         if (options.SceneName != null && (options.BattleToken != null || options.IsAuto))
-            throw new FormatException("--scene plays no battle that --battle or --auto could be meant for.");
+            throw new FormatException("--scene cannot be combined with --battle or --auto.");
         if (options.IsEditor && (options.SceneName != null || options.BattleToken != null || options.IsAuto))
-            throw new FormatException("--editor has a battle of its own, and goes with none of --scene, --battle and --auto.");
+            throw new FormatException("--editor cannot be combined with --scene, --battle or --auto.");
         return options;
     }
 
@@ -188,6 +188,6 @@ public sealed class CommandLineOptions
         string[] parts = text.Split('x');
         return parts.Length == 2 && int.TryParse(parts[0], out int width) && int.TryParse(parts[1], out int height) && width is >= 640 and <= 16384
             && height is >= 360 and <= 16384
-            ? (width, height) : throw new FormatException($"--size needs a size such as 1280x720, at least 640x360, not {text}.");
+            ? (width, height) : throw new FormatException($"--size requires a size of at least 640x360, for example 1280x720, not {text}.");
     }
 }

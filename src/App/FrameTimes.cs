@@ -25,7 +25,7 @@ public sealed class FrameTimes : Component
     protected override void OnQuit()
     {
         Print(_allFrameMs, "frames");
-        Print(_battleFrameMs, "of them from the first step of a battle to its result");
+        Print(_battleFrameMs, "of these during battles");
     }
 
     private static void Print(List<double> ms, string description)

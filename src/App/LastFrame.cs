@@ -23,7 +23,7 @@ public sealed class LastFrame : Component
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            Log.Error($"The last frame cannot be written to \"{file}\": {e.Message}");
+            Log.Error($"Cannot save the last frame to \"{file}\": {e.Message}");
             Application.Quit(CommandLineOptions.UsageErrorExitCode);
         }
     }

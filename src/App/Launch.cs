@@ -54,7 +54,7 @@ public sealed class Launch
         string[] words = token.Split(':', 2), setupNames = Content.GetFileNames(BattleSetup.Folder);
         if (!setupNames.Contains(words[0]))
         {
-            Log.Error($"There is no set-up \"{words[0]}\". These are known: {string.Join(", ", setupNames)}");
+            Log.Error($"Unknown battle setup \"{words[0]}\". Available setups: {string.Join(", ", setupNames)}");
             return false;
         }
         var faults = Content.ReadSetup(words[0], words.ElementAtOrDefault(1)).Errors;

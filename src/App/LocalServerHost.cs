@@ -33,7 +33,7 @@ public sealed class LocalServerHost : Component
         }
         catch (SocketException e)
         {
-            Log.Error($"The local server cannot listen on port {options.ServerPort}: {e.Message}");
+            Log.Error($"The local server cannot use port {options.ServerPort}: {e.Message}");
             return false;
         }
     }
@@ -52,7 +52,7 @@ public sealed class LocalServerHost : Component
         for (var stopwatch = Stopwatch.StartNew(); IsNeeded(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
         if (_waitsForVerification && server.HasPendingVerifications)
-            Log.Error("No verification server has judged the battle.");
+            Log.Error("No verification server has checked the battle.");
         server.Dispose();
     }
 

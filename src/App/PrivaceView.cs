@@ -50,5 +50,5 @@ public sealed partial class PrivaceView : Component
     private static partial Regex BodyRegex();
 
     private T GetRequiredChild<T>(string path) where T : Component =>
-        Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no {typeof(T).Name} \"{path}\".");
+        Object.Find(path)?.Get<T>() ?? throw new InvalidDataException($"{Object.Name} has no child \"{path}\" with a {typeof(T).Name}.");
 }

@@ -340,7 +340,7 @@ public class ScriptedViewTests : AppTest
 
     [Theory]
     [InlineData("Causeway:Lamplighter", null)]
-    [InlineData("Nowhere", "These are known: ")]
+    [InlineData("Nowhere", "Available setups: ")]
     [InlineData("Causeway:Nobody", "Nobody")]
     public void UnknownBattleIsReportedBeforeStart(string token, string? expectedError)
     {

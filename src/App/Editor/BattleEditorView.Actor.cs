@@ -52,7 +52,7 @@ public partial class BattleEditorView
         if (!ContentPackage.PackChangedSources() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
-        ShowMessage("The changed files are read.");
+        ShowMessage("The changed files have been loaded.");
         ShowFirstWarning();
     }
 
@@ -123,12 +123,12 @@ public partial class BattleEditorView
         if (!IsEquipment(id))
         {
             SetWeaponColor(Red);
-            ShowError($"There is no equipment {id}.");
+            ShowError($"Equipment {id} does not exist.");
             return;
         }
         SetWeaponColor(Green);
         BattleHelper.SaveEditorPrefsWeaponId(MainJobId, id);
-        ShowMessage($"The hero takes weapon {id} at the next reload.");
+        ShowMessage($"Weapon {id} will be equipped on the next reload.");
     }
 
     private void SetWeaponColor(Color color) => _weaponField.Object.GetOrAdd<Label>().Color = color;

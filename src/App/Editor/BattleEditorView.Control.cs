@@ -76,7 +76,7 @@ public partial class BattleEditorView
     {
         IsRecord = FrameSyncMgr.IsWriteLog = FrameSyncMgr.IsWriteRecord = isOn;
         if (isOn)
-            ShowMessage("Recording begins when you exit and enter the editor again.");
+            ShowMessage("Recording starts when you leave and reopen the editor.");
     }
 
     private static void StoreRecordFileName()

@@ -115,7 +115,7 @@ public partial class BattleEditorView
         if (filter != "") // clicking into the field may have hidden the list
             _monsterList.Object.Active = monsterIdList.Count > 0;
         if (monsterIdList.Count == 0)
-            ShowError($"No monster has \"{filter}\" in its id.");
+            ShowError($"No monster id contains \"{filter}\".");
     }
 
     private void SelectMonster(int id) => (selectMonsterId, _monsterName.Text) = (id, GetMonsterTitle(id));
@@ -147,8 +147,8 @@ public partial class BattleEditorView
         }
         catch (JsonException e)
         {
-            Log.Error("The editor's stored monsters cannot be read: " + e.Message);
-            ShowError("The stored monsters cannot be read. Clear them under Stored.");
+            Log.Error("Cannot read the editor's stored monsters: " + e.Message);
+            ShowError("Cannot read the stored monsters. Clear them under Stored.");
             return null;
         }
     }
@@ -156,7 +156,7 @@ public partial class BattleEditorView
     private void ClearMonsters()
     {
         BattleHelper.ClearEditorPrefsMonsterData();
-        ShowMessage("The monsters are gone at the next reload.");
+        ShowMessage("The monsters will be removed on the next reload.");
     }
 
     private void ApplyMonsterSkill()
@@ -180,10 +180,10 @@ public partial class BattleEditorView
         string name = EidtorAiTree.Replace(".xml", "").Trim();
         if (string.IsNullOrEmpty(ResourcesManager.Instance.LoadConfig(name, TreePath, false)))
         {
-            ShowError($"There is no tree \"{name}\" in {TreePath}.");
+            ShowError($"Behaviour tree \"{name}\" not found in {TreePath}.");
             return;
         }
-        ApplyToMonsters($"The tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
+        ApplyToMonsters($"Behaviour tree {name}", agent => agent.Action_ChangeBT($"{TreeFolder}/{name}"));
     }
 
     /// <summary>Applies a change to all living monsters and shows how many were changed. A monster has no AI agent before its first logic step.</summary>
@@ -192,6 +192,6 @@ public partial class BattleEditorView
         var livingMonsters = (Scene?.GetAllMonster() ?? []).Where(monster => !monster.IsDead() && !monster.IsReadyDead());
         var agents = livingMonsters.Select(monster => monster.Agent).OfType<MainAgent>().ToList();
         agents.ForEach(apply);
-        ShowMessage($"{setting} is set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
+        ShowMessage($"{setting} was set for {agents.Count} {(agents.Count == 1 ? "monster" : "monsters")}.");
     }
 }

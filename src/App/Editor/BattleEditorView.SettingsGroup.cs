@@ -108,7 +108,7 @@ public partial class BattleEditorView
         private void SaveSlots()
         {
             SavePage();
-            parentView.ShowMessage("The hero takes the skills at the next reload.");
+            parentView.ShowMessage("The skills will be applied on the next reload.");
         }
 
         private void SetMode(bool isGroup)
@@ -225,7 +225,7 @@ public partial class BattleEditorView
             {
                 if (part.Split(':') is not [var slot, var skill])
                 {
-                    parentView.ShowError($"\"{part}\" is left out: write slot:skill.");
+                    parentView.ShowError($"\"{part}\" was ignored. Use the format slot:skill.");
                     continue;
                 }
                 if (!parentView.TryParseNumber(slot, out int slotId) || !parentView.TryParseNumber(skill, out int skillId))

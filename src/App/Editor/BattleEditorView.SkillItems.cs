@@ -127,9 +127,9 @@ public partial class BattleEditorView
                 return;
             int phase = m_ToggleIndex;
             if (id < 0)
-                Editor.ShowError($"There is no skill {id}.");
+                Editor.ShowError($"Skill {id} does not exist.");
             else if (id == 0 ? m_SkillIds.ElementAtOrDefault(phase + 1) != 0 : phase > 0 && m_SkillIds[phase - 1] == 0)
-                Editor.ShowError("Phases fill from the left, without gaps.");
+                Editor.ShowError("Phases must be filled from left to right without gaps.");
             else
                 TrySetPhase(phase, id);
         }
@@ -153,7 +153,7 @@ public partial class BattleEditorView
             UpdateIdText();
             m_Group.SetGroup(m_Index, slot);
             if (refused != 0)
-                Editor.ShowError($"Skill {refused} does not fit into slot {m_SlotId}.");
+                Editor.ShowError($"Skill {refused} cannot be assigned to slot {m_SlotId}.");
         }
     }
 }

@@ -43,7 +43,7 @@ public partial class BattleEditorView
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _skillPage = null;
         HideSkillPanels();
-        ShowMessage("The hero's skills are gone at the next reload.");
+        ShowMessage("The hero's skills will be reset on the next reload.");
     }
 
     private static SkillConfig? GetSkill(int id) => id == 0 ? null : DataManager.GetContainer<SkillsConfig>().GetData(id);
@@ -53,7 +53,7 @@ public partial class BattleEditorView
     {
         var skill = GetSkill(id);
         if (skill == null && id != 0)
-            ShowError($"There is no skill {id}.");
+            ShowError($"Skill {id} does not exist.");
         return skill;
     }
 
@@ -95,7 +95,7 @@ public partial class BattleEditorView
                 if (isNumber)
                     m_SkillPageData.passiveSkills.Add(id);
                 if (!isNumber || !IsPassive(id))
-                    parentView.ShowError($"\"{part}\" is no passive skill.");
+                    parentView.ShowError($"\"{part}\" is not a passive skill.");
             }
             BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
             Hide();

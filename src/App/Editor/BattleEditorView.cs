@@ -176,7 +176,7 @@ public sealed partial class BattleEditorView : Component
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number))
             return true;
-        string errorText = $"\"{text}\" is no whole number.";
+        string errorText = $"\"{text}\" is not an integer.";
         GameLog.LogError(errorText);
         ShowError(errorText);
         return false;

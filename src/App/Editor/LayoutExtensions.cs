@@ -4,10 +4,10 @@ namespace Frameward.App.Editor;
 internal static class LayoutExtensions
 {
     public static SceneObject GetRequired(this SceneObject layout, string path) =>
-        layout.Find(path) ?? throw new InvalidDataException($"{layout.Name} has no \"{path}\".");
+        layout.Find(path) ?? throw new InvalidDataException($"The layout {layout.Name} has no object \"{path}\".");
 
     public static T GetRequired<T>(this SceneObject layout, string path) where T : Component =>
-        layout.GetRequired(path).Get<T>() ?? throw new InvalidDataException($"\"{path}\" of {layout.Name} is no {typeof(T).Name}.");
+        layout.GetRequired(path).Get<T>() ?? throw new InvalidDataException($"The object \"{path}\" in the layout {layout.Name} has no {typeof(T).Name}.");
 
     public static void OnClick(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
 

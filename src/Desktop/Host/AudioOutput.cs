@@ -23,7 +23,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (Raylib.IsAudioDeviceReady())
             return new AudioOutput();
-        Log.Info("No sound device: the game plays without sound.");
+        Log.Info("No audio device found. The game runs without sound.");
         return null;
     }
 
@@ -65,7 +65,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
         {
             stereo.Clear();
             _renderer = null;
-            Log.Exception(e, "Sound stops");
+            Log.Exception(e, "Audio has been stopped because of an error");
         }
     }
 

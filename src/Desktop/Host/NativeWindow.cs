@@ -31,7 +31,7 @@ internal static unsafe class NativeWindow
         _isOpening = true;
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
-            ExitWithoutWindow(_errorDescription == "" ? "the system gives no window" : _errorDescription);
+            ExitWithoutWindow(_errorDescription == "" ? "the system did not create a window" : _errorDescription);
         _isOpening = false;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Use VSync if the refresh rate is close to the game's frame rate, to prevent tearing.
@@ -65,7 +65,8 @@ internal static unsafe class NativeWindow
 
     private static void ExitWithoutWindow(string reason)
     {
-        Console.Error.WriteLine($"No window could be opened: {reason.TrimEnd('.')}. The game needs a display with OpenGL 3.3; --headless runs without one.");
+        Console.Error.WriteLine(
+            $"Cannot open a window: {reason.TrimEnd('.')}. The game requires a display with OpenGL 3.3. Use --headless to run without a window.");
         Environment.Exit(NoDisplayExitCode);
     }
 }

@@ -40,7 +40,7 @@ internal sealed unsafe class MeshShader
     public void Draw(in Mesh mesh, ReadOnlySpan<Vector4> rows)
     {
         if (!_isActive)
-            throw new InvalidOperationException("A pass has to begin before it draws");
+            throw new InvalidOperationException("Call Begin before Draw.");
         fixed (Vector4* first = rows)
             Rlgl.SetUniform(_jointsLocation, first, (int)ShaderUniformDataType.Vec4, rows.Length);
         Rlgl.EnableVertexArray(mesh.VaoId);

@@ -28,7 +28,7 @@ internal sealed partial class DisplayChecker
                 continue;
             _firstFramesByPart.Remove(part);
             if (_frame == since + 1 && !isCatchingUp && !BriefParts.Contains(part.Name) && part.Parent is { } parent && _visibleParts.Contains(parent))
-                ReportError($"{parent.Name}/{part.Name} flashes for a frame");
+                ReportError($"{parent.Name}/{part.Name} was visible for a single frame");
         }
 
         void AddVisiblePart(SceneObject part)
@@ -45,9 +45,9 @@ internal sealed partial class DisplayChecker
     private void CheckControls(BattleHero localHero, SceneObject view)
     {
         var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
-        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "own health",
+        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "health of the local hero",
             numbers: Format(GetFillAmount(hero, "Hp/Fill")));
-        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "own shield");
+        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "shield of the local hero");
         Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "glow of rage");
         Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
         CheckBuffIcons(localHero, hero.Find("Buffs")!);
@@ -57,7 +57,7 @@ internal sealed partial class DisplayChecker
         Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the light of auto-fight");
         bool canRevive = !ClientPlayer.IsPvp && manager.GetRebirthCoinNum() > 0 && manager.GetLevelRebornLeftCount() > 0;
         if (canRevive && !_scene.GetAllHeros().Exists(one => one.IsAlive()))
-            Check(World.Find("UI/UIRoot/Rebirth") != null, "all have fallen, and whoever could rise is not asked", 3000);
+            Check(World.Find("UI/UIRoot/Rebirth") != null, "all heroes are dead, but the revival dialog is not shown", 3000);
         if (localHero.IsAlive() && BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.Guide) // the tutorial shows the buttons one by one
             foreach (var (slot, name) in SkillButtons)
                 CheckSkillButton(localHero, slot, view.Find(name)!);

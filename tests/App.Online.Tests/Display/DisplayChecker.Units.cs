@@ -46,7 +46,7 @@ internal sealed partial class DisplayChecker
         if (actor.IsAlive() && GetRestTime(actor) <= RestMs || actor.Avatar.m_RootTransform is not { } root)
             return;
         string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !IdleHudTypes.Contains(hud.Key)).Select(hud => hud.Key).Order());
-        Check(signs == "", $"{kind}: {signs} over somebody who {(actor.IsAlive() ? "rests" : "is dead")}", 2500);
+        Check(signs == "", $"{kind}: {signs} above a unit that {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);
         if (actor.IsAlive())
             CheckModel(actor, kind, root);
     }
@@ -65,7 +65,7 @@ internal sealed partial class DisplayChecker
         }
         if (isHidden || model?.Get<ModelInstance>() is not { } view)
             return;
-        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: stands elsewhere");
+        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: wrong position");
         bool isUpright = model.Position.Length < 0.02f && model.EulerAngles.Length < 0.1f;
         Check(isUpright && IsNear(model.Scale.Y, 1) && IsNear(MathF.Abs(root.Scale.Y), actor.GetScale().fy), $"{kind}: turned, or of another size");
         bool isColoured = actor is BattleMonster { monsterData.config.customShaderEffect.Length: > 0 }

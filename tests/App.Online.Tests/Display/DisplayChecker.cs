@@ -35,7 +35,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             return;
         _stillFrameCount = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _stillFrameCount + 1 : 0;
         if (_stillFrameCount > MaxStillFrames && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
-            ReportError("the fight stands still without a word");
+            ReportError("the battle has stopped without a message");
         if (step == _step)
             return;
         if (isCatchingUp || scene.ID != _roomId || Clock.TimeScale > 1)

@@ -30,7 +30,9 @@ public sealed class BattleStepRecorder : IBattleLogic
         _idlers = new() { MaxIdleMs = 5_000 + delayMs };
         _strides = new()
         {
-            MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps, // allows for lost packets
+            // With a server, packets can get lost.
+            MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
+                ? 60 + delayMs / Arena.Step : MovementChecker.DefaultMaxSteps,
             MaxStepDistance = 8000, // the distance of the fastest dash in the sample game
         };
     }
@@ -70,7 +72,10 @@ public sealed class BattleStepRecorder : IBattleLogic
         if (!_player.UsesOnlyAutoFight)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
-            Log.Error($"Step {Trace.Count}: room {scene.ID} does not end: {string.Join(", ", _actors.Keys.Where(actor => actor.IsExist()).Select(Describe))}");
+        {
+            var remaining = _actors.Keys.Where(actor => actor.IsExist()).Select(Describe);
+            Log.Error($"Step {Trace.Count}: room {scene.ID} does not finish: {string.Join(", ", remaining)}");
+        }
     }
 
     private static string Describe(BattleActor actor) =>
@@ -87,7 +92,7 @@ public sealed class BattleStepRecorder : IBattleLogic
             _sleepSteps[monster] = 0;
         else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _sleepSteps.TryGetValue(monster, out int steps)
             && (_sleepSteps[monster] = steps + 1) == MaxSleepSteps)
-            Log.Error($"Step {Trace.Count}: asleep, though nobody talks: {Describe(monster)}");
+            Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }
 
     private void CheckActor(BattleActor actor)

@@ -131,7 +131,8 @@ public sealed class RandomPlayer(int seed)
         if (IsOneIn(3))
             Manager.EndTrain();
         Manager.ResetMainActorData();
-        Manager.StartTrain($"{_random.Next(4)},15000,{PickRandom(1501, 1005, 1006, 1401)},1,{PickRandom(1, 10, 30)},{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
+        Manager.StartTrain($"{_random.Next(4)},15000,{PickRandom(1501, 1005, 1006, 1401)},1,{PickRandom(1, 10, 30)},"
+            + $"{PickRandom(0, 1072)},{_random.Next(2)},{_random.Next(2)},0,");
         Manager.SetTrainHeroAttr(IsOneIn(2) ? "" : "2:2:0.5:1,4:1:0.3:0");
         Manager.TrainClearCD();
         Manager.SetAutoFight(Manager.IsAutoFight); // as the training view does

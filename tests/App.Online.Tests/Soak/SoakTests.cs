@@ -200,7 +200,7 @@ public sealed class SoakTests : IDisposable
         BattleManager.Instance.PlayBattleRecord("soak.log");
         while (FrameSyncMgr.Instance.m_BattleLogic == null)
         {
-            Assert.True(BattleManager.Instance.m_BattleEntrance != null, "The record is refused");
+            Assert.True(BattleManager.Instance.m_BattleEntrance != null, "The record could not be played");
             MainLoop.RunFrame(FrameSeconds);
         }
 

@@ -75,7 +75,7 @@ public sealed class DamagedContentRun : IDisposable
         StepCount = Math.Max(StepCount, FrameSyncMgr.Instance.GetCurRunFrame);
         HasQuit = !MainLoop.RunFrame(Arena.Step / 1000.0);
         HasBattleStarted |= BattleMain.Instance.Battle?.IsBattleStart() == true;
-        Assert.True(UInt128.PopCount(_failedFrameBits) < MaxFailedFrames, $"Trouble in every frame: {_lastError}");
+        Assert.True(UInt128.PopCount(_failedFrameBits) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
     }
 
     private void RecordError(LogLine line)
@@ -99,6 +99,6 @@ public sealed class DamagedContentRun : IDisposable
         if (GC.GetTotalMemory(false) > MaxMemoryBytes)
             Environment.FailFast("Memory grows without bound");
         if (Stopwatch.GetElapsedTime(Volatile.Read(ref _frameStartTime)).TotalMilliseconds > MaxFrameMs && !Debugger.IsAttached)
-            Environment.FailFast("A frame does not end");
+            Environment.FailFast("A frame did not finish in time");
     }
 }

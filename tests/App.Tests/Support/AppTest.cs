@@ -37,7 +37,7 @@ public abstract class AppTest : IDisposable
     protected void RunUntil(Func<bool> condition, int maxFrames = 500)
     {
         for (int frame = 0; !condition(); frame++)
-            Assert.True(frame < maxFrames && MainLoop.RunFrame(1.0 / 60), "It never came to that: " + string.Join('\n', Errors));
+            Assert.True(frame < maxFrames && MainLoop.RunFrame(1.0 / 60), "The condition was not met in time: " + string.Join('\n', Errors));
     }
 
     /// <summary>Plays lines of an input script until they are done.</summary>

@@ -47,7 +47,8 @@ public sealed class FrameCostReport(string programName)
 
     public void Print(string workload)
     {
-        string text = $"{programName}: {workload}; the longest frame took {_longestFrames[0].Ms:F0} ms, and memory grew by up to {_maxMemoryGrowth / 1e6:F0} MB, {_lastMemoryGrowth / 1e6:F0} MB at the end\n"
+        string text = $"{programName}: {workload}; the longest frame took {_longestFrames[0].Ms:F0} ms, "
+            + $"and memory grew by up to {_maxMemoryGrowth / 1e6:F0} MB, {_lastMemoryGrowth / 1e6:F0} MB at the end\n"
             + string.Concat(_longestFrames.Select(frame => $"  {frame.Ms:F0} ms: {frame.What[..Math.Min(150, frame.What.Length)]}\n"));
         if (Environment.GetEnvironmentVariable("HOSTILE_TALLY") is { } file)
             File.AppendAllText(file, text);

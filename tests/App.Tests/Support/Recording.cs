@@ -44,7 +44,7 @@ public sealed record Recording(string RecordPath, string LogPath)
     {
         for (int frame = 0; !condition(); frame++)
         {
-            Assert.True(frame < 20_000, "It never came to that");
+            Assert.True(frame < 20_000, "The condition was not met in time");
             MainLoop.RunFrame(0.1);
         }
     }
@@ -74,7 +74,7 @@ public sealed record Recording(string RecordPath, string LogPath)
     public int AssertReplayMatches()
     {
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;
-        Assert.True(StartReplay(() => BattleManager.Instance.PlayBattleRecord(Path.GetFileName(RecordPath))), "The record is refused");
+        Assert.True(StartReplay(() => BattleManager.Instance.PlayBattleRecord(Path.GetFileName(RecordPath))), "The record could not be played");
         int steps = File.ReadLines(LogPath).Count();
         RunUntil(() => Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish || FrameSyncMgr.Instance.GetCurRunFrame > steps);
         return AssertSameSteps(LogPath, Latest.LogPath);

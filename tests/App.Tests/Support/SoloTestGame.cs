@@ -67,7 +67,7 @@ public sealed class SoloTestGame : IDisposable
         Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], SampleFiles.Read).LevelInfo.LevelId, token);
         for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
-            Assert.True(frame < 10_000, "The entry neither succeeds nor fails");
+            Assert.True(frame < 10_000, "Entering the battle neither succeeded nor failed");
             RunFrame();
         }
         _hostedBattle = _server.Battles.LastOrDefault();
@@ -96,7 +96,7 @@ public sealed class SoloTestGame : IDisposable
         for (int frame = 1; !condition(); frame++)
         {
             if (frame == 20_000)
-                Assert.Fail($"Never: {description}\n{string.Join('\n', BridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
+                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', BridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
             RunFrame();
             if (Flow == null)
                 continue;

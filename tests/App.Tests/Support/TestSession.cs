@@ -83,7 +83,7 @@ public sealed class TestSession : IDisposable
     {
         for (long lastTurn = _turnCount + seconds * TurnsPerSecond; !condition(); RunTurn())
             if (_turnCount == lastTurn)
-                Assert.Fail($"Never: {description}\n{string.Join('\n', _clients.SelectMany(client => client.Errors.Take(10)))}");
+                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', _clients.SelectMany(client => client.Errors.Take(10)))}");
     }
 
     public void RunTurn()

@@ -461,7 +461,7 @@ public sealed class UpdaterTests : IDisposable
     internal static void RunUntil(Func<bool> condition)
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Yield())
-            Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "It never came to that.");
+            Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "The condition was not met in time.");
     }
 
     private static string ReadInstalledFile(string file) => new TextAsset(FileLocations.Read(InstalledFiles.Locate(file)!)!).Text;

@@ -48,7 +48,7 @@ internal sealed class ModelMeshCache
             meshes.Add(builder.Build());
             builder = new MeshBuilder(detail);
             if (!builder.Add(shapeMesh, shape.Matrix, material, shape.Joint, shape.Bends))
-                Log.Warn($"{model.Path}: a shape has too many corners; it is left out.");
+                Log.Warn($"{model.Path}: skipped a shape that has too many vertices.");
         }
         meshes.Add(builder.Build());
         return [.. meshes];

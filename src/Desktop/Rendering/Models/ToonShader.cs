@@ -121,22 +121,22 @@ internal sealed class ToonShader
             vec3 toEye = away / far;
             float facing = dot(n, key);
 
-            // Two steps of light over a tinted shade, darker towards the ground.
+            // Toon lighting: two light levels above a tinted shadow colour, darker near the ground.
             float lit = smoothstep(0.02, 0.10, facing);
             float bright = smoothstep(0.74, 0.80, facing);
             vec3 light = mix(shade, keyColor, lit) + 0.10 * bright;
             light *= mix(0.80, 1.0, smoothstep(0.0, 0.9, place.y));
             vec3 color = tint.rgb * light;
 
-            // Polished metal catches a hard highlight.
+            // Polished metal has a sharp highlight.
             float shine = smoothstep(0.86, 0.90, dot(n, normalize(key + toEye)));
             color += max(-glow, 0.0) * shine * vec3(0.55, 0.52, 0.48);
 
-            // The low sun behind the stage draws a warm edge.
+            // The sun behind the stage adds a warm rim light.
             float edge = 1.0 - max(dot(n, toEye), 0.0);
             color += rim * smoothstep(0.52, 0.62, edge) * smoothstep(0.05, 0.30, dot(n, sun));
 
-            // One moving lamp: skills, projectiles, a glowing heart.
+            // The dynamic light of an effect, such as a projectile.
             if (lamp.w > 0.0)
             {
                 vec3 toLamp = lamp.xyz - place;
@@ -165,7 +165,7 @@ internal sealed class ToonShader
             place = onJoint(vec4(vertexPosition, 1.0));
             vec4 at = mvp * vec4(place, 1.0);
             vec2 away = (mvp * vec4(onJoint(vec4(vertexTangent.xyz, 0.0)), 0.0)).xy / pixel;
-            // Far figures get a thinner line, so that a crowd does not turn into ink.
+            // Distant models have thinner outlines, so that crowds do not turn black.
             at.xy += normalize(away + 1e-6) * pixel * width * min(at.w, 4.0 + at.w * 0.72);
             tint = vertexColor;
             gl_Position = at;

@@ -14,9 +14,9 @@ internal static class BackdropPainter
         {
             var (paint, colorCount) = FindMotif(stroke.Kind);
             if (paint == null)
-                Log.Warn($"{backdrop}: there is no motif \"{stroke.Kind}\".");
+                Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
             else if (stroke.Colors.Count < colorCount)
-                Log.Warn($"{backdrop}: {stroke.Kind} needs {colorCount} colours.");
+                Log.Warn($"{backdrop}: the motif \"{stroke.Kind}\" requires {colorCount} colours.");
             else
                 paint(layer, stroke, [.. stroke.Colors.Select(Colors.FromEngineColor)]);
         }

@@ -29,7 +29,7 @@ internal sealed unsafe class GlyphAtlas
         // Use the text fonts for characters that the number fonts lack, or if there are no number fonts.
         _numberFonts.AddRange(_textFonts);
         if (_textFonts.Count == 0)
-            Log.Warn("No font found: texts show in the built-in letters. On Debian install fonts-lato.");
+            Log.Warn("No font found, using the built-in pixel font. On Debian, install the package fonts-lato.");
         fixed (byte* black = new byte[AtlasSize * AtlasSize])
             Texture = Raylib.LoadTextureFromImage(new Image
             {

@@ -42,7 +42,7 @@ internal static class SystemFonts
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
             {
-                Log.Warn($"The font {path} cannot be read: {e.Message}");
+                Log.Warn($"Cannot read the font {path}: {e.Message}");
             }
         }
         return fonts;
