@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>Turns the XML of a tree into nodes, and collects every mistake with its line.</summary>
+/// <summary>Creates a behaviour tree from XML and collects all errors with their line numbers.</summary>
 internal sealed class BehaviorTreeReader
 {
     private const int MaxDepth = 64;
@@ -12,7 +12,7 @@ internal sealed class BehaviorTreeReader
 
     public List<(int Line, string Text)> Errors { get; } = [];
 
-    /// <summary>Null when the text has a mistake.</summary>
+    /// <summary>Returns the tree, or null if the text contains errors.</summary>
     public BehaviorTree? Read(string text)
     {
         XElement tree;

@@ -3,13 +3,16 @@ using System.Linq.Expressions;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>Compiles the calls of a tree with their arguments, so that a tick neither reflects nor allocates. A mistake is a FormatException.</summary>
+/// <summary>
+/// Compiles the method calls in a behaviour tree to delegates, so that running it needs no
+/// reflection and does not allocate. Invalid calls throw a FormatException.
+/// </summary>
 internal static class TreeCallCompiler
 {
     private static readonly ParameterExpression AgentParameter = Expression.Parameter(typeof(MainAgent));
     private static readonly Expression TempIntField = Expression.Field(AgentParameter, nameof(MainAgent.tempInt));
 
-    // Compiling is slow, and trees repeat themselves.
+    // Cached, because compiling is slow and trees often contain the same calls.
     private static readonly Dictionary<string, Func<MainAgent, bool>> CompiledCalls = [];
 
     public static Func<MainAgent, bool> CompileAction(string call) => GetOrCompile($"do {call}", () => ReturnTrueAfter(CreateCall(call, "Action_")));
@@ -29,7 +32,7 @@ internal static class TreeCallCompiler
         };
     });
 
-    /// <summary>Sets tempInt to a number, or to the answer of a condition.</summary>
+    /// <summary>Compiles an assignment of a number or of a condition's result to tempInt.</summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));
@@ -37,7 +40,7 @@ internal static class TreeCallCompiler
             : throw new FormatException($"{source} gives no whole number");
     });
 
-    /// <summary>The name of a call and its arguments, as they are written; null when the text is none.</summary>
+    /// <summary>Splits a call into its name and arguments. Returns null if the text is not a call.</summary>
     public static (string Name, string[] Arguments)? SplitCall(string text) =>
         text.Split('(', 2, StringSplitOptions.TrimEntries) is [var name, [.. var argumentText, ')']]
             ? (name, string.IsNullOrWhiteSpace(argumentText) ? [] : argumentText.Split(',', StringSplitOptions.TrimEntries)) : null;
