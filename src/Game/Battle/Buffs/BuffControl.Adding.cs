@@ -163,7 +163,10 @@ public sealed partial class BuffControl
     {
         bool isFull = m_BuffList.Count >= MaxBuffs;
         if (isFull && !_wasFull)
-            GameLog.LogError($"Unit {m_Actor.EntityIndex} has {MaxBuffs} buffs, so {config.id} is not added. Does one give itself without end?");
+        {
+            GameLog.LogError($"Unit {m_Actor.EntityIndex} has reached the limit of {MaxBuffs} buffs, so buff {config.id} is not added. "
+                + "Check whether a buff keeps adding itself.");
+        }
         _wasFull = isFull;
         return isFull;
     }

@@ -33,7 +33,7 @@ internal static class BuffPool
         s_StepCost += cost;
         if (!IsStepBudgetSpent)
             return true;
-        GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs in one step, so the others are not added");
+        GameLog.LogError($"More than {PeerLimits.MaxBuffsAddedPerStep} buffs were added in one step. Further buffs are not added until the next step.");
         return false;
     }
 
@@ -43,7 +43,7 @@ internal static class BuffPool
         if (s_BuffCount < PeerLimits.MaxBuffs && !(isHalo && s_HaloCount >= PeerLimits.MaxHalos))
             return true;
         if (!s_IsLimitLogged)
-            GameLog.LogError($"There are {s_BuffCount} buffs, {s_HaloCount} of them halos, so no more are added until some end");
+            GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_HaloCount} halos). No more are added until some of them end.");
         s_IsLimitLogged = true;
         return false;
     }

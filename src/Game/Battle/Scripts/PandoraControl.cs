@@ -211,7 +211,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         bool isFull = pandoraList.Count >= MaxScripts;
         if (isFull && !_wasFull)
-            Log.Error($"Unit {m_Owner.EntityIndex} has {MaxScripts} scripts, so {config.scriptName} is not opened. Does one open itself without end?");
+        {
+            Log.Error($"Unit {m_Owner.EntityIndex} has reached the limit of {MaxScripts} scripts, so {config.scriptName} is not opened. "
+                + "Check whether a script keeps opening itself.");
+        }
         _wasFull = isFull;
         return isFull;
     }

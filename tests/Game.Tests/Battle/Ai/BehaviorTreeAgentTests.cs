@@ -51,10 +51,10 @@ public class BehaviorTreeAgentTests
 
     [Theory]
     [InlineData("""<action call="Action_Fly()"/>""", "there is no action Action_Fly")]
-    [InlineData("""<action call="Action_Rest(1)"/>""", "Action_Rest takes (min, max)")]
-    [InlineData("""<action call="Action_SearchTarget(Far, 0, true, true)"/>""", "\"Far\" is no SearchTargetType")]
-    [InlineData("""<condition call="Condition_HasTarget()" below="true"/>""", "cannot be tested by \"below\"")]
-    [InlineData("""<set call="Condition_HasTarget()"/>""", "gives no whole number")]
+    [InlineData("""<action call="Action_Rest(1)"/>""", "Action_Rest requires the arguments (min, max)")]
+    [InlineData("""<action call="Action_SearchTarget(Far, 0, true, true)"/>""", "\"Far\" is not a valid SearchTargetType")]
+    [InlineData("""<condition call="Condition_HasTarget()" below="true"/>""", "cannot be compared with \"below\"")]
+    [InlineData("""<set call="Condition_HasTarget()"/>""", "is not an integer")]
     [InlineData("<loop/>", "needs exactly one child")]
     [InlineData("<loop>", "does not match")]
     public void TreeErrorIsLoggedWithLineNumber(string body, string expected)

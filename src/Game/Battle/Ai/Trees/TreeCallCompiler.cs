@@ -28,7 +28,7 @@ internal static class TreeCallCompiler
             "not" => Expression.NotEqual(left, right),
             "below" when isComparable => Expression.LessThan(left, right),
             "above" when isComparable => Expression.GreaterThan(left, right),
-            _ => throw new FormatException($"{call} cannot be tested by \"{comparison}\""),
+            _ => throw new FormatException($"{call} cannot be compared with \"{comparison}\""),
         };
     });
 
@@ -37,7 +37,7 @@ internal static class TreeCallCompiler
     {
         var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));
         return value.Type == typeof(int) ? ReturnTrueAfter(Expression.Assign(TempIntField, value))
-            : throw new FormatException($"{source} gives no whole number");
+            : throw new FormatException($"{source} is not an integer");
     });
 
     /// <summary>Splits a call into its name and arguments. Returns null if the text is not a call.</summary>
@@ -57,12 +57,12 @@ internal static class TreeCallCompiler
     private static Expression CreateCall(string text, string prefix)
     {
         if (SplitCall(text) is not var (name, arguments))
-            throw new FormatException($"{text} is no call such as {prefix}Name(1, true)");
+            throw new FormatException($"{text} is not a valid call. Expected a call such as {prefix}Name(1, true)");
         if (!name.StartsWith(prefix, StringComparison.Ordinal) || typeof(MainAgent).GetMethod(name) is not { } method)
             throw new FormatException($"there is no {prefix[..^1].ToLowerInvariant()} {name}");
         var parameters = method.GetParameters();
         if (arguments.Length != parameters.Length)
-            throw new FormatException($"{name} takes ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
+            throw new FormatException($"{name} requires the arguments ({string.Join(", ", parameters.Select(parameter => parameter.Name))})");
         return Expression.Call(AgentParameter, method, parameters.Select((parameter, i) => CreateArgument(arguments[i], parameter.ParameterType)));
     }
 
@@ -77,7 +77,7 @@ internal static class TreeCallCompiler
         }
         catch (Exception e) when (e is FormatException or ArgumentException or OverflowException)
         {
-            throw new FormatException($"\"{text}\" is no {type.Name}");
+            throw new FormatException($"\"{text}\" is not a valid {type.Name}");
         }
     }
 }

@@ -36,11 +36,11 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     {
         if (GetSettings(type) is not [var beats, var duration, ..])
         {
-            LogErrorOnce("The beats and duration of an abnormal damage are missing");
+            LogErrorOnce("The heartbeat count and duration of an abnormal damage type are missing in BattleGlobalConfig");
             return;
         }
         if (HeartbeatTime < 1)
-            LogErrorOnce("AbnormalInterval must be at least 1");
+            LogErrorOnce("AbnormalInterval in BattleGlobalConfig must be at least 1");
 
         var track = AbnormalTrack.Alloc(type);
         track.SetValue(this, type, dt, duration, beats, beats == 0 ? 0 : damage / beats);
