@@ -46,7 +46,7 @@ static int PrintError(string reason)
 static int PrintResult(IReadOnlyList<ContentError> errors, string package)
 {
     foreach (var error in errors)
-        Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // as the game's log has it
+        Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // the same format as in the log of the game
     if (!errors.All(error => error.IsWarning))
         return ContentErrorCode;
     Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");

@@ -2,7 +2,7 @@ using Frameward.ContentPipeline;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Runs the verification server until it is stopped, or cannot work.</summary>
+/// <summary>Starts the verification server and runs it until it is stopped or fails.</summary>
 internal static class Program
 {
     private const int UsageErrorCode = 2;
@@ -33,7 +33,7 @@ internal static class Program
                     return isHelpRequested ? 0 : UsageErrorCode;
             }
         }
-        // Not the game's own folder, which may be in use on the same machine.
+        // Uses its own folder, because a game on the same machine may use the default one.
         Application.Start(home ?? Application.HomeFolder + "/verify", data);
         if (!ContentPackage.PackChangedSources(data))
             return VerifyMain.FailureExitCode;
@@ -42,7 +42,7 @@ internal static class Program
         return MainLoop.Run(VerifyMain.IdleTiming);
     }
 
-    /// <summary>A job's time is looked at between frames. After a frame that never ends, only a new process helps.</summary>
+    /// <summary>Ends the process if a frame never finishes. The time limit of a job cannot detect this, because it is only checked between frames.</summary>
     private static System.Threading.Timer StartWatchdog()
     {
         long lastFrameNumber = -1;

@@ -74,7 +74,7 @@ public class LuaCallTests : LuaTest
     {
         var livingObject = new Manager();
         var state = BindToNewState(livingObject);
-        BindToNewState(livingObject); // the library keeps the state that ran last
+        BindToNewState(livingObject); // the Lua package keeps a reference to the last active state
         for (int round = 0; round < 3; round++)
         {
             GC.Collect();
