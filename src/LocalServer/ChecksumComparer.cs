@@ -26,6 +26,6 @@ public sealed class ChecksumComparer(long battleUid)
         if (reference.Checksum == checksum || FirstMismatch <= step)
             return;
         FirstMismatch = step;
-        Log.Error($"Server: in battle {battleUid}, seats {reference.Seat} and {seat} differ after step {step}");
+        Log.Error($"Server: in battle {battleUid}, seats {reference.Seat} and {seat} have different checksums after step {step}");
     }
 }

@@ -84,7 +84,7 @@ internal sealed class Connection : IDisposable
         {
             int length = BinaryPrimitives.ReadInt32LittleEndian(remaining);
             if (length is < 0 or > MaxFrameBytes)
-                throw new InvalidDataException("a frame of an impossible length");
+                throw new InvalidDataException("a frame with an invalid length");
             if (length > remaining.Length - HeaderSize)
                 break;
             handle(this, remaining.Slice(HeaderSize, length));

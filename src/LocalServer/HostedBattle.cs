@@ -155,9 +155,9 @@ public sealed partial class HostedBattle
             return null;
         }
         if (!IsAllowedFromClient(seat, command))
-            return "a command that this client may not give";
+            return "a command that the client is not allowed to send";
         command.SeatPos = (uint)seat.Number;
-        return IsMultiplayer && _frames.Add(command, seat.CommandUsage) ? null : "a command that no frame has room for";
+        return IsMultiplayer && _frames.Add(command, seat.CommandUsage) ? null : "a command that exceeds the size limits";
     }
 
     /// <summary>

@@ -101,7 +101,7 @@ public sealed partial class Server
         var seat = peer.Seat ?? FindSeatByKcpUid(kcpUid);
         if (seat?.KcpUid != kcpUid)
         {
-            WarnDropped("a message of nobody's session");
+            WarnDropped("a message with an unknown session");
             return;
         }
         if (seat.Peer != peer)
@@ -144,7 +144,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        RefuseBattle($"who waits in {battle.Name} plays version \"{battle.Version}\" of the game, and who came now \"{version}\"");
+        RefuseBattle($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -156,7 +156,7 @@ public sealed partial class Server
         if (setup.LevelInfo.LevelId != levelId)
             return RefuseBattle($"{name} is not for level {levelId}");
         if (setup.HumanCount == 0)
-            return RefuseBattle($"{firstHero} is a robot");
+            return RefuseBattle($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
             return RefuseBattle("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _now));
@@ -177,7 +177,7 @@ public sealed partial class Server
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
-            ?? throw new InvalidDataException("a wrong token");
+            ?? throw new InvalidDataException("an invalid token");
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
 
@@ -210,5 +210,5 @@ public sealed partial class Server
         _battles.RemoveAll(static battle => battle.IsEmpty);
     }
 
-    private void WarnDroppedMessage(CSMsgId id) => WarnDropped(Enum.IsDefined(id) ? $"an unknown or untimely {id}" : "a message of an unknown id");
+    private void WarnDroppedMessage(CSMsgId id) => WarnDropped(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
 }

@@ -97,7 +97,7 @@ public sealed partial class Server : IDisposable
                     continue;
                 }
                 socket.Dispose();
-                WarnDropped("a link beyond the most that are served");
+                WarnDropped("a connection, because there are too many");
             }
             catch (SocketException)
             {
@@ -138,7 +138,7 @@ public sealed partial class Server : IDisposable
             }
             if (FindPeer(_receiveBuffer.AsSpan(0, length)) is not { } peer)
             {
-                WarnDropped("a foreign datagram");
+                WarnDropped("a datagram that belongs to no session");
             }
             else if (peer.Session is { } session)
             {
@@ -197,7 +197,7 @@ public sealed partial class Server : IDisposable
     private void WarnClosed(Exception reason)
     {
         if (reason is InvalidDataException or InvalidProtocolBufferException)
-            WarnOnce("closed a link for " + (reason is InvalidDataException ? reason.Message : "a damaged message"));
+            WarnOnce("closed a connection because of " + (reason is InvalidDataException ? reason.Message : "a message that cannot be parsed"));
         else if (_loggedWarnings.Add(reason.GetType().Name))
             Log.Exception(reason, "Server");
     }

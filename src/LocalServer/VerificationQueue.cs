@@ -59,7 +59,7 @@ internal sealed class VerificationQueue
         foreach (var verifier in _verifiers)
         {
             if (!verifier.Connection.IsOpen && verifier.Job is { } lostJob)
-                Log.Warn($"Server: the verifier of battle {lostJob.RecordInfo.BattleUid} is gone");
+                Log.Warn($"Server: the verification server of battle {lostJob.RecordInfo.BattleUid} has disconnected");
             if (!verifier.Connection.IsOpen || !verifier.IsReady || _jobs is not [var job, ..])
                 continue;
             _jobs.RemoveAt(0);

@@ -128,7 +128,7 @@ public static partial class AceUtils
         AssetPack? bundle = Assets.OpenPack(path);
         PackManifest? manifest = bundle?.Get<PackManifest>(ASSETNAME);
         bundle?.Unload(withAssets: false);
-        return manifest ?? throw new FileNotFoundException($"{path} is no bundle with a manifest.");
+        return manifest ?? throw new FileNotFoundException($"{path} is not a bundle with a manifest.");
     }
 
     private static IEnumerable<string> MustFiles(PackManifest manifest)

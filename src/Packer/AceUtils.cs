@@ -13,7 +13,7 @@ public static partial class AceUtils
 
     /// <summary>The reason why <see cref="IsPortablePath"/> rejects a path.</summary>
     public const string InvalidPathReason =
-        "no update could bring this name: it holds a comma or one of : * ? \" < > | \\, or a part of it ends in a dot or a space";
+        "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
     private const int FirstPackage = 1, LatePackage = 2, ArchivePackage = 3;
 
@@ -40,7 +40,7 @@ public static partial class AceUtils
             return command;
         string json = found.Split('-').ElementAtOrDefault(1)?.Replace('\\', '/') ?? "";
         Log.Info("参数 " + json);
-        return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs holds no JSON object.");
+        return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs does not contain a JSON object.");
     }
 
     /// <summary>Updates the version list if it exists, then creates the mini package and the patch archive.</summary>
@@ -173,10 +173,10 @@ public static partial class AceUtils
         foreach (VersionAssetData entry in entries)
         {
             string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveBelow(folder, entry.ID)
-                ?? throw new FormatException($"{entry.ID} is no path.");
+                ?? throw new FormatException($"{entry.ID} is not a valid path.");
             if (!File.Exists(source))
             {
-                Log.Warn($"{source} is in the version list, but missing.");
+                Log.Warn($"{source} is in the version list, but does not exist.");
                 continue;
             }
             CreateDirectory(Path.GetDirectoryName(copy)!);

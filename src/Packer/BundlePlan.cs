@@ -64,7 +64,8 @@ internal sealed class BundlePlan
         {
             if (!_filesByResource.TryAdd(resource, file))
             {
-                Errors.Add(new ContentError(file, 1, "", $"the name is taken by {_filesByResource[resource]}: bundles know no endings"));
+                Errors.Add(new ContentError(file, 1, "",
+                    $"{_filesByResource[resource]} has the same name. Files in bundles must not differ only in their extension"));
                 continue;
             }
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
@@ -76,7 +77,7 @@ internal sealed class BundlePlan
             string bundle = GetBundleName(folder, _latePaths.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
-                Errors.Add(new ContentError(file, 1, "", $"its folder differs from that of {conflictingFile} only in the case of letters"));
+                Errors.Add(new ContentError(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
             Bundles[bundle].Add((name, file, data));
             AssetRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
         }

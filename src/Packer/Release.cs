@@ -35,7 +35,7 @@ public static class Release
             .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
         if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))
-            throw new IOException("The patch archive could not be made.");
+            throw new IOException("The patch archive could not be created.");
         File.Delete(AceUtils.resVersionXml + ".just.bak"); // not needed on the server
         WritePackage(plan, Path.Combine(outFolder, PackageFile));
         return errors;
@@ -68,7 +68,7 @@ public static class Release
         if (!ResourcesUpdater.CompareVersion(version, lastVersion) || !isSame && ResourcesUpdater.CompareVersion(lastVersion, version))
         {
             throw new FormatException(
-                $"The last release was {lastVersion}. One with a lower version, or with the same and other content, would not reach the players.");
+                $"The version must be higher than that of the last release, {lastVersion}. Otherwise players would not receive the changes.");
         }
     }
 

@@ -8,8 +8,8 @@ internal static class Program
     private const int UsageErrorCode = 2;
 
     private const string HelpText = """
-        --home DIR   folder for what this server stores; each process needs its own
-        --data PATH  content package; config/appConfig.json is looked for beside it
+        --home DIR   folder for the files of this server; each process needs its own
+        --data PATH  content package; config/appConfig.json must be in the same folder
         """;
 
     private static readonly TimeSpan MaxFrameTime = TimeSpan.FromMinutes(2);
@@ -50,7 +50,7 @@ internal static class Program
         {
             if (Clock.FrameNumber == lastFrameNumber)
             {
-                Console.Error.WriteLine($"The server is stuck, in or after battle {VerifyMain.Instance?.BattleUid}.");
+                Console.Error.WriteLine($"A frame has exceeded its time limit, during or after battle {VerifyMain.Instance?.BattleUid}.");
                 Environment.Exit(VerifyMain.FailureExitCode);
             }
             lastFrameNumber = Clock.FrameNumber;

@@ -68,8 +68,8 @@ public sealed partial class VerifyMain
         catch (Exception e)
         {
             // Data that remains from this battle could cause a false cheat detection in the next one.
-            Log.Exception(e, "Clearing the battle");
-            QuitWithError("A battle cannot be cleared away: " + e.Message);
+            Log.Exception(e, "Unloading the battle");
+            QuitWithError("The last battle cannot be unloaded: " + e.Message);
         }
         VerifyServerEnv.Instance?.CollectGC();
         GC.Collect();

@@ -15,7 +15,7 @@ public sealed class VerifyServerEnv : ApplicationHost
 
     /// <summary>Loads the configuration tables, then calls the callback. If this fails, the server ends.</summary>
     public void InitBattleConfig(Action? callBack) =>
-        DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The tables cannot be loaded."));
+        DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The configuration tables cannot be loaded."));
 
     public override void FinishLoadConfig()
     {

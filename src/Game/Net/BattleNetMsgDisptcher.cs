@@ -25,7 +25,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
     {
         if (!Envelope.TryRead(envelope, out int id, out var body))
         {
-            GameLog.LogError($"A message of {envelope.Length} bytes has no envelope and is dropped");
+            GameLog.LogError($"Ignored a message of {envelope.Length} bytes that has no valid envelope");
             return null;
         }
         DispatchMessage(id, body);
@@ -84,7 +84,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
         }
         catch (InvalidProtocolBufferException e)
         {
-            GameLog.LogError($"A damaged {type.Name} is dropped: {e.Message}");
+            GameLog.LogError($"Ignored a {type.Name} message that cannot be parsed: {e.Message}");
             return false;
         }
         catch (Exception e)

@@ -113,7 +113,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
             string target = FileLocations.ResolveBelow(destinationPath, entry.FullName)
-                ?? throw new InvalidDataException($"\"{entry.FullName}\" leaves the folder.");
+                ?? throw new InvalidDataException($"\"{entry.FullName}\" is outside the destination folder.");
             using Stream input = entry.Open();
             AtomicFile.Write(target, output =>
             {

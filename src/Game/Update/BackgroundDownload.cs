@@ -72,7 +72,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info("获取大小" + total);
         if (total > maxBytes)
         {
-            Log.Error($"{downloadUrl} has {total} bytes, more than it should");
+            Log.Error($"{downloadUrl} has {total} bytes, which is more than expected");
             Failure = ErrorState.FileMD5InValid;
             yield break;
         }

@@ -47,7 +47,7 @@ public static class InstalledFiles
     /// <summary>Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.</summary>
     public static bool Restore()
     {
-        Log.Warn("All downloads are dropped.");
+        Log.Warn("Deleting all downloaded resources.");
         try
         {
             byte[] list = FileLocations.Read(PackagedListPath) ?? throw new FileNotFoundException("The package has no version list.");
@@ -110,7 +110,7 @@ public static class InstalledFiles
 
     private static void HandleWrongFile(string file, string? damagedPath)
     {
-        Log.Warn($"The resource file {file} is not the one that was installed. An update will replace it.");
+        Log.Warn($"The resource file {file} does not match the version list. The next update will replace it.");
         bool isRequired = IsRequired(file);
         if (isRequired && !IsDamaged)
             ApplicationHost.Instance?.RequestRepair();

@@ -60,7 +60,7 @@ public partial class ResourcesUpdater
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
     private string GetAssetLocalPath(string id) => FileLocations.ResolveBelow(m_LocalResRootPath, id)
-        ?? throw new FormatException($"\"{id}\" is no path of a resource.");
+        ?? throw new FormatException($"\"{id}\" is not a valid resource path.");
 
     private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.Address(m_ServerResRootPath, id);
 
@@ -77,9 +77,9 @@ public partial class ResourcesUpdater
     private OrderedMap<string, VersionAssetData> ValidateList(OrderedMap<string, VersionAssetData> list, string version)
     {
         if (!IsVersion(version))
-            throw new FormatException($"\"{version}\" is no version.");
+            throw new FormatException($"\"{version}\" is not a valid version number.");
         if (GetEntries(list).Any(entry => entry.Size < 0) || GetEntries(list).Sum(entry => (long)entry.Size) > int.MaxValue)
-            throw new FormatException("The sizes of the version list cannot be true.");
+            throw new FormatException("The version list contains invalid file sizes.");
         foreach (var (id, _) in list)
             GetAssetLocalPath(id);
         return list;

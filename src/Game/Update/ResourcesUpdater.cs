@@ -148,7 +148,7 @@ public partial class ResourcesUpdater : Component
     {
         if (!_updateLock.TryAcquire())
         {
-            Log.Info("Another program is updating the same files.");
+            Log.Info("Waiting for another process that is updating the same files.");
             yield return Wait.For(_updateLock.WaitAndAcquire());
             InstalledFiles.PreloadLists();
         }
@@ -306,7 +306,7 @@ public partial class ResourcesUpdater : Component
         if (Preferences.Save())
             return;
         Preferences.Delete(UnfinishedKey);
-        throw new IOException("The beginning of the update cannot be noted.");
+        throw new IOException("The start of the update cannot be saved in the preferences.");
     }
 
     /// <summary>

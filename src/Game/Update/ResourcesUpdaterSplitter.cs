@@ -33,7 +33,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             if (!Http.Download($"{url}/{MergeFile}", file, out string error))
                 throw new IOException(error);
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
-            filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("A block or a file of the merge information cannot be.");
+            filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("The merge information contains an invalid block or file.");
         }
         catch (Exception e) when (e is JsonException || AtomicFile.IsDiskError(e))
         {
@@ -99,7 +99,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             // A server without support for range requests has sent the complete file.
             offset = chunk.Status == (int)HttpStatusCode.OK ? total : end;
             if (new FileInfo(path).Length != offset)
-                throw new IOException($"{url}: the answer has another length than was asked for.");
+                throw new IOException($"{url}: the response has the wrong length.");
             downProgressCall?.Invoke(BlockFolder, (float)offset / total);
         }
     }

@@ -26,7 +26,7 @@ public class VersionAssetData
     {
         string[] parts = line.Split(',');
         if (parts.Length < 4)
-            throw new FormatException($"\"{line}\" is no entry of a file list.");
+            throw new FormatException($"\"{line}\" is not a valid entry of a file list.");
         return new VersionAssetData { ID = parts[0], Md5 = parts[1], Size = int.Parse(parts[2]), PackageIndex = int.Parse(parts[3]) };
     }
 

@@ -67,20 +67,20 @@ public static class VersionList
     private static string ReadText(XElement element, string name) => (string?)element.Attribute(name) ?? "";
 
     private static int ReadInteger(XElement entry, string name) => int.TryParse(ReadText(entry, name), out int value)
-        ? value : throw new FormatException($"The version list has \"{ReadText(entry, name)}\" where a whole number belongs.");
+        ? value : throw new FormatException($"The version list contains \"{ReadText(entry, name)}\" instead of an integer.");
 
     private static XElement ParseRoot(string xml)
     {
         try
         {
             if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == RootElement)
-                return IsDigestValid(root) ? root : throw new FormatException("The version list has been altered.");
+                return IsDigestValid(root) ? root : throw new FormatException("The version list does not match its digest.");
         }
         catch (XmlException e)
         {
-            throw new FormatException("The version list is no XML document.", e);
+            throw new FormatException("The version list is not a valid XML document.", e);
         }
-        throw new FormatException("The version list has another root element.");
+        throw new FormatException("The version list has the wrong root element.");
     }
 
     /// <summary>

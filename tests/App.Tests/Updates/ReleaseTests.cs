@@ -52,7 +52,7 @@ public class ReleaseTests : AppTest
         Assert.Empty(CreateRelease("1.2.0"));
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0")); // also with the same content: the next 1.2.0 could then hold anything
         Write("Effect/a,1/x.txt", "1");
-        Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(CreateRelease("1.3.0")).ToString());
+        Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
 
         void Write(string file, string text) => AtomicFile.Write($"{HomeFolder}/content/{file}", GameUtil.GetBytes(text));
         IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);

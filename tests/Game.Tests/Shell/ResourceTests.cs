@@ -107,7 +107,7 @@ public class ResourceTests : ShellTest
         AssetPackWriter.Write($"{root}/{GameUtil.GetStrMd5("assetloadconfig")}.w", "assetloadconfig",
             [("assetloadconfig", "t.json", Encoding.UTF8.GetBytes($"[{row}]"))]);
         Assert.Equal("built in", ResourcesManager.Instance.LoadConfig("Level"));
-        Assert.Contains("AssetLoadConfig has a row without names.", LogLines);
+        Assert.Contains("AssetLoadConfig has a row without ResName or AssetBundleName.", LogLines);
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public static partial class GameUtil
         if (ReadLoadMode() is not { } info)
             return;
         if (info.json == null || info.dbTableInitAllBin == null)
-            GameLog.LogWarning("[db] DBLoad lacks a list of tables, which counts as empty");
+            GameLog.LogWarning("[db] Config/DBLoad has no list of tables. An empty list is used.");
         DataManager.IsUseDbLoad = info.isDbConfig;
         DataManager.DbLoadInfo = info;
         SkillActionData.SerializeType = (SkillActionSerializeType)info.skillActionType;
@@ -90,7 +90,7 @@ public static partial class GameUtil
         }
         catch (JsonException e)
         {
-            Engine.Log.Error("[db] Config/DBLoad cannot be read, every table loads from JSON: " + e.Message);
+            Engine.Log.Error("[db] Config/DBLoad cannot be parsed. All tables are loaded from JSON: " + e.Message);
         }
         return null;
     }

@@ -69,8 +69,8 @@ public static partial class GameUtil
         string source = $"{Application.PackagedRoot}/{relativePath}";
         try
         {
-            string target = FileLocations.ResolveBelow(Application.HomeFolder, relativePath) ?? throw new IOException("The path is refused.");
-            byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("There is no such file.");
+            string target = FileLocations.ResolveBelow(Application.HomeFolder, relativePath) ?? throw new IOException("The path is outside the home folder.");
+            byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
             AtomicFile.Write(target, data);
             Engine.Log.Info("拷贝成功: " + target);
             return true;

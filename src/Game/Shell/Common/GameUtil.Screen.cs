@@ -8,7 +8,7 @@ public static partial class GameUtil
     /// <summary>The objects found by the last call of <see cref="GraphicRaycaster"/>, from front to back.</summary>
     public static List<SceneObject> m_GraphicRaycasterHitList { get; set; } = [];
 
-    private static UIRoot Root => UIRoot.Instance ?? throw new InvalidOperationException("The interface has no root.");
+    private static UIRoot Root => UIRoot.Instance ?? throw new InvalidOperationException("The UI has no UIRoot component.");
 
     /// <summary>Returns the number of screen pixels per UI unit.</summary>
     public static float GetCanvasScalerFactor() => Root.Scaler.ScaleFactor;

@@ -41,7 +41,7 @@ public static partial class GameUtil
             throw new InvalidDataException("The LZMA data has no header.");
         long size = BitConverter.ToInt64(bytes, LzmaPropertiesSize);
         if (size is < 0 or > MaxInflatedBytes)
-            throw new InvalidDataException($"The LZMA data claims to hold {size} bytes.");
+            throw new InvalidDataException($"The LZMA data has an invalid uncompressed size: {size} bytes.");
         if (size == 0)
             return [];
         using var inflated = new MemoryStream();
@@ -56,7 +56,7 @@ public static partial class GameUtil
             throw new InvalidDataException("The LZMA data is damaged.", e);
         }
         if (inflated.Length != size)
-            throw new InvalidDataException("The LZMA data is cut off.");
+            throw new InvalidDataException("The LZMA data is incomplete.");
         return inflated.ToArray();
     }
 

@@ -16,7 +16,7 @@ public sealed class ScreenTool
     /// <summary>Returns the left, bottom, width and height of a UI element on the screen.</summary>
     public int[] GetRectScreenSize(LayoutBox rectTrans)
     {
-        Camera camera = UIRoot.Instance?.m_UICamera ?? throw new InvalidOperationException("The interface has no root.");
+        Camera camera = UIRoot.Instance?.m_UICamera ?? throw new InvalidOperationException("The UI has no UIRoot component.");
         Span<Vec3> corners = stackalloc Vec3[4];
         rectTrans.GetWorldCorners(corners);
         Vec3 bottomLeft = camera.WorldToScreen(corners[0]), topLeft = camera.WorldToScreen(corners[1]), bottomRight = camera.WorldToScreen(corners[3]);

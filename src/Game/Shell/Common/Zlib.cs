@@ -20,7 +20,7 @@ public static class Zlib
         for (int count = stream.Read(buffer); count > 0; count = stream.Read(buffer))
         {
             if (inflated.Length + count > limit)
-                throw new InvalidDataException($"The data inflates to more than {limit} bytes");
+                throw new InvalidDataException($"The uncompressed data is larger than {limit} bytes.");
             inflated.Write(buffer, 0, count);
         }
         return inflated.ToArray();
@@ -43,6 +43,6 @@ public static class Zlib
     private sealed class TruncationCheckingStream(byte[] bytes, int offset, int length) : MemoryStream(bytes, offset, length, writable: false)
     {
         public override int Read(byte[] buffer, int offset, int count) =>
-            Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The packed data ends early");
+            Position < Length ? base.Read(buffer, offset, count) : throw new InvalidDataException("The compressed data is incomplete.");
     }
 }

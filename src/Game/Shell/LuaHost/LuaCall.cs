@@ -191,7 +191,7 @@ internal sealed class LuaCall
     private static T[] ReadParams<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
 
     private static object GetSelf(LuaValue value) => LuaRuntime.GetTarget(value)
-        ?? throw new InvalidCastException("object expected: a method is called with ':'");
+        ?? throw new InvalidCastException("object expected: use ':' to call a method");
 
     private static void Push(LuaFunctionExecutionContext call, LuaValue value) => call.State.Stack.Push(value);
 }

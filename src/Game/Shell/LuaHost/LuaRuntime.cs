@@ -155,7 +155,7 @@ public sealed partial class LuaRuntime : IDisposable
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
             if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = overruns == _overrunCount ? failures + 1 : MaxFailures) == MaxFailures)
-                message += "\nThis function is not called again before the next battle.";
+                message += "\nThis function is disabled until the next battle.";
             _logError(message);
             return LuaValue.Nil;
         }
@@ -197,7 +197,7 @@ public sealed partial class LuaRuntime : IDisposable
             if (_depth == 0)
                 _gameCallCount = 0;
             if (++_depth > MaxDepth)
-                throw new LuaError($"calls between scripts and the system nest too deeply\n{GetTrace(_state, _state.GetCallStackFrames())}");
+                throw new LuaError($"too many nested calls between scripts and the game\n{GetTrace(_state, _state.GetCallStackFrames())}");
             if (_disposed)
                 return;
             _remainingInstructions = InstructionLimit;

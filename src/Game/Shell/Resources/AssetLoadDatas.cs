@@ -19,7 +19,7 @@ public class AssetLoadDatas
                 if (row is { ResName: not null, AssetBundleName: not null })
                     assetLoadDataDic[row.ResName] = row;
                 else
-                    GameLog.LogError("AssetLoadConfig has a row without names.");
+                    GameLog.LogError("AssetLoadConfig has a row without ResName or AssetBundleName.");
             }
         }
         catch (JsonException e)

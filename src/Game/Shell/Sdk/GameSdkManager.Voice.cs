@@ -8,7 +8,8 @@ public static partial class GameSdkManager
 {
     public static bool TolvoTalkInited { get; private set; }
 
-    private static TolvoSDKTool VoiceTool => TolvoSDKTool.GetInstance() ?? throw new InvalidOperationException("Voice chat needs InitTolvoTalk first.");
+    private static TolvoSDKTool VoiceTool => TolvoSDKTool.GetInstance()
+        ?? throw new InvalidOperationException("InitTolvoTalk must be called before other voice chat functions.");
 
     /// <summary>Initializes the voice chat. An empty key or secret is replaced with the value from the build configuration.</summary>
     public static void InitTolvoTalk(string? key, string? secret)

@@ -163,6 +163,6 @@ public static partial class GameSdkManager
         if (GameChannelConfig.Load()?.agreementHost is { Length: > 0 } host)
             Application.OpenUrl($"https://{host}{path}");
         else
-            Log.Error("PlatformConfig names no agreementHost, so there is no page to show.");
+            Log.Error("The agreement page cannot be opened, because PlatformConfig has no agreementHost.");
     }
 }

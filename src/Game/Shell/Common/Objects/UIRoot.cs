@@ -15,7 +15,7 @@ public sealed class UIRoot : Component
     {
         Scaler = Object.GetOrAdd<Canvas>();
         if (Instance != null)
-            Log.Error($"\"{Object.Name}\" is a second root of the interface; \"{Instance.Object.Name}\" stays the one.");
+            Log.Error($"\"{Object.Name}\" has a second UIRoot component, which is ignored. The UI root is \"{Instance.Object.Name}\".");
         Instance ??= this;
         FitScreen();
     }
