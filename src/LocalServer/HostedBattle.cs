@@ -267,8 +267,8 @@ public sealed partial class HostedBattle
     };
 
     /// <summary>
-    /// Returns the index of a free seat, or -1. If there is none, returns the seat of a disconnected
-    /// player, who may be the one who is joining after a restart of the game.
+    /// Returns the index of a free seat. If there is none, returns the seat of a disconnected player, who may be
+    /// rejoining after a restart of the game. Returns -1 if there is no such seat either.
     /// </summary>
     private int FindFreeSeat()
     {

@@ -15,7 +15,7 @@ public static class Release
     private const string AssetTableName = "assetloadconfig";
 
     /// <summary>Creates a release. Returns all errors and warnings in the content. If there are errors, nothing is written.</summary>
-    /// <exception cref="FormatException">The version is not higher than that of the last release, so players would not receive the changes.</exception>
+    /// <exception cref="FormatException">Players would not receive the changes, because the version is not higher than that of the last release.</exception>
     public static IReadOnlyList<ContentError> Create(string contentFolder, string outFolder, string version)
     {
         var errors = ContentPacker.CollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
@@ -55,7 +55,10 @@ public static class Release
             AssetPackWriter.Write(Path.Combine(AceUtils.assetBundlespath, name), name, assets);
     }
 
-    /// <summary>Checks that the version is higher than that of the last release, because games only update if the server has a higher version.</summary>
+    /// <summary>
+    /// Checks that the version is higher than that of the last release, or the same if the content has
+    /// not changed. Games only update if the server has a higher version.
+    /// </summary>
     private static void CheckVersionIncreased(string version)
     {
         if (!File.Exists(AceUtils.resVersionXml))

@@ -45,7 +45,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
             links[_nextLinkIndex++].Update();
     }
 
-    // Without this manager the connections are no longer updated, so they are closed instead of keeping the servers waiting.
+    // Closes all connections, because they are no longer updated without this manager, and the servers would keep waiting.
     protected override void OnDestroy()
     {
         while (links.Count > 0)

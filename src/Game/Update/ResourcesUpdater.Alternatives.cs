@@ -10,7 +10,7 @@ public partial class ResourcesUpdater
     /// <summary>Has no effect: it is only read by <see cref="MovePackagedAssetsOld"/>, which is not used.</summary>
     public bool IsFileCompress;
 
-    /// <summary>Compares the complete version lists and uses the package instead of the resource server.</summary>
+    /// <summary>An older version of the move at startup, which compares the complete version lists.</summary>
     internal IEnumerator<Wait> MovePackagedAssetsOld()
     {
         Log.Info("MovePackagedAssets:");

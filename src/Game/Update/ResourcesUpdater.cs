@@ -319,7 +319,7 @@ public partial class ResourcesUpdater : Component
         Preferences.Save();
     }
 
-    /// <summary>Notes that files are missing which are not required for battles. The next check downloads them.</summary>
+    /// <summary>Remembers that files are missing, although none of them is required for battles. The next check downloads them.</summary>
     internal static void MarkMissingFiles()
     {
         if (Preferences.Has(MissingFilesKey))

@@ -18,7 +18,7 @@ public class ApplicationHost : Component
     private LuaLooper? m_LuaLooper;
     private LuaLoader? m_LuaLoader;
 
-    /// <summary>False if Lua only runs battle scripts. Then no arguments are created for calls to the scripted UI.</summary>
+    /// <summary>False if Lua only runs battle scripts and has no UI. Calls of <see cref="GameLuaBridge"/> then do nothing.</summary>
     public bool HasBridge { get; protected set; } = true;
 
     /// <summary>Returns the current Lua state, or null while it is being replaced.</summary>
@@ -41,7 +41,7 @@ public class ApplicationHost : Component
 
     public bool IsNetworkConnect() => Services.Device.NetworkType != NetworkType.None;
 
-    /// <summary>Called when the background download of late resources has finished.</summary>
+    /// <summary>Called when all missing resources have been downloaded in the background.</summary>
     public virtual void EndLateUpdate() { }
 
     /// <summary>Called when Lua has loaded the configuration tables of the verification server.</summary>

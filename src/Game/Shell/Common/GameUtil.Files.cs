@@ -33,7 +33,7 @@ public static partial class GameUtil
     /// <summary>The address of the game server as "host:port". This is the built-in local server, unless the command line sets another one.</summary>
     public static string ServerAddress = "";
 
-    /// <summary>True if no late resources are being downloaded.</summary>
+    /// <summary>True unless resources are being downloaded in the background.</summary>
     public static bool isDownloadFinish { get; private set; } = true;
 
     /// <summary>Returns the folder for downloaded resources.</summary>
