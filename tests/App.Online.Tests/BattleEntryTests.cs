@@ -48,8 +48,8 @@ public sealed class BattleEntryTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Nowhere", CSMsgId.CsNone, "no battle at", 0)]
-    [InlineData("Causeway:../Causeway", CSMsgId.CsNone, "no battle at", 0)]
+    [InlineData("Nowhere", CSMsgId.CsNone, "invalid address of the battle server", 0)]
+    [InlineData("Causeway:../Causeway", CSMsgId.CsNone, "invalid address of the battle server", 0)]
     [InlineData("Causeway", CSMsgId.ScEnterBattle, "OnEnterBattleTimeout...", 10_000)]
     [InlineData("Causeway", CSMsgId.ScEnterLevel, "OnEnterLevelTimeout...", 10_000)]
     public void NextBattleCanStartAfterFailedEntry(string token, CSMsgId lostMessage, string error, int expectedDelayMs)

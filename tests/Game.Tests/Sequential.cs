@@ -1,7 +1,7 @@
 using System.Reflection;
 using Xunit.v3;
 
-// The state of the engine layer and of the battle is one for the process, so tests run one after another, and each finds it clean.
+// The engine and the battle use global state, so the tests run one after another, and the state is reset after each test.
 [assembly: Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
 [assembly: CleanProcess]
 
@@ -10,6 +10,6 @@ namespace Frameward.Game.Tests.Support;
 [AttributeUsage(AttributeTargets.Assembly)]
 public sealed class CleanProcessAttribute : BeforeAfterTestAttribute
 {
-    // Afterwards, since the constructor of a test has already run when Before is called.
+    // The state is reset after each test, because Before is only called after the constructor of the test class has run.
     public override void After(MethodInfo methodUnderTest, IXunitTest test) => ProcessState.Reset();
 }

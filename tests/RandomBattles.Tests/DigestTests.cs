@@ -2,18 +2,21 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>What random battles led to is kept in a file, so that a changed rule shows, also where two rules meet.</summary>
+/// <summary>
+/// Compares the results of random battles with digests that are saved in a file. This detects changed rules, including changes in the interaction of several
+/// rules.
+/// </summary>
 public sealed class DigestTests
 {
     private const int BattleCount = 600, MaxReported = 10;
 
     private const string FailureHelp = """
-        A rule has changed, or there is a new type of buff or of phase condition: the random content draws it too, and so goes another way in some battles.
-        To see which unit and field differ first, play one of these battles before the change and after it:
+        Either a rule has changed, or there is a new type of buff or phase condition, which the random content also uses in some battles.
+        To find the first unit and field that differ, play one of these battles before and after the change:
           TRIALS=<number> TRACES_TO=<folder>   dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
           TRIALS=<number> TRACES_FROM=<folder> dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
-        If nothing differs there, scripts get another answer: the last battles also keep what these can ask.
-        If the rule was meant to change, or only the content has, write the file anew, and tell in the commit which rule or type it was and why:
+        If there is no difference, the result of a query method has changed. The digests of battles 500 to 599 include these results.
+        If the change is intended, write the file again, and explain the changed rule or the new type in the commit message:
           TRIALS=write dotnet test --project tests/RandomBattles.Tests --filter-class '*DigestTests'
         """;
 
@@ -66,7 +69,7 @@ public sealed class DigestTests
         }
     }
 
-    /// <summary>Where the battle first went another way; null when it did not.</summary>
+    /// <summary>Returns the first steps in which the battle differs from the saved digest, or null if both are equal.</summary>
     private static string? FindChange(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)

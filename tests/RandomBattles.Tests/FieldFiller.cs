@@ -7,18 +7,19 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// Fills what is empty in rows and messages by what their fields stand for, so that a new field takes part without further ado, and changes no other.
+/// Fills the empty fields of config rows and messages with random values. The values depend on the meaning of each field. New fields are included automatically
+/// and do not change the values of other fields.
 /// </summary>
-/// <param name="excludedFields">Fields of messages that stay as they are.</param>
+/// <param name="excludedFields">The names of message fields that are not changed.</param>
 public sealed class FieldFiller(TrialContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>Tables whose rows lie apart from their looks have so many ids, from 1 on, and messages name them.</summary>
+    /// <summary>The number of rows that are generated for each table, with ids from 1 on. Messages refer to these ids as well.</summary>
     public const int IdCount = 3;
 
-    // What the names of fields end in that stand for no row and no level.
+    // Fields whose names end with one of these words contain an amount, and not an id or a level.
     private static readonly string[] AmountSuffixes = ["value", "value2", "rate", "percent"];
 
-    /// <param name="percent">Per cent of the empty fields that are filled.</param>
+    /// <param name="percent">The percentage of the empty fields to fill.</param>
     public void FillEmptyFields(object row, int percent = 100)
     {
         int number = random.NextSeed();
@@ -58,7 +59,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
         }
     }
 
-    /// <summary>An attribute and how much of it, in its own unit.</summary>
+    /// <summary>Creates a random attribute bonus. The value depends on the unit of the attribute.</summary>
     public AttrEntry CreateAttrEntry()
     {
         var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);
@@ -83,7 +84,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
         if (type == typeof(AttrEntry))
             return CreateAttrEntry();
         if (type == typeof(string) || type.IsArray && type.GetArrayRank() > 1)
-            return null; // a name of something that is only shown
+            return null; // the name of a display resource
         if (type.IsArray)
         {
             var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, IdCount));
@@ -103,7 +104,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
         if (referencedType == null)
             return random.NextInRange(1, Array.Exists(AmountSuffixes, amount => name.EndsWith(amount, StringComparison.OrdinalIgnoreCase)) ? 1000 : IdCount);
         if (referencedType == typeof(BattlePandoraConfig))
-            return Generators.Scripts.ChooseId(random); // the others belong to a skill or a region
+            return Generators.Scripts.ChooseId(random); // all other scripts belong to a skill or a region
         return referencedType.IsEnum ? random.ChooseEnumValue(referencedType) : content.ChooseId(referencedType, random);
     }
 

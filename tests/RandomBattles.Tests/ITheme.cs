@@ -1,14 +1,17 @@
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A part of what random battles are made of. It keeps nothing: one battle is played several times, and each time must go the same way.</summary>
+/// <summary>
+/// A part of the content and events of random battles. Implementations must not keep any state between battles, because each battle is played several times and
+/// must always take the same course.
+/// </summary>
 public interface ITheme
 {
-    /// <summary>Adds its rows and files. Themes write one after another, so a row may name what an earlier one has written.</summary>
+    /// <summary>Adds config rows and files. Themes run one after another, so the rows can refer to those of earlier themes.</summary>
     void AddContent(TrialContent content, RandomSource random);
 
-    /// <summary>What it lets happen before a step, while the battle is wild.</summary>
+    /// <summary>Triggers random events before a step. Only called during the random part of the battle.</summary>
     void Act(TrialBattle battle, RandomSource random) { }
 
-    /// <summary>Ends what would go on by itself, so that the battle comes to rest.</summary>
+    /// <summary>Stops all random activity, so that the heroes become idle.</summary>
     void StopActivity(TrialBattle battle) { }
 }

@@ -1,13 +1,15 @@
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Chance of our own: the same on every machine and in every version of the runtime, since results are kept in a file.</summary>
-/// <param name="number">The battle.</param>
-/// <param name="purpose">Each purpose has its own throws, so that one more theme leaves the others as they are.</param>
+/// <summary>
+/// A random number generator that returns the same numbers on all machines and in all versions of the runtime. The saved digests depend on this.
+/// </summary>
+/// <param name="number">The number of the battle.</param>
+/// <param name="purpose">The name of the sequence. Each purpose has its own sequence, so a new theme does not change the random numbers of others.</param>
 public sealed class RandomSource(int number, string purpose)
 {
     private ulong _state = purpose.Aggregate((ulong)number + 1, (state, letter) => (state ^ letter) * 0x100000001B3);
 
-    /// <summary>From 0 to below the end.</summary>
+    /// <summary>Returns a number from 0 up to, but not including, the given end.</summary>
     public int NextBelow(int end)
     {
         _state += 0x9E3779B97F4A7C15;
@@ -16,10 +18,10 @@ public sealed class RandomSource(int number, string purpose)
         return (int)((mix ^ mix >> 31) % (ulong)end);
     }
 
-    /// <summary>Both ends can come.</summary>
+    /// <summary>Returns a number in the given range. Both limits are included.</summary>
     public int NextInRange(int min, int max) => min + NextBelow(max - min + 1);
 
-    /// <summary>In steps of a hundredth.</summary>
+    /// <summary>Returns a number in the given range, in steps of 0.01.</summary>
     public float NextFloat(float min, float max) => NextInRange((int)(min * 100), (int)(max * 100)) / 100f;
 
     public bool RollChance(int chance) => NextBelow(100) < chance;
@@ -28,20 +30,23 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>() where T : struct, Enum => ChooseByName(Enum.GetValues<T>(), value => value.ToString());
 
-    /// <summary>Drawn among whatever the code has, by its name: what is added there later changes nothing where it is not drawn itself.</summary>
+    /// <summary>
+    /// Chooses an element based on its name. When an element is added to the choices later, the result only changes in those cases in which the new element is
+    /// chosen.
+    /// </summary>
     public T ChooseByName<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();
         return choices.MaxBy(choice => new RandomSource(number, name(choice)).NextSeed())!;
     }
 
-    /// <summary>The value of one of an enumeration's members.</summary>
+    /// <summary>Returns the value of a random member of an enum.</summary>
     public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseByName(Enum.GetNames(enumeration), name => name)));
 
-    /// <summary>For dice of their own, each with a name.</summary>
+    /// <summary>Returns a seed for further random sources.</summary>
     public int NextSeed() => NextBelow(int.MaxValue);
 
-    /// <summary>Between least and most of what is made.</summary>
+    /// <summary>Creates an array with a random number of elements in the given range.</summary>
     public T[] CreateMany<T>(int min, int max, Func<T> create)
     {
         var items = new T[NextInRange(min, max)];

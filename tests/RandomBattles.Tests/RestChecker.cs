@@ -3,7 +3,9 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>What must hold when all is quiet, whatever the content is: every hero is as it was at its birth, and does what its player wants.</summary>
+/// <summary>
+/// Checks the heroes after the random events have ended. They must become idle, return to their initial state and react to commands, whatever the content is.
+/// </summary>
 public sealed class RestChecker
 {
     private const int MaxWaitSteps = 500;
@@ -12,7 +14,7 @@ public sealed class RestChecker
     private readonly int _number;
     private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _initialStates = [];
 
-    /// <summary>Takes down how the heroes are at the start of a battle.</summary>
+    /// <summary>Saves the initial state of all heroes. Call this at the start of the battle.</summary>
     public RestChecker(TrialBattle battle, int number)
     {
         (_battle, _number) = (battle, number);
@@ -21,7 +23,7 @@ public sealed class RestChecker
             _initialStates[hero] = (GetAttributes(hero), GetSkills(hero));
     }
 
-    /// <summary>What did not hold. The first is mostly the cause of the others.</summary>
+    /// <summary>All errors that were found. Usually the first one is the cause of the others.</summary>
     public List<string> Errors { get; } = [];
 
     public void CheckAll(string phase)
@@ -44,7 +46,7 @@ public sealed class RestChecker
         CheckSkillButtons(phase);
     }
 
-    /// <summary>Heroes can go to every monster, once they have broken the crates, so that a room can be won.</summary>
+    /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise the room could not be completed.</summary>
     public void CheckMonstersAreReachable()
     {
         RunStepsUntil(RemoveCrates);
@@ -66,7 +68,10 @@ public sealed class RestChecker
         CheckHeroesAreAtRest(phase);
     }
 
-    /// <summary>Heroes could break them. Creators may put down others at any time, also on a hero.</summary>
+    /// <summary>
+    /// Removes all crates and returns whether none are left. Heroes could destroy them, but unit creators can place new ones at any time, even on top of a
+    /// hero.
+    /// </summary>
     private bool RemoveCrates()
     {
         var crates = _battle.Arena.Scene.GetAllDestructible();
@@ -111,7 +116,7 @@ public sealed class RestChecker
             AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
     }
 
-    /// <summary>A region forgets whoever is gone, so that it can come to rest itself.</summary>
+    /// <summary>Checks that regions do not contain removed monsters. Otherwise a region would never reset.</summary>
     private void CheckRegionsReleasedDeadMonsters(List<BattleMonster> deadMonsters, string phase)
     {
         foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
@@ -147,7 +152,7 @@ public sealed class RestChecker
         foreach (int side in (int[])[1, -1])
         {
             var heroes = _battle.Heroes.FindAll(CanRun);
-            // Towards the middle first, so that no wall is in the way
+            // Run towards the centre of the room first, so that no wall is in the way
             var directions = heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
             var startPositions = heroes.ConvertAll(hero => hero.GetPosition().x);
             for (int i = 0; i < directions.Count; i++)
@@ -172,7 +177,7 @@ public sealed class RestChecker
         foreach (int slot in Generators.Skills.Slots)
         {
             foreach (var hero in _battle.Heroes)
-                hero.Attr.ResetHpAndMp(); // some buffs hurt their own caster
+                hero.Attr.ResetHpAndMp(); // some buffs damage the hero itself
             RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindUnrest(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
             CheckHeroesAreAtRest(phase);
             var before = _battle.Heroes.ConvertAll(hero => DescribeButton(hero.GetComboSkill(slot)!));
@@ -193,7 +198,8 @@ public sealed class RestChecker
 
             void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
                 hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButton(hero.GetComboSkill(slot)!) != before[i]
-                || !CanRun(hero) || !hero.StateController.CanAttack())); // a cast that was over within the step, or another's that has caught him
+                // The cast has already ended in the same step, or the hero was caught by another unit's skill
+                || !CanRun(hero) || !hero.StateController.CanAttack()));
 
             void PressButtons(FREE_SKILL_ACTION action)
             {
@@ -204,13 +210,13 @@ public sealed class RestChecker
         WaitForRest(phase);
     }
 
-    /// <summary>What a hero still does or has; null when it is at rest.</summary>
+    /// <summary>Returns the reason why the hero is not idle, or null if it is idle.</summary>
     private static string? FindUnrest(BattleHero hero)
     {
         if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
             return $"stays in {hero.GetCurActionStateId()}";
         if (hero.IsAboveBirthY())
-            return "is in the air"; // who is let go of up there falls in Idle
+            return "is in the air"; // a hero that is released in the air falls in the idle state
         if (hero.SkillController.IsPlaySkillAction())
             return $"still plays {hero.SkillController.GetSkillActionName()}";
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
@@ -223,7 +229,7 @@ public sealed class RestChecker
         return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
     }
 
-    /// <summary>No wall lies between an actor and the place where a seat is born.</summary>
+    /// <summary>Returns whether there is a path from the actor to the birth point of a seat.</summary>
     private static bool HasPathToBirthPoint(BattleActor actor, int seat)
     {
         var blocks = actor.CurScene.BlockData;
@@ -237,14 +243,14 @@ public sealed class RestChecker
         return reached.Contains(blocks.CalGridByPosition(birth));
     }
 
-    /// <summary>Not one that is held, as a region may do to a hero at any time.</summary>
+    /// <summary>Returns whether the hero is able to run. Regions can disable its movement at any time.</summary>
     private static bool CanRun(BattleHero hero) =>
         hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
 
     private static bool HasWallAhead(BattleHero hero, int side) =>
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
 
-    /// <summary>The source of a follow-up can cool down by itself.</summary>
+    /// <summary>Returns whether the button or its follow-up skill is cooling down. A follow-up skill has its own cooldown.</summary>
     private static bool IsCoolingDown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
 
     private static string DescribeButton(BattleComboSkill button)
@@ -256,7 +262,7 @@ public sealed class RestChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            .Where(row => (row.id, row.subId) != Generators.Buffs.TransferTarget) // a point of rounding may stay in it
+            .Where(row => (row.id, row.subId) != Generators.Buffs.TransferTarget) // can differ slightly because of rounding
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
         return sheet;
@@ -270,7 +276,9 @@ public sealed class RestChecker
         return string.Join(' ', skills);
     }
 
-    /// <summary>Whoever falls meanwhile is raised: a party that lies dead for long has lost.</summary>
+    /// <summary>
+    /// Runs steps until the condition is met. Dead heroes are revived meanwhile, because the battle is lost if the whole party stays dead for too long.
+    /// </summary>
     private bool RunStepsUntil(Func<bool> condition)
     {
         for (int i = 0; i < MaxWaitSteps && !condition(); i++)

@@ -2,10 +2,13 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Random battles in all pairings of the comparer, as bench/soak asks for them.</summary>
+/// <summary>
+/// Runs each random battle in several ways, for example as another client and with the display turned on, and checks that the results are equal. Started by
+/// bench/soak.
+/// </summary>
 public sealed class SoakTests
 {
-    /// <summary>By themselves some of every kind.</summary>
+    /// <summary>The numbers of the battles to run. By default, a selection that contains every type of battle.</summary>
     public static TheoryData<int> Numbers => ReadNumber("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadNumber("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
@@ -22,7 +25,7 @@ public sealed class SoakTests
 
         void Play(Arena arena)
         {
-            (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // errors fail the battle, and nobody reads the rest
+            (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // errors still fail the battle, and other messages are not needed
             trial.Play(arena);
         }
     }

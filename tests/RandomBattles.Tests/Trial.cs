@@ -3,10 +3,10 @@ using Frameward.RandomBattles.Tests.Generators;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A random battle. Its number makes everything again: the content, the heroes, what happens and what the players do.</summary>
+/// <summary>A random battle. The same number always creates the same content, heroes, events and commands.</summary>
 /// <remarks>
-/// It is wild for a while, and then must come to rest; then everybody dies, rises, and must be at rest again; then it must end. The modes that have
-/// rules of their own only must end.
+/// A plain fight starts with random events. After that, all heroes must become idle and return to their initial state. The same is checked again after they
+/// have died and been revived. Then the battle must end. In all other types of battles, only the end is checked.
 /// </remarks>
 public sealed class Trial
 {
@@ -17,7 +17,7 @@ public sealed class Trial
 
     private readonly int _number;
 
-    // A later theme can name the rows of an earlier one.
+    // The order matters, because a theme can refer to the rows of earlier themes.
     private readonly ITheme[] _themes;
 
     private readonly TrialContent _content;
@@ -26,8 +26,8 @@ public sealed class Trial
     {
         _number = number;
         _content = new TrialContent(number);
-        // Each hundred of numbers has its kind: twice a plain arena, then rooms, then the other modes, then the calls of scripts, then all
-        // that a player can own and a mind can think of.
+        // The hundreds digit determines the type of the battle: plain fights (0 and 1), several rooms (2), other modes (3), script calls (4), and battles with
+        // all tables filled and random behaviour trees (5). Then it starts again.
         _themes = (number / 100 % 6) switch
         {
             2 => [.. FightThemes, new Regions(), new Rooms(), new Crowd()],
@@ -43,13 +43,13 @@ public sealed class Trial
 
     public ArenaSetup Setup { get; }
 
-    /// <summary>Of the last time it was played to its end.</summary>
+    /// <summary>The number of steps in the last complete run.</summary>
     public int Steps { get; private set; }
 
-    /// <summary>Steps that took too long each time it was played: what slows down a single one is the machine's affair.</summary>
+    /// <summary>Steps that were slow in every run. A step that is slow only once was probably delayed by the machine.</summary>
     public HashSet<int>? SlowSteps { get; private set; }
 
-    /// <summary>Plays the battle to its end. What must not be fails with the number, the step and the unit.</summary>
+    /// <summary>Plays the battle until it ends. A failed check reports the number of the battle, the step and the unit.</summary>
     public void Play(Arena arena, Digest? digest = null)
     {
         bool hasCalls = _themes.OfType<Calls>().Any();
@@ -70,11 +70,11 @@ public sealed class Trial
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
 
-    /// <summary>Plays the wild part of a plain fight with a player at the stick, whose commands this client alone sends.</summary>
+    /// <summary>Plays the random part of a plain fight with a simulated local player, whose commands are sent by this client.</summary>
     public void PlayWithLocalPlayer()
     {
         if (_themes.Any(theme => theme is Rooms or Matches or Calls))
-            return; // these stop heroes, or take them from their players
+            return; // these themes stop the heroes or take control of them
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
         RunRandomSteps(new TrialBattle(arena, _content, _number), localPlayer: new Hand());
         Assert.Empty(arena.Errors);
@@ -87,7 +87,7 @@ public sealed class Trial
         }
     }
 
-    /// <summary>Where the last kind plays: in an arena, through rooms, in another mode, or under the calls of scripts.</summary>
+    /// <summary>Returns the themes for the location of battles of type 5: a plain room, several rooms, another mode or script calls.</summary>
     private static ITheme[] CreateLocationThemes(int number) => (number % 4) switch
     {
         1 => [new Regions(), new Rooms(hasSpecialWaves: true)],
@@ -104,7 +104,7 @@ public sealed class Trial
         {
             foreach (var (theme, dice) in themes)
                 theme.Act(battle, dice);
-            // Whoever leaves may have ended it, and the verdict need not wait for a step.
+            // The battle may have ended when a player left. The result can be available before the next step.
             if (!BattleManager.Instance.IsSendFinishBattle())
                 battle.RunStep();
         }
@@ -114,7 +114,7 @@ public sealed class Trial
     {
         RunRandomSteps(battle);
         if (battle.Arena.StepCount == 0)
-            battle.RunStep(); // somebody has left at once, and a battle without a step cannot be compared
+            battle.RunStep(); // all players left immediately, but a battle needs at least one step to be compared
         if (Matches.EndBattle(battle, _number % 2) is { } reason)
             Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepCount}: {reason}");
     }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A battle while it is played, as the themes see it.</summary>
+/// <summary>The running battle, with helpers for the themes.</summary>
 public sealed class TrialBattle(Arena arena, TrialContent content, int number)
 {
     private const int SlowStepMs = 50;
@@ -10,34 +10,37 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     private readonly PriorityQueue<Action, (int Step, int Order)> _scheduledActions = new();
     private int _nextOrder;
 
-    /// <summary>A player would see these.</summary>
+    /// <summary>Steps that took so long that a player would notice it.</summary>
     public HashSet<int> SlowSteps { get; } = [];
 
     public Arena Arena => arena;
     public TrialContent Content => content;
 
-    /// <summary>Looks at everybody's way; null where scripts call anything, and keep heroes from turning for good.</summary>
+    /// <summary>Checks the movement of all units after each step. Null in battles in which scripts can move units and disable turning permanently.</summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 
-    /// <summary>Looks for those who give up; null where the ground, the rules or their own mind may keep them from the enemy.</summary>
+    /// <summary>
+    /// Finds units that do nothing although they could attack. Null in battles in which the room, the mode or the behaviour tree can be a valid reason for
+    /// this.
+    /// </summary>
     public IdleDetector? IdleDetector { get; init; }
 
-    /// <summary>Takes down every step, where this is asked for.</summary>
+    /// <summary>Records the battle if set.</summary>
     public Digest? Digest { get; init; }
 
-    /// <summary>All players' heroes, also those who have fallen.</summary>
+    /// <summary>The heroes of all players, including dead ones.</summary>
     public List<BattleHero> Heroes => [.. BattlePlayerManager.Instance.GetAllPlayers().Select(player => player.Hero!)];
 
     public List<BattleActor> Fighters => [.. arena.Scene.GetAllHeros(), .. arena.Scene.GetAllMonster()];
 
-    /// <summary>One of the living, or null.</summary>
+    /// <summary>Returns a random living hero or monster, or null if there is none.</summary>
     public BattleActor? ChooseLivingFighter(RandomSource random) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
         ? living[random.NextBelow(living.Count)] : null;
 
-    /// <summary>Something is still to come, such as the release of a button that is held.</summary>
+    /// <summary>Whether there are scheduled actions left, such as the release of a pressed button.</summary>
     public bool HasScheduledActions => _scheduledActions.Count > 0;
 
-    /// <summary>Does something before the step that comes so many later.</summary>
+    /// <summary>Schedules an action that runs before a later step.</summary>
     public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextOrder++));
 
     public void RunStep()

@@ -4,12 +4,12 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>The content of one battle. It takes the place of the sample's, of which only looks and sounds are left.</summary>
+/// <summary>The content of a random battle. It replaces all files of the sample except for models, effects, sounds and other display resources.</summary>
 public sealed class TrialContent
 {
     private static readonly JsonSerializerSettings JsonSettings = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
 
-    // Every table that the game reads, with the class of its rows
+    // All config tables with their row types
     private static readonly (ConfigContainer Table, Type Row)[] Tables = [.. DataManager.InitList.SelectMany(type =>
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;
@@ -26,13 +26,13 @@ public sealed class TrialContent
         Add(Level);
     }
 
-    /// <summary>The battle's.</summary>
+    /// <summary>The number of the battle.</summary>
     public int Number { get; }
 
-    /// <summary>The players, by seat.</summary>
+    /// <summary>The data of the players, by seat.</summary>
     public List<BattlePlayerInfo> Heroes { get; } = [];
 
-    /// <summary>The level's row, which tells the mode of the battle.</summary>
+    /// <summary>The level config, which determines the battle mode.</summary>
     public LevelConfig Level { get; } = new()
     {
         id = 1001,
@@ -43,19 +43,19 @@ public sealed class TrialContent
 
     public BattleGlobalConfig Global { get; set; } = new();
 
-    /// <summary>A skill leaves its caster at another size, as its file says.</summary>
+    /// <summary>Whether a skill leaves its caster at a different size. This depends on the generated timelines.</summary>
     public bool HasPermanentScaleChanges { get; set; }
 
-    /// <summary>What the server says besides: other rooms, and who is on which side.</summary>
+    /// <summary>Changes the battle info from the server, for example its rooms or the camps of the players.</summary>
     public Action<BattleInfo>? ChangeServerInfo { get; set; }
 
-    /// <summary>Another file than a table, by its full name.</summary>
+    /// <summary>Adds a file with the given path. Use Add for table rows.</summary>
     public string this[string name]
     {
         set => _files[name] = value;
     }
 
-    /// <summary>The classes of rows of which there are none so far, with the columns of their keys.</summary>
+    /// <summary>The row types of all tables that are still empty, with their key columns.</summary>
     public (Type Row, string[] Keys)[] EmptyTables =>
         [.. Tables.Where(table => !_rows.ContainsKey(table.Row)).Select(table => (table.Row, table.Table.DbHeaders))];
 
@@ -69,13 +69,13 @@ public sealed class TrialContent
         }
     }
 
-    /// <summary>The rows so far.</summary>
+    /// <summary>Returns all rows of the given type that have been added so far.</summary>
     public IReadOnlyList<object> GetRows(Type row) => _rows.GetValueOrDefault(row) ?? [];
 
-    /// <summary>The ids of the rows so far.</summary>
+    /// <summary>Returns the ids of all rows of the given type that have been added so far.</summary>
     public int[] GetIds<T>() where T : class => GetIds(typeof(T));
 
-    /// <summary>The id of one of the rows so far; 0 for none.</summary>
+    /// <summary>Returns the id of a random row that has already been added, or 0 if there is none.</summary>
     public int ChooseId<T>(RandomSource random) where T : class => ChooseId(typeof(T), random);
 
     public int ChooseId(Type row, RandomSource random) => GetIds(row) is { Length: > 0 } ids ? random.Choose<int>(ids) : 0;
@@ -107,7 +107,10 @@ public sealed class TrialContent
 
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
-    /// <summary>Among players a row's fields that end in Pvp take their twins' place. Times differ, so that it shows which of the two counts.</summary>
+    /// <summary>
+    /// Copies the normal fields to the fields for PvP battles, whose names end in "Pvp". Times are changed, so that the digests show which of the two fields is
+    /// used.
+    /// </summary>
     private static void CopyToPvpFields(object row)
     {
         foreach (var field in row.GetType().GetFields())
@@ -118,7 +121,7 @@ public sealed class TrialContent
         }
     }
 
-    /// <summary>What no battle depends on. A table, tree, script or clip of the sample is not found.</summary>
+    /// <summary>Provides the display resources of the sample. No battle depends on them. All other files are hidden.</summary>
     private sealed class DisplayAssetSource : IAssetSource
     {
         private static readonly string[] Folders = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];

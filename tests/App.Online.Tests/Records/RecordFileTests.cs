@@ -128,7 +128,7 @@ public sealed class RecordFileTests : IDisposable
     public void FileErrorIsLoggedOnceAndBattleContinues()
     {
         Recording.RecordBattle(_solo, "Duel", () => Directory.Delete(GameUtil.GetRecordLogPath(), recursive: true));
-        Assert.StartsWith("The files of the battle cannot be kept", Assert.Single(Errors));
+        Assert.StartsWith("The record and log files of the battle cannot be written", Assert.Single(Errors));
     }
 
     [Fact]

@@ -33,8 +33,8 @@ public sealed class MismatchedContentTests
     [Theory]
     [InlineData("Config/Json/MonsterGroupsConfig", "[1002, 1001]", "[4711, 1001]", "4711")]
     [InlineData(SceneFile, "\"Resid\": 1, \"Position\": [6.75", "\"Resid\": 4711, \"Position\": [6.75",
-        "entity 151 is left out, there is no DestructConfig 4711")]
-    [InlineData(SceneFile, "151, \"Name\": \"Jar\", \"Type\": 2", "151, \"Name\": \"Jar\", \"Type\": 4", "entity 151 is left out, the server sent no")]
+        "entity 151 is skipped: DestructConfig 4711 does not exist")]
+    [InlineData(SceneFile, "151, \"Name\": \"Jar\", \"Type\": 2", "151, \"Name\": \"Jar\", \"Type\": 4", "entity 151 is skipped: the server sent no")]
     public void InvalidServerEntityIsSkippedAndRoomCanBeCleared(string file, string original, string replacement, string expectedText)
     {
         using var solo = new SoloTestGame(new() { [file] = ReplaceInFile(file, original, replacement) });

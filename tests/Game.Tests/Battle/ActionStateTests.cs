@@ -77,7 +77,7 @@ public class ActionStateTests
 
     [Theory]
     [InlineData(true, "+Air -Air +Idle -Idle +Run")]
-    [InlineData(false, "+Air -Air +Run")] // who has no weight does not leave the ground
+    [InlineData(false, "+Air -Air +Run")] // without gravity, the unit does not leave the ground
     public void RunCommandDuringJumpAppliesAfterLanding(bool hasWeight, string expected)
     {
         _room.RunSteps(1);
@@ -101,7 +101,7 @@ public class ActionStateTests
     {
         _room.RunSteps(1);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
-        States.EnterState(ACTION_STATE.Air, [EventArg.FromObject(new AirStateParam { yForce = 5000 })], true); // that lets nobody move
+        States.EnterState(ACTION_STATE.Air, [EventArg.FromObject(new AirStateParam { yForce = 5000 })], true); // disables the unit's movement
         _room.RunSteps(weightlessSteps);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
         _room.RunSteps(2);
@@ -165,9 +165,9 @@ public class ActionStateTests
     }
 
     [Theory]
-    [InlineData(96, 3, 2)] // three steps of a third each
-    [InlineData(100, 4, 2)] // the last step is cut off at the target
-    [InlineData(320, 10, 8)] // the pillar is in the way, at 9
+    [InlineData(96, 3, 2)] // three steps, each a third of the distance
+    [InlineData(100, 4, 2)] // the last step is shortened to end at the target
+    [InlineData(320, 10, 8)] // blocked by the pillar at x = 9
     public void DashEndsAtTargetOrWall(int duration, int steps, int distance)
     {
         int finished = 0, step = 0;
@@ -183,8 +183,8 @@ public class ActionStateTests
     }
 
     [Theory]
-    [InlineData(89500, 40600, 90100, 40100)] // round the corner of the pillar, which begins at (9, 4)
-    [InlineData(90500, 50000, 2000, 50000)] // out of the pillar into the wall
+    [InlineData(89500, 40600, 90100, 40100)] // around the corner of the pillar at (9, 4)
+    [InlineData(90500, 50000, 2000, 50000)] // from inside the pillar into the outer wall
     public void BlockedDashDoesNotSlideAroundWall(int x, int z, int toX, int toZ)
     {
         var from = new FVector3(x, 0, z);
@@ -204,7 +204,7 @@ public class ActionStateTests
         int born = 0;
         monster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBirthFinish, (_, _) => born++);
         if (birthAnim == "")
-            monster.ActionStateController.EnterState(ACTION_STATE.Birth, [], true); // only one with a clip begins there
+            monster.ActionStateController.EnterState(ACTION_STATE.Birth, [], true); // only monsters with a birth clip start in this state
         for (int i = 0; i < steps; i++)
         {
             Assert.Equal((ACTION_STATE.Birth, false, 0), (monster.GetCurActionStateId(), monster.StateController.CanBeHit(), born));

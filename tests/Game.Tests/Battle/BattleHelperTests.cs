@@ -13,7 +13,7 @@ public class BattleHelperTests
     }
 
     [Theory]
-    [InlineData(0.123451, 0.1234f)] // by way of 0.12345
+    [InlineData(0.123451, 0.1234f)] // rounded to 0.12345 first
     [InlineData(0.12355, 0.1236f)]
     [InlineData(-0.12345, -0.1234f)]
     [InlineData(1.00005, 1.0001f)]

@@ -31,8 +31,8 @@ public class BattleHeroTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1)] // let go meanwhile
-    [InlineData(-1, -1)] // already pointing there
+    [InlineData(0, 1)] // stick released while rooted
+    [InlineData(-1, -1)] // stick already pointing in the new direction
     public void HeroObeysStickAfterRootEnds(float directionWhileRooted, float nextDirection)
     {
         _room.MakeCurrent();
@@ -91,7 +91,7 @@ public class BattleHeroTests : IDisposable
 
         hero.OnStopCommand();
         hero.OnAIToggleCommand(true);
-        hero.OnAiEnableCommand(false); // sent before the switch, and late
+        hero.OnAiEnableCommand(false); // a delayed command, which was sent before the AI was turned on
         _room.RunSteps(94);
         Assert.True(hero.AIEnable);
     }

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Tests.Battle;
 
-/// <summary>Orders for six units over many steps: run, walk, stop, jump. The same for the same seed, to be given once from the first step on.</summary>
+/// <summary>
+/// Random movement commands for six units: run, walk, stop and jump. The same seed always creates the same commands. Each list can only be used once.
+/// </summary>
 public sealed class CommandList
 {
     public const int StepCount = 10_000, UnitCount = 6;
@@ -16,7 +18,7 @@ public sealed class CommandList
             _commands.Enqueue(new Command(step, random.Next(UnitCount), random.Next(6), random.Next(-180, 181)));
     }
 
-    /// <summary>Gives the orders that are due before this step. A hero is steered as a player steers it, by frame commands.</summary>
+    /// <summary>Executes the commands for the given step. Heroes receive them as frame commands, like those of a player.</summary>
     public void ExecuteCommands(int step, IReadOnlyList<BattleActor> units)
     {
         while (_commands.TryPeek(out var command) && command.Step == step)

@@ -53,7 +53,7 @@ public class MonsterTests
         var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{Other}] """,
             ("JobSkills", """{ "skillId": 30100, "skillMaxLv": 1 }""")), _ => { });
         monster.ChangeSkillRealId(SkillId, Other, out _);
-        monster.GetSkill(Other)!.StartCoolDown(); // known by the id that the first skill has now
+        monster.GetSkill(Other)!.StartCoolDown(); // the first skill now also has this id
         Assert.Equal((Other, SkillId), (monster.GetSkill(SkillId)!.RealSkillId, monster.GetCanFreeComboSkillSlotId(false)));
     }
 

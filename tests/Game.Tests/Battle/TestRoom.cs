@@ -2,10 +2,7 @@ using System.Text;
 
 namespace Frameward.Game.Tests.Battle;
 
-/// <summary>
-/// A yard of 20 by 10 units with a wall around it and a pillar from (9, 4) to (11, 6), and nothing else:
-/// no battle mode, no server, no window, no scripts.
-/// </summary>
+/// <summary>A room of 20 x 10 units with a wall around it and a pillar from (9, 4) to (11, 6). There is no battle mode, server, window or script.</summary>
 public sealed class TestRoom
 {
     public const int Step = 32;
@@ -35,7 +32,7 @@ public sealed class TestRoom
         Scene = CreateScene(1);
     }
 
-    /// <summary>A second yard in the same battle.</summary>
+    /// <summary>Creates a second room in the same battle.</summary>
     public TestRoom(TestRoom first) => Scene = CreateScene(first.Scene.ID + 1);
 
     public BattleScene Scene { get; }
@@ -52,7 +49,7 @@ public sealed class TestRoom
     public BattleMonster CreateMonster(float x, float z) =>
         Scene.CreateMonster(new LevelMonsterData(WalkerConfig), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
 
-    /// <summary>Makes the room the one that the running battle is in, for what looks it up there.</summary>
+    /// <summary>Makes this the current room of a running battle, for code that accesses it through BattleMain.</summary>
     public void MakeCurrent()
     {
         var level = new BattleLevel();

@@ -72,12 +72,12 @@ public class UnitMovementTests
         Assert.False(attacker.CanAttackTarget(target, HIT_OUTPUT_TYPE.DAMAGE));
     }
 
-    // The pillar stands from (9, 4) to (11, 6).
+    // The pillar covers the area from (9, 4) to (11, 6).
     [Theory]
-    [InlineData(8.9f, 5f, 9.2f, 5.3f, 8.9f, 5.3f)] // into its left side: slides along z
-    [InlineData(10f, 3.9f, 10.3f, 4.2f, 10.3f, 3.9f)] // into its front: slides along x
-    [InlineData(8.9f, 3.9f, 8.8f, 3.8f, 8.8f, 3.8f)] // away from it: free
-    [InlineData(0.6f, 0.6f, 0.2f, 0.2f, 0.6f, 0.6f)] // into a corner of the yard: stands still
+    [InlineData(8.9f, 5f, 9.2f, 5.3f, 8.9f, 5.3f)] // into the left side of the pillar: slides along z
+    [InlineData(10f, 3.9f, 10.3f, 4.2f, 10.3f, 3.9f)] // into the front of the pillar: slides along x
+    [InlineData(8.9f, 3.9f, 8.8f, 3.8f, 8.8f, 3.8f)] // away from the pillar: not blocked
+    [InlineData(0.6f, 0.6f, 0.2f, 0.2f, 0.6f, 0.6f)] // into a corner of the room: does not move
     public void UnitSlidesAlongWall(float x, float z, float toX, float toZ, float endX, float endZ)
     {
         var unit = CreateUnit(x, z);
@@ -85,12 +85,12 @@ public class UnitMovementTests
         Assert.Equal(CreateVector(endX, 0, endZ), unit.GetPosition());
     }
 
-    // 32 ms at 3 units a second are 0.096 units; the depth counts 0.8.
+    // At 3 units per second, a step of 32 ms covers 0.096 units. Movement in depth is multiplied by 0.8.
     [Theory]
     [InlineData(90, true, false, 960, 0)]
     [InlineData(0, true, false, 0, 768)]
     [InlineData(-45, true, false, -679, 543)]
-    [InlineData(90, false, true, -480, 0)] // walking is half as fast, escaping goes backwards
+    [InlineData(90, false, true, -480, 0)] // walking is half as fast, and an escaping unit moves backwards
     public void StepFollowsMoveAngle(int heading, bool isRun, bool isEscape, int x, int z)
     {
         var unit = _room.CreateMonster(3, 5);
@@ -118,7 +118,7 @@ public class UnitMovementTests
         unit.SetSpeedY(new FFactor(5000));
         unit.SetSpeedX(new FFactor(2000));
 
-        // 5 units a second against 20 a second each second: the top after 250 ms, the ground after 500.
+        // The initial speed is 5 units/s and the gravity 20 units/s², so the unit reaches the apex after 250 ms and lands after 500 ms.
         _room.RunSteps(8);
         Assert.Equal(["OnMoveTop"], _events);
         int top = unit.GetPosition().y;
@@ -135,7 +135,7 @@ public class UnitMovementTests
     public void UnitInDropSceneStateFallsThroughFloor()
     {
         var unit = CreateUnit(3, 5);
-        _room.RunSteps(1); // the first state takes away whatever speed the unit had
+        _room.RunSteps(1); // entering the first state resets the speed
         unit.StateController.SetState(UNIT_S_STATE.DropScene, false);
         unit.SetSpeedY(new FFactor(-1000));
         _room.RunSteps(20);
@@ -147,7 +147,7 @@ public class UnitMovementTests
     [InlineData(45, 90, 1)]
     [InlineData(200, 270, -1)]
     [InlineData(-90, 270, -1)]
-    [InlineData(180, 90, 1)] // straight away from the viewer: keeps its side
+    [InlineData(180, 90, 1)] // facing away from the camera: keeps its current side
     [InlineData(720, 90, 1)]
     public void RotationSnapsToLeftOrRight(int heading, int side, int direction)
     {
@@ -182,7 +182,7 @@ public class UnitMovementTests
     {
         var unit = CreateUnit(3, 5);
         unit.TimerController.AddLoopTimer("Pulse", 1, _ => _events.Add("pulse"));
-        unit.PauseFrame(2); // 2 frames of 33 ms: the third step's end
+        unit.PauseFrame(2); // 2 frames of 33 ms end in the third step
         _room.RunSteps(3);
         Assert.Empty(_events);
         _room.RunSteps(1);

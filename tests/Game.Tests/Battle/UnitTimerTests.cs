@@ -23,7 +23,7 @@ public class UnitTimerTests
 
     [Theory]
     [InlineData(100, false, new[] { 4 })]
-    [InlineData(50, true, new[] { 2, 4, 6, 8 })] // what is left over is dropped
+    [InlineData(50, true, new[] { 2, 4, 6, 8 })] // the remaining time is not carried over to the next interval
     [InlineData(0, true, new[] { 1, 2, 3, 4, 5, 6, 7, 8 })]
     public void TimersFireOnWholeSteps(int duration, bool isLoop, int[] expectedUpdates)
     {
@@ -47,7 +47,7 @@ public class UnitTimerTests
         UpdateTimers(1);
         Assert.Equal([5], _fired);
 
-        // Gone until it is added again.
+        // The timer has ended and does not fire again until it is added again.
         UpdateTimers(3);
         _timers.AddTimer("t", 32, _ => _fired.Add(6));
         UpdateTimers(3);

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Session;
 
-/// <summary>The bytes that other programs of the studio read: a changed number or type in the schema shows here.</summary>
+/// <summary>Tests the encoding of messages that other programs read. They fail if a field number or type in the schema changes.</summary>
 public class MessageEncodingTests
 {
     public static TheoryData<IMessage, string> Encodings => new()

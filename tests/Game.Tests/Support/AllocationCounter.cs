@@ -2,10 +2,10 @@ namespace Frameward.Game.Tests.Support;
 
 public static class AllocationCounter
 {
-    /// <summary>How many bytes a piece of work allocates.</summary>
+    /// <summary>Returns the number of bytes that an action allocates.</summary>
     /// <remarks>
-    /// A collection in the middle, which any thread can cause, shifts the count by up to 8 KB. Then
-    /// the work is done once more; work that always causes one does allocate.
+    /// A garbage collection during the action can change the result by up to 8 KB, so the measurement is repeated in this case. If every attempt causes a
+    /// collection, the action really does allocate.
     /// </remarks>
     public static long CountBytes(Action work)
     {

@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A running battle on the sample game's tables and skills, in an empty room from (0, -5) to (30, 5) whose only phase is empty.
-/// Heroes stand at x = 5 and look along +x. Time passes only by <see cref="RunSteps"/>.
+/// A running battle with the tables and skills of the sample game. The room covers the area from (0, -5) to (30, 5), and its only phase is empty. Heroes start
+/// at x = 5 and face in the direction of +x. Time only passes in <see cref="RunSteps"/>.
 /// </summary>
 public sealed class Arena
 {
@@ -25,7 +25,7 @@ public sealed class Arena
             host.CreateLua(withBridge: false);
         var level = DataManager.GetContainer<LevelsConfig>().GetData(setup.LevelId)!;
         if (level.battleType == (int)BATTLE_TYPE.PVE)
-            level.showTime = 0; // a test takes as long as it needs
+            level.showTime = 0; // tests have no time limit
         if (setup.ChangeLevel is { } change)
             change(level = BattleHelper.DeepClone(level));
         ClientPlayer.BattleLevelInfo = CreateBattleInfo(setup);
@@ -48,30 +48,30 @@ public sealed class Arena
             SkipOpening();
     }
 
-    /// <summary>The errors and exceptions that were logged so far.</summary>
+    /// <summary>All errors and exceptions that have been logged so far.</summary>
     public List<string> Errors { get; } = [];
 
-    /// <summary>Takes down every step from now on.</summary>
+    /// <summary>If set, records the battle state after every step.</summary>
     public BattleTrace? Trace { get; set; }
 
-    /// <summary>A step beyond this one ends whoever plays with an <see cref="OperationCanceledException"/>.</summary>
+    /// <summary>The maximum number of steps. Running another step throws an <see cref="OperationCanceledException"/>.</summary>
     public int MaxSteps { get; init; } = int.MaxValue;
 
     public int StepCount { get; private set; }
 
     public BattleScene Scene => BattleMain.Instance.BattleScene!;
 
-    /// <summary>The hero of seat 0.</summary>
+    /// <summary>The hero in seat 0.</summary>
     public BattleHero Hero => GetHero(0);
 
     public BattleHero GetHero(int seat) => BattlePlayerManager.Instance.GetAllPlayers()[seat].Hero!;
 
-    /// <summary>A monster of the sample's table that looks along -x.</summary>
+    /// <summary>Creates a monster from the sample's config. It faces in the direction of -x.</summary>
     public BattleMonster CreateMonster(int configId, float x, float z = 0, bool isAiEnabled = false) => Scene.CreateMonster(
         new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!) { uid = ++_lastMonsterUid },
         null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), isAiEnabled);
 
-    /// <summary>Fires a player's command now, as every client does before a step.</summary>
+    /// <summary>Executes a player command immediately, as clients do before a logic step.</summary>
     public void SendCommand(int seat, FrameSyncCmd command)
     {
         command.SetSeat(seat);
@@ -97,7 +97,7 @@ public sealed class Arena
         }
     }
 
-    /// <summary>Steps until something holds; false when it still does not after so many.</summary>
+    /// <summary>Runs steps until the condition is met. Returns false if this does not happen within the given number of steps.</summary>
     public bool RunStepsUntil(Func<bool> condition, int maxSteps = 1000)
     {
         for (int i = 0; i < maxSteps && !condition(); i++)
@@ -105,14 +105,14 @@ public sealed class Arena
         return condition();
     }
 
-    /// <summary>Cuts the battle off, as leaving it does. The tables stay for the next arena.</summary>
+    /// <summary>Ends the battle as if the player had left it. The config tables stay loaded for the next battle.</summary>
     public void LeaveBattle()
     {
         BattleManager.Instance.ClearBattle();
         Log.Received -= OnLogLine;
     }
 
-    /// <summary>Lets the opening black screen end, and sets the clock back: the first step of a test is the battle's first.</summary>
+    /// <summary>Skips the black screen at the start and resets the battle time, so that the first step of the test is the first step of the battle.</summary>
     private static void SkipOpening()
     {
         BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + Step);
@@ -178,31 +178,31 @@ public sealed class Arena
     }
 }
 
-/// <summary>Who fights in an <see cref="Arena"/>, and whose client this is.</summary>
+/// <summary>The heroes, the level and the local player of an <see cref="Arena"/>.</summary>
 public sealed record ArenaSetup
 {
-    /// <summary>The sample's player records, by seat.</summary>
+    /// <summary>The names of the sample's hero records, by seat.</summary>
     public string[] Heroes { get; init; } = ["Blade"];
 
-    /// <summary>The level's row, which tells the mode of the battle.</summary>
+    /// <summary>The id of the level config, which determines the battle mode.</summary>
     public int LevelId { get; init; } = 1001;
 
     public int LocalSeat { get; init; }
     public uint Seed { get; init; } = 20;
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
 
-    /// <summary>The battle begins behind its black screen, as a real one does.</summary>
+    /// <summary>Whether the battle starts with a black screen, like a real battle.</summary>
     public bool HasOpeningScreen { get; init; }
 
-    /// <summary>Changes a copy of the level's row, such as its type or its limits.</summary>
+    /// <summary>Changes a copy of the level config, for example its type or its limits.</summary>
     public Action<LevelConfig>? ChangeLevel { get; init; }
 
-    /// <summary>Files that stand before the sample's, such as a table or a skill of the test's own.</summary>
+    /// <summary>Additional files, such as tables or skills. They replace files of the sample with the same name.</summary>
     public MemorySource? Files { get; init; }
 
-    /// <summary>What stands in the sample's place; null for all of it.</summary>
+    /// <summary>Replaces the files of the sample. If null, the whole sample is used.</summary>
     public IAssetSource? SampleSource { get; init; }
 
-    /// <summary>Changes what the server says of the battle: other rooms, their phases and entities.</summary>
+    /// <summary>Changes the battle info from the server, for example its rooms, phases and entities.</summary>
     public Action<BattleInfo>? ChangeServerInfo { get; init; }
 }

@@ -6,16 +6,18 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>The state of a battle after each of its steps, to be held against another run of the same battle.</summary>
-/// <remarks>A step is the snapshot of the checksum, and what no checksum holds: the random source and the counters of ids.</remarks>
-/// <param name="first">An earlier run. Steps that went as there are not packed again, which would take longer than to play them.</param>
+/// <summary>Records the state of a battle after every step, so that it can be compared with another run of the same battle.</summary>
+/// <remarks>Each entry contains the snapshot for the checksum and some additional state: the random source and the id counters.</remarks>
+/// <param name="first">
+/// An earlier run. Steps that are identical to this run are not compressed again, because that would take longer than running the battle.
+/// </param>
 public sealed class BattleTrace(BattleTrace? first = null)
 {
-    // Drops are the display's: each client has its own, and makes them in its own time.
+    // Drops are part of the display. Each client creates its own drops at its own time, so their ids differ.
     private static readonly FieldInfo[] IdCounters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
-    // A new text for each step would keep the collector busier than the battle.
+    // Reused for every step. Allocating a new buffer each time would take longer than running the battle.
     [ThreadStatic]
     private static ArrayBufferWriter<byte>? _buffer;
 
@@ -23,10 +25,10 @@ public sealed class BattleTrace(BattleTrace? first = null)
 
     public int Count => _steps.Count;
 
-    /// <summary>Takes down the step that has just run.</summary>
+    /// <summary>Records the step that has just run.</summary>
     public void Add(BattleScene scene) => Add(scene.GetSnapshot((uint)Count + 1));
 
-    /// <param name="state">A JSON object that stands for the snapshot.</param>
+    /// <param name="state">The state as a JSON object, in place of a snapshot.</param>
     public void Add(ReadOnlySpan<byte> state)
     {
         var text = AddHiddenState(state);
@@ -34,7 +36,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
-    /// <summary>The snapshot with what no checksum holds, until the next is completed.</summary>
+    /// <summary>Returns the snapshot with the random source and the id counters added. The result is valid until the next call.</summary>
     public static ReadOnlySpan<byte> AddHiddenState(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();
@@ -57,7 +59,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return start;
     }
 
-    /// <summary>The first step, unit and field in which the two differ; null when they agree.</summary>
+    /// <summary>Returns the first difference as step, unit and field, or null if both traces are equal.</summary>
     public string? FindFirstDifference(BattleTrace other)
     {
         for (int i = 0; i < Math.Min(Count, other.Count); i++)
@@ -104,7 +106,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return (text.Length, hash.ToHashCode());
     }
 
-    // A long battle is some hundred megabytes of text.
+    // The uncompressed trace of a long battle can take several hundred megabytes.
     private static byte[] Compress(ReadOnlySpan<byte> text)
     {
         byte[] buffer = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.Length));

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>All fields of a unit and of everything that belongs to it alone, as text by path, to hold two moments of it against each other.</summary>
+/// <summary>Dumps all fields of a unit and of the objects that it owns, as text by path. Two dumps can be compared to find out what has changed.</summary>
 public static partial class FieldDump
 {
     private const BindingFlags DeclaredFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -43,12 +43,15 @@ public static partial class FieldDump
         }
     }
 
-    /// <summary>What differs, as "path: was -> is".</summary>
+    /// <summary>Returns the differences between two dumps, in the form "path: before -&gt; after".</summary>
     public static List<string> Compare(Dictionary<string, string> before, Dictionary<string, string> after) =>
         [.. before.Keys.Union(after.Keys).Where(path => before.GetValueOrDefault(path) != after.GetValueOrDefault(path))
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
-    /// <summary>A unit only has its battle, its content and its looks on loan. Pairs, such as the entries of a map, are looked into.</summary>
+    /// <summary>
+    /// Returns whether the fields of a type are not included in the dump. This applies to simple values and to objects that the unit does not own, such as the
+    /// scene and config records. Generic structs, such as key-value pairs, are included.
+    /// </summary>
     private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
         || typeof(Delegate).IsAssignableFrom(type) || typeof(BattleEntity).IsAssignableFrom(type) || type == typeof(BattleScene)
@@ -63,7 +66,7 @@ public static partial class FieldDump
         _ => value.GetType().GetField("id")?.GetValue(value) is { } id ? $"{value.GetType().Name} {id}" : value.GetType().Name,
     };
 
-    /// <summary>Buffs, scripts and the like are known by numbers that are drawn from counters.</summary>
+    /// <summary>Matches generated ids of buffs, scripts and other objects. They are different for each object, so they cannot be compared.</summary>
     [GeneratedRegex(@"-21474\d{5}")]
     private static partial Regex GeneratedId { get; }
 

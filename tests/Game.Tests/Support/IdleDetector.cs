@@ -1,27 +1,31 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Finds who fights by himself and gives up: he stands or runs on the spot, though he could get on. It looks after each step.</summary>
+/// <summary>
+/// Finds units that fight on their own but do nothing: they stand still or run on the spot, although they could attack or leave the room. Call it after each
+/// step.
+/// </summary>
 public sealed class IdleDetector
 {
     private const int NoRoomId = -1;
 
-    /// <summary>Where each was last, how far his legs have taken him since he did something, and for how long he could have done more.</summary>
+    /// <summary>For each unit: its last position, the distance that it has run since its last action, and the time in ms for which it has been idle.</summary>
     private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idleStates = [];
 
     private readonly List<BattleUnit> _enemies = [];
 
-    /// <summary>For how long anybody may do nothing. Over a slow line his player's orders keep him waiting.</summary>
+    /// <summary>The time for which a unit may be idle. Increase it for slow connections, where the commands of the player arrive late.</summary>
     public int MaxIdleMs { get; init; } = 5_000;
 
-    /// <summary>Who stays within it only runs on the spot.</summary>
+    /// <summary>The distance that a unit has to cover while running. If it covers less, it counts as running on the spot.</summary>
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Minds that somebody has made for fighting see all enemies. Others need only go to the one they have chosen, and do what they like when so near.
+    /// The distance within which a unit with random behaviour may ignore its target. Such a unit only has to react to the target that it selected. If null, a
+    /// unit has to react to all enemies.
     /// </summary>
     public int? NearDistance { get; init; }
 
-    /// <summary>Whom it has found just now, or null.</summary>
+    /// <summary>Updates the idle times and returns a description of a unit that has been idle for too long, or null if there is none.</summary>
     public string? FindIdleActor(BattleScene scene)
     {
         if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
@@ -34,10 +38,10 @@ public sealed class IdleDetector
             var (place, runOffset, idleMs) = _idleStates.GetValueOrDefault(actor, (at, FVector3.zero, 0));
             bool isRunning = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
             if (isRunning)
-                runOffset += actor is BattleHero ? at - place : (at - place).abs; // monsters pace while their skills cool down
+                runOffset += actor is BattleHero ? at - place : (at - place).abs; // monsters move back and forth while their skills cool down
             if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !IsFightingOnItsOwn(actor))
                 (runOffset, idleMs) = (FVector3.zero, 0);
-            else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // whatever stuns or throws him only takes time out
+            else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // stunned or airborne units keep their idle time
                 idleMs = HasTarget(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && AttacksInTurns(actor) ? Arena.Step / 2 : Arena.Step) : 0;
             if (idleMs >= MaxIdleMs)
             {
@@ -52,19 +56,26 @@ public sealed class IdleDetector
 
     private static bool CanAct(BattleActor actor) =>
         actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack()
-        && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // only a button leads to a follow-up
+        && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // follow-up skills can only be started with a button
 
-    /// <summary>Only two or so of them strike at once. The others may stand for twice as long, but not run on the spot.</summary>
+    /// <summary>
+    /// Returns whether the unit is a monster other than a boss. Only a few of these attack at the same time, so the others may stand still for twice as long.
+    /// </summary>
     private static bool AttacksInTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
-    /// <summary>Who follows a master keeps to him, and fights only what comes near.</summary>
+    /// <summary>
+    /// Returns whether the unit is controlled by the AI and does not follow a master. Followers stay close to their master and only fight nearby enemies.
+    /// </summary>
     private static bool IsFightingOnItsOwn(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // His player trusts the button, and has left the stick alone. Who has given him an order waits a moment for the agent.
+        // The local player has enabled auto-fight and does not use the stick. After a manual command, the agent starts again with a short delay.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
-    /// <summary>The beaten may lie about or fly, who waits for his round cannot be hit, and a jar counts only for who has chosen it.</summary>
+    /// <summary>
+    /// Returns whether there is an enemy to attack. Units that are down, airborne or waiting for their round do not count. Destructibles only count if the unit
+    /// has selected them as its target.
+    /// </summary>
     private bool HasTarget(BattleActor actor)
     {
         _enemies.Clear();
@@ -76,7 +87,7 @@ public sealed class IdleDetector
         return _enemies.Count > 0;
     }
 
-    /// <summary>A jar fills its own cells.</summary>
+    /// <summary>Returns whether there is a path to the enemy. A destructible blocks its own cells, so the cells around it are checked as well.</summary>
     private static bool CanReach(BattleActor actor, BattleUnit enemy)
     {
         var cells = actor.CurScene.BlockData;
@@ -89,7 +100,10 @@ public sealed class IdleDetector
         return false;
     }
 
-    /// <summary>An exit is open, and nobody who is led by his player has still to choose one. Who stands in it waits only for others.</summary>
+    /// <summary>
+    /// Returns whether the hero could leave the room. It may wait if a hero under manual control has not chosen a portal yet, or if it is already standing at a
+    /// portal and other heroes are missing.
+    /// </summary>
     private static bool CanLeaveRoom(BattleActor actor)
     {
         if (actor is not BattleHero { CurScene: var scene } hero)

@@ -1,15 +1,16 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>What must hold of everybody's way, whatever the battle is. It looks after each step.</summary>
+/// <summary>Checks movement rules that apply to all units in any battle. Call it after each step.</summary>
 public sealed class MovementChecker
 {
-    /// <summary>Steps in which a hero must do as he should.</summary>
+    /// <summary>The default number of steps within which a hero has to behave correctly again.</summary>
     public const int DefaultMaxSteps = 10;
 
-    // It carries on, also through walls, who dies and who rises meanwhile.
+    // How long a hero may be inside a wall. A grab can carry heroes through walls, even if they die or are revived during it.
     private const int MaxGrabSteps = 60;
 
-    // An order that comes in a stun or at a birth is lost to nodes that soon end by themselves.
+    // How long an actor may ignore a movement command. Some AI nodes do not reapply a command that was sent during a stun or birth,
+    // so the actor stands still until the node ends.
     private const int MaxWaitSteps = 5000 / Arena.Step;
 
     // In ten-thousandths of a world unit
@@ -19,21 +20,21 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStick;
 
-    /// <summary>More than a few where commands take their time.</summary>
+    /// <summary>The number of steps within which a hero has to react to the stick. Increase it if commands are delayed.</summary>
     public int MaxStickDelaySteps { get; init; } = DefaultMaxSteps;
 
-    /// <summary>The longest stride, in ten-thousandths of a world unit; null where scripts put anybody anywhere.</summary>
+    /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can move units to any position.</summary>
     public int? MaxStepDistance { get; init; }
 
-    /// <summary>Who has broken a rule for too long now.</summary>
+    /// <summary>Returns the rules that units have broken for too many steps in a row.</summary>
     public IReadOnlyList<string> FindErrors(BattleScene scene)
     {
         _errors.Clear();
-        bool hasCrates = scene.GetAllDestructible().Count > 0; // they may be put on anybody
+        bool hasCrates = scene.GetAllDestructible().Count > 0; // crates can be placed on top of units
         foreach (var hero in scene.GetAllHeros())
         {
             bool isControllable = IsControllable(hero);
-            // The dead too: they may rise where they lie.
+            // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
             CheckRule(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxGrabSteps);
             CheckRule(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxSteps);
@@ -55,12 +56,17 @@ public sealed class MovementChecker
         return _errors;
     }
 
-    /// <summary>A way on which a cast has sent somebody is gone to its end, also when he runs elsewhere meanwhile.</summary>
+    /// <summary>
+    /// Returns whether a skill is moving the actor. This movement always runs to its end, even if the actor receives other movement commands.
+    /// </summary>
     public static bool IsMovedBySkill(BattleActor actor) => actor.MotionController.GetRunningMotion() != null;
 
     private static FVector3 GetStepOffset(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    /// <summary>Also by its birth, which a blow in the same step can cut short, and out of the wall by the end of a grab.</summary>
+    /// <summary>
+    /// Returns whether the actor was placed at a new position by its birth or by a grab. A hit can end the birth in the same step, and the end of a grab can
+    /// move the actor out of a wall.
+    /// </summary>
     private static bool WasRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
         || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed
@@ -71,12 +77,15 @@ public sealed class MovementChecker
         && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !hero.SkillController.IsInSkillAction()
         && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    /// <summary>Nothing holds him, and nobody will tell him anew.</summary>
+    /// <summary>Returns whether the actor has a movement command and nothing prevents it from moving.</summary>
     private static bool HasMoveCommand(BattleActor actor) =>
         actor.IsWillMove() && actor.CanAction() && !actor.IsMoveforbidden() && !actor.GetRunSpeedPerSecond().IsZero
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
-    /// <summary>Who aims may do so, and whom a buff keeps from turning, which those of the sample do not.</summary>
+    /// <summary>
+    /// Returns whether the hero is running backwards. This is allowed while it aims a skill, and for heroes with buffs in battles with random content, because
+    /// these buffs can disable turning.
+    /// </summary>
     private bool IsRunningBackwards(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
@@ -86,7 +95,8 @@ public sealed class MovementChecker
         var direction = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
         var stride = GetStepOffset(hero);
         return direction == Vec2.Zero || direction.X * stride.x + direction.Y * stride.z > MinStepDistance || HasWallAhead(hero, direction)
-            || IsMovedBySkill(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon); // it draws him away
+            // These pull the hero away
+            || IsMovedBySkill(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon);
     }
 
     private static bool HasWallAhead(BattleHero hero, Vec2 direction)

@@ -3,39 +3,39 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>The one way back to what a fresh program finds. It runs after every test, so that no order of tests matters.</summary>
+/// <summary>Resets all global state to its initial values. This runs after every test, so that the order of the tests does not matter.</summary>
 public static class ProcessState
 {
     private static readonly List<(MemberInfo Member, Action Restore)> Restorers = [];
 
-    /// <summary>The public members that get back their first value: switches, and what a battle has left.</summary>
+    /// <summary>All public static members that are reset to their initial values.</summary>
     public static IEnumerable<MemberInfo> RestoredMembers => Restorers.Select(restorer => restorer.Member);
 
     public static void Reset()
     {
-        BattleManager.Instance.ClearBattle(); // Dispose would also collect all garbage, which takes longer than most tests
+        BattleManager.Instance.ClearBattle(); // Dispose would also run a full garbage collection, which takes longer than most tests
         FrameSyncMgr.Instance.Dispose();
         RecordData.DisableLog();
-        RecordData.StartWrite(); // with both switches off it forgets the battle log
+        RecordData.StartWrite(); // this clears the battle log if recording is disabled
         BattlePlayerManager.Instance.Dispose();
         AgentBlackboard.Instance.Dispose();
         BattleView.Uninstall();
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
         GameObjectPools.Instance.Dispose();
-        Assets.KeepsUnusedAssets = true; // or the next line collects all garbage
+        Assets.KeepsUnusedAssets = true; // otherwise the next line would run a full garbage collection
         AssetBundleManager.Instance.Dispose();
         GameUtil.SetDownloadState(true);
         MainLoop.Reset();
         foreach (var (_, restore) in Restorers)
             restore();
-        Services.Reset(); // after its members got their first value: they remember what they were told
+        Services.Reset(); // must run last, because the restored service objects still have the state of earlier tests
     }
 
     [ModuleInitializer]
     internal static void SaveInitialValue()
     {
-        // The first test, too, has a home of its own. Loop.Reset would take this thread for that of the tests.
+        // Gives the first test its own home folder, too. MainLoop.Reset cannot be used here, because it would register this thread as the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

@@ -2,10 +2,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>The sample's set-ups of players against players, for an <see cref="Arena"/>. The sides begin five metres apart.</summary>
+/// <summary>Creates <see cref="Arena"/> setups from the PvP battle setups of the sample. The two sides start five metres apart.</summary>
 public static class PvpFixture
 {
-    /// <param name="keepsBots">Whether the set-up's robots stay robots; else everybody stands still until it is told otherwise.</param>
+    /// <param name="keepsBots">Whether the bots of the setup keep their AI. Otherwise all heroes wait for commands.</param>
     public static ArenaSetup CreateSetup(string name, bool keepsBots = false)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read);
@@ -24,7 +24,7 @@ public static class PvpFixture
         };
     }
 
-    /// <summary>Waits for the end of the next count-down.</summary>
+    /// <summary>Runs steps until the next countdown has ended.</summary>
     public static void RunUntilRoundStarts(this Arena arena)
     {
         if (!arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0)

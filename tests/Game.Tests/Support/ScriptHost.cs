@@ -1,9 +1,12 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>An application object that can run scripts from the content's "Lua" folder. An <see cref="Arena"/> that finds none brings its own.</summary>
+/// <summary>An application object that can run scripts from the "Lua" folder of the content. If there is none, <see cref="Arena"/> creates one.</summary>
 public sealed class ScriptHost : ApplicationHost
 {
-    /// <summary>Makes the state, with a bridge that hears everything and does nothing, and "note" for <see cref="TakeNotes"/>.</summary>
+    /// <summary>
+    /// Creates the Lua state. Its CsharpBridge accepts all calls and ignores them. Scripts can record text for <see cref="TakeNotes"/> with the function
+    /// "note".
+    /// </summary>
     public LuaRuntime CreateLua(bool withBridge = true)
     {
         HasBridge = withBridge;
@@ -23,6 +26,6 @@ public sealed class ScriptHost : ApplicationHost
         return lua;
     }
 
-    /// <summary>What scripts have noted since the last look, with commas between the calls.</summary>
+    /// <summary>Returns everything that scripts have recorded since the last call, separated by commas.</summary>
     public string TakeNotes() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
 }

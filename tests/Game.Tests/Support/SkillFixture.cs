@@ -1,11 +1,13 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>An arena with a friend of the hero at x = 10 that looks along +x, and whose one skill is made of the given elements.</summary>
+/// <summary>
+/// A test battle with an ally of the hero at x = 10. It faces in the direction of +x and has a single skill, which consists of the given timeline elements.
+/// </summary>
 public sealed class SkillFixture
 {
     public const int CasterId = 9001, DummyId = 9002, SkillId = 90100, HitEffectId = 90101, OtherHitEffectId = 90102;
 
-    /// <summary>What the rows of a test's monsters share: they have much HP, never miss and never dodge.</summary>
+    /// <summary>Config fields that all monsters in tests share. They have a lot of HP, never miss and never dodge.</summary>
     public const string MonsterFields = """
         "lv": 1, "attrId": 9001, "canBeAttack": true, "weight": 1000, "scale": 1, "walkSpeed": 2, "resId": "Barkling", "aniClipPath": "humanoid",
         "idleAniNames": ["idle"], "runAniNames": ["run"], "deadPlayTime": 100
@@ -31,7 +33,9 @@ public sealed class SkillFixture
     public BattleMonster Caster { get; }
     public BattleScene Scene => Arena.Scene;
 
-    /// <summary>The sample's tables with the stage's rows and the test's own, and the skill's file of 30 frames.</summary>
+    /// <summary>
+    /// Creates the config tables and the skill file. The tables contain the rows of the sample, of this fixture and of the test. The skill lasts 30 frames.
+    /// </summary>
     public static MemorySource CreateFiles(string elements, params (string Table, string Rows)[] rows)
     {
         (string Table, string Rows)[] own =
@@ -59,7 +63,7 @@ public sealed class SkillFixture
         return files;
     }
 
-    /// <summary>An enemy that looks along -x and does nothing.</summary>
+    /// <summary>Creates an enemy that faces in the direction of -x and does nothing.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)
     {
         var dummy = Arena.CreateMonster(DummyId, x, z);
@@ -68,7 +72,7 @@ public sealed class SkillFixture
         return dummy;
     }
 
-    /// <summary>How often a dummy was hurt.</summary>
+    /// <summary>Returns how often a dummy was hurt.</summary>
     public int GetHitCount(BattleMonster dummy) => _hitCounts[dummy];
 
     public void CastSkill(int steps = 0)
@@ -79,7 +83,7 @@ public sealed class SkillFixture
 
     public List<T> GetEntities<T>() where T : BattleEntity => [.. Scene.GetGlobalEntityList().OfType<T>()];
 
-    /// <summary>The arguments of every such event of a unit from now on.</summary>
+    /// <summary>Records the arguments of all future events of the given type.</summary>
     public static List<EventArg[]> RecordEvents(BattleUnit unit, BATTLE_UNIT_EVENT type)
     {
         var recorded = new List<EventArg[]>();

@@ -1,12 +1,12 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Buffs of every kind, what happens when two of them meet, and halos that give some of them.</summary>
+/// <summary>Adds buffs of all types, rules for combinations of two buffs, and halos that add buffs to other units.</summary>
 public sealed class Buffs : ITheme
 {
-    /// <summary>The attribute that buffs fill from another one.</summary>
+    /// <summary>The attribute that is increased by the value of another attribute.</summary>
     public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // So few kinds in a battle that they often meet their like: a buff's rival is that many ids away.
+    // Each battle uses only a few types, so buffs of the same type often meet. Their ids differ by this number.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] Kinds =
@@ -15,7 +15,7 @@ public sealed class Buffs : ITheme
 
     private static readonly BUFF_TYPE[] Halos = [BUFF_TYPE.HaloStart, BUFF_TYPE.HaloStart + 1];
 
-    // What a held unit cannot do
+    // Abilities that are disabled by stun, freeze and similar buffs
     private static readonly UNIT_ABILITY_TYPE[] DisabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.ChangeDirection];
 
     private static readonly (BATTLE_ATTR_TYPE Kind, int Member)[] ChangeableAttributes =

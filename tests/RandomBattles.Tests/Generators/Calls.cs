@@ -6,16 +6,18 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What the other themes leave to chance: nearly all calls that scripts can make, halos that give each other, changed looks, and NPCs.</summary>
-/// <remarks>Such calls may change units for good, so these battles need not come to rest. They must go on without a fault, and end.</remarks>
+/// <summary>Calls random script functions, and adds halos that add each other, avatar changes and NPCs.</summary>
+/// <remarks>
+/// These calls can change units permanently, so the state of the heroes is not checked. The battle only has to run without errors until it ends.
+/// </remarks>
 public sealed class Calls : ITheme
 {
-    // So few functions in a battle that a new one changes only some of them.
+    // Each battle uses a limited number of functions, so a new function only affects some of the battles.
     private const int FunctionsPerBattle = 40;
 
     private const int MaxCallsPerStep = 6, FirstHaloId = 60, HaloCount = 3, FirstNpcId = 30, NpcCount = 3, WeaponId = 50;
 
-    // Its answer is another one for each client, and no battle may depend on it.
+    // The result is different on each client, so no battle may depend on it.
     private const string ExcludedMethod = nameof(PandoraSystem.GetMainActorEntityId);
 
     private static readonly (MethodInfo Method, string Name)[] Methods =
@@ -43,7 +45,7 @@ public sealed class Calls : ITheme
             content.Add(new DeathProtectionConfig { id = Crowd.FirstMonsterId + i, heal = random.NextInRange(50, 500), priority = random.NextBelow(3) });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Nearly everybody plays the first timeline now and then.
+        // Replaces the first timeline, because most units use it from time to time.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",
@@ -70,7 +72,7 @@ public sealed class Calls : ITheme
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
                 $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => CreateArgument(parameter, battle, random)))})");
-            // A call that makes no sense is told in the log. What comes of it later must be sound.
+            // Calls with meaningless arguments log errors, which are ignored. Errors in later steps still count.
             arena.Errors.RemoveRange(errors, arena.Errors.Count - errors);
         }
     }
@@ -187,7 +189,7 @@ public sealed class Calls : ITheme
         return typeof(Delegate).IsAssignableFrom(type) ? "function() end" : "{ 1, 2, 3, 4, 5, 6, 7, 8 }";
     }
 
-    /// <summary>A number that means something: what it stands for can be told from the parameter's name.</summary>
+    /// <summary>Returns a number that is valid for a parameter. The name of the parameter tells what kind of value it expects.</summary>
     public static int CreateNumber(string name, TrialBattle battle, RandomSource random) => name switch
     {
         "length" => random.NextBelow(9),

@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Monsters of a few kinds, so many at a time that there is always somebody to fight.</summary>
+/// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
 public sealed class Crowd : ITheme
 {
     public const int AttributesId = 2, FirstMonsterId = 100, MonsterKinds = 4;

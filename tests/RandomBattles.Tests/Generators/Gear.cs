@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What heroes bring along: equipment, its attributes and its random effects.</summary>
+/// <summary>Adds equipment for the heroes, with attributes and random effects.</summary>
 public sealed class Gear : ITheme
 {
     private const int AttrPackCount = 8, RandomEffectCount = 6, EquipCount = 6;

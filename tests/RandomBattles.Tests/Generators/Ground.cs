@@ -2,16 +2,16 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What every battle needs: a level, two players of a job, attributes and clips.</summary>
+/// <summary>Adds the basic content of every battle: a level, two players, their job, attributes and animation clips.</summary>
 public sealed class Ground : ITheme
 {
     public const string ClipFolder = "trial";
     public const int JobId = 1, PlayerCount = 2;
 
-    /// <summary>The event by which a battle is told to end.</summary>
+    /// <summary>The name of the custom event that ends the battle.</summary>
     public const string EndEvent = "Over";
 
-    /// <summary>What a phase needs so that the battle can end in it.</summary>
+    /// <summary>The behaviour that ends the battle. Every phase needs it.</summary>
     public static readonly LevelSceneBehaviorDatabase EndBehavior = new()
     {
         GlobalId = 90,
@@ -19,7 +19,7 @@ public sealed class Ground : ITheme
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
-    // Battles wait for clips to end.
+    // The lengths matter, because the battle logic waits for the end of some clips.
     private static readonly (string Name, float Length, bool Loops)[] Clips =
     [
         ("idle", 1, true), ("walk", 0.8f, true), ("run", 0.6f, true), ("birth", 0.4f, false), ("death", 0.5f, false), ("win", 1, false),
@@ -91,7 +91,7 @@ public sealed class Ground : ITheme
             });
     }
 
-    /// <summary>Whoever has fallen rises again, as long as the level allows it.</summary>
+    /// <summary>Revives dead heroes from time to time, as long as the level allows it.</summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
@@ -119,7 +119,7 @@ public sealed class Ground : ITheme
                     subId = Convert.ToInt32(member),
                     isRate = member.ToString().EndsWith("Rate"),
                     isNegative = member is BATTLE_EXTRA_ATTR.Stiffness,
-                    // Some draw on the four that everything begins with.
+                    // Some attributes depend on one of the four base attributes.
                     link = kind == BATTLE_ATTR_TYPE.HighAttr && memberRandom.RollChance(15) ? new()
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.BaseAttr,

@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Blows that hurt, push, throw, heal and bring buffs.</summary>
+/// <summary>Adds hit effects that damage, push, launch or heal their targets, or add buffs to them.</summary>
 public sealed class Hits : ITheme
 {
     private const int Count = 12;

@@ -2,7 +2,9 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>The modes that run by rules of their own: players against players, rounds, trainings, depths. They end by deaths, not by an event.</summary>
+/// <summary>
+/// Adds battle modes with their own rules, such as PvP, training and endless levels. These battles end when the heroes die, and not by an event.
+/// </summary>
 public sealed class Matches : ITheme
 {
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, Party = 3;
@@ -89,14 +91,14 @@ public sealed class Matches : ITheme
         };
     }
 
-    /// <summary>Votes, departures, orders to a training: whatever comes at a bad moment.</summary>
+    /// <summary>Triggers events that can happen at any time: votes, players that leave, deaths and training commands.</summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
         if (random.RollChance(5) && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
             battle.Arena.SendCommand(random.NextBelow(MaxPlayers), new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
         if (random.NextBelow(500) == 0)
             RemovePlayer(battle, random);
-        if (random.NextBelow(800) == 0 && BattlePlayerManager.Instance.GetPlayerBySeat(0) != null) // who has left sends no orders
+        if (random.NextBelow(800) == 0 && BattlePlayerManager.Instance.GetPlayerBySeat(0) != null) // players that have left do not send commands
             battle.Arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
         if (random.NextBelow(250) == 0 && battle.Arena.Scene.GetAllHeros() is [_, ..] heroes)
             heroes[random.NextBelow(heroes.Count)].SuperKill(false, true);
@@ -104,7 +106,9 @@ public sealed class Matches : ITheme
             SendTrainingCommand(random);
     }
 
-    /// <summary>Lets one side fall, as often as somebody of it stands there, until the battle is over. Tells who stands there when it never is.</summary>
+    /// <summary>
+    /// Kills the heroes of one camp repeatedly until the battle has ended. If it does not end, returns a description of the remaining heroes.
+    /// </summary>
     public static string? EndBattle(TrialBattle battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
@@ -114,7 +118,7 @@ public sealed class Matches : ITheme
             if (step % StepsBetweenKills == 0)
                 foreach (var hero in battle.Arena.Scene.GetAllHeros().ToArray())
                     if (hero.IsAlive() && (!ClientPlayer.IsPvp || hero.PlayerData?.Camp == (UNIT_CAMP)losingCamp))
-                        hero.ForceKill(); // buffs can protect it for ever
+                        hero.ForceKill(); // buffs can make the hero immortal
             battle.RunStep();
         }
         return Manager.IsSendFinishBattle() ? null : $"{Level} goes on with "
@@ -123,19 +127,19 @@ public sealed class Matches : ITheme
 
     private static int GetCamp(int seat) => seat % 2;
 
-    /// <summary>Where others fight on, the first two stay: their clients are compared.</summary>
+    /// <summary>Removes a player from the battle. In modes that continue afterwards, the first two players stay, because their clients are compared.</summary>
     private static void RemovePlayer(TrialBattle battle, RandomSource random)
     {
         int seat = Level switch
         {
             BATTLE_LEVEL_TYPE.Qualifying3V3 => random.NextInRange(Ground.PlayerCount, MaxPlayers - 1),
-            BATTLE_LEVEL_TYPE.TavrenPvp => random.Choose(0, MaxPlayers / 2), // who lead the others
+            BATTLE_LEVEL_TYPE.TavrenPvp => random.Choose(0, MaxPlayers / 2), // the players who control the other characters
             BATTLE_LEVEL_TYPE.RankMatch => random.NextBelow(Ground.PlayerCount),
             _ => Party - 1,
         };
         battle.Arena.SendCommand(seat, random.RollChance(50) ? new PlayerLeaveFrame() : new PlayerQuitFrame());
         if (Level == BATTLE_LEVEL_TYPE.RankMatch)
-            Manager.GiveUp(); // as the one does who leaves; the other has won already
+            Manager.GiveUp(); // as the client of the leaving player does; the opponent has already won
     }
 
     private static void SendTrainingCommand(RandomSource random)

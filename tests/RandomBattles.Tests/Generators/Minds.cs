@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Behaviour trees for monsters, servants, and heroes who fight by themselves.</summary>
+/// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
 public sealed class Minds : ITheme
 {
     public void AddContent(TrialContent content, RandomSource random)

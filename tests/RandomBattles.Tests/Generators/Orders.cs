@@ -2,7 +2,9 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What clients and the server order besides moves and skills. Each order arrives as it does from a peer.</summary>
+/// <summary>
+/// Sends commands from clients and the server other than movement and skills. The commands are serialized first, as if they came from the network.
+/// </summary>
 public sealed class Orders : ITheme
 {
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
@@ -54,13 +56,13 @@ public sealed class Orders : ITheme
         };
     }
 
-    /// <summary>The server takes back what it gives to everybody who comes to life.</summary>
+    /// <summary>Removes all server buffs. Otherwise every new or revived unit would receive them again.</summary>
     public void StopActivity(TrialBattle battle) => ReceiveCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void ReceiveCommand<T>(TrialBattle battle, int seat, T command, Google.Protobuf.IMessage? content = null) where T : FrameSyncCmd, new()
     {
         if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) == null)
-            return; // it has left
+            return; // the player has left
         var receivedCommand = new T();
         if ((content ?? command.GetInputData()) is { } sent)
             receivedCommand.SetValue(sent);

@@ -4,17 +4,19 @@ using System.Reflection;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What scripts and the interface can ask, while the battle goes on. The answers belong to what it leads to: no snapshot holds the counts.</summary>
+/// <summary>
+/// Calls query methods that are used by the scripts and the UI. The results are added to the digest, because snapshots do not contain all of this data.
+/// </summary>
 public sealed class Questions : ITheme
 {
     private const int Interval = 40, MethodPercent = 20;
 
-    // One answers by the clock of the display, the other with whatever fields the code has.
+    // The result of the first method depends on the display clock, and that of the second one on the fields of the class.
     private static readonly string[] ExcludedMethods = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // Where they can be asked, and whom: each is asked about one hero after the other.
+    // The classes with query methods. Each method is called for one of the heroes.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),
@@ -35,7 +37,9 @@ public sealed class Questions : ITheme
             .Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = new RandomSource(number, $"{kind}").NextBelow(50) })];
     }
 
-    /// <summary>Whether a question is asked in a battle at all depends on its name: a new one leaves most battles as they are.</summary>
+    /// <summary>
+    /// Calls a selection of the methods at regular intervals. The selection depends on the method names, so a new method does not affect most of the battles.
+    /// </summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
         if (battle.Arena.StepCount % Interval != 0)
@@ -49,9 +53,10 @@ public sealed class Questions : ITheme
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
-            string result = $"{method.Name}: {CallMethod(method, target(hero), arguments)}"; // also where nobody takes it down: an answer can draw
+            // Always call the method, even without a digest, because it can use the random source
+            string result = $"{method.Name}: {CallMethod(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
-            // A question that makes no sense is told in the log.
+            // Calls with meaningless arguments log errors, which are ignored.
             battle.Arena.Errors.RemoveRange(errors, battle.Arena.Errors.Count - errors);
         }
     }

@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What lies about in a room: regions of all kinds, crates, suction fields, and those who go on sending in monsters.</summary>
+/// <summary>Adds regions, crates, adsorb fields and unit creators to the room.</summary>
 public sealed class Regions : ITheme
 {
     public const int LevelRegionId = 40, FirstCrateId = 1;

@@ -2,23 +2,23 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Everything that a player can own or have reached, with rows in all tables that it draws on; and items in use.</summary>
+/// <summary>Fills all remaining tables, and gives the players random items, equipment and progress. Players also use items during the battle.</summary>
 public sealed class Riches : ITheme
 {
     private const int FirstEquipId = 20;
 
-    // Rows that only show or tell something.
+    // Tables that only affect the display
     private static readonly Type[] DisplayTables =
     [
         typeof(EffectConfig), typeof(AudioConfig), typeof(LanguageConfig), typeof(EquipPartAniConfig), typeof(EquipMatConfig),
         typeof(BattleExpressionConfig), typeof(BattleHurtDisplayConfig), typeof(BattleBubbletConfig),
     ];
 
-    // Rows of the fight itself, where most that is empty is so on purpose.
+    // Battle tables in which most fields are empty on purpose, so only a few of them are filled
     private static readonly Type[] SparseTables =
         [typeof(UnitAttrConfig), typeof(BattleEffectConfig), typeof(MonsterConfig), typeof(SummonConfig)];
 
-    // Who the player is, which others have settled.
+    // Fields that identify the player or are already set by other themes
     private static readonly HashSet<string> IdentityFields =
         ["seat", "camp", "leader", "teamId", "entityBaseInfo", "battleRobotInfo", "guideJobId", "initHpPercent", "roleId", "jobId", "mode", "online", "combos",
             "skillList"];
@@ -32,7 +32,7 @@ public sealed class Riches : ITheme
                 initialId = id,
                 level = 1,
                 skillType = (int)SKILL_TYPE.Passive,
-                skillActon = Timelines.ChooseSimpleName(random), // an item may cast it
+                skillActon = Timelines.ChooseSimpleName(random), // items can cast this skill
                 equipRandIds = [content.ChooseId<EquipRandConfig>(random)],
             });
         for (var type = EquipType.Wing; type <= EquipType.Pyx; type++)
@@ -53,8 +53,8 @@ public sealed class Riches : ITheme
                 content.Add(added);
             }
         foreach (var form in content.GetRows(typeof(WeaponShapeTypeConfig)).Cast<WeaponShapeTypeConfig>())
-            form.typeId = form.id; // weapons ask for it by this number
-        // Only now has each of them others to name.
+            form.typeId = form.id; // weapons look up their shape by this id
+        // The fields can only be filled now, because they refer to rows of other tables.
         int number = random.NextSeed();
         foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
             FillTable(table, 100);
@@ -65,11 +65,11 @@ public sealed class Riches : ITheme
             levelType = content.Level.levelType,
             minType = (int)BATTLE_ATTR_TYPE.HighAttr,
             subType = random.NextInRange(1, 20),
-            type = type, // a share, or an amount
+            type = type, // percentage or fixed amount
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
-            partner.unitAttrs = [new() { job = Ground.JobId, id = Crowd.AttributesId }]; // a hero with a partner has no others
+            partner.unitAttrs = [new() { job = Ground.JobId, id = Crowd.AttributesId }]; // the attributes of a hero with a linked role come from this row
         var filler = new FieldFiller(content, random, IdentityFields);
         foreach (var hero in content.Heroes)
             filler.FillEmptyFields((Google.Protobuf.IMessage)hero);
@@ -89,7 +89,7 @@ public sealed class Riches : ITheme
                 new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.IdCount), Count = 1 });
     }
 
-    /// <summary>Every combination of a few numbers, and of all members of an enumeration.</summary>
+    /// <summary>Returns all possible keys of a table: every combination of generated ids and enum values.</summary>
     private static IEnumerable<int[]> CreateKeys(Type row, string[] columns)
     {
         IEnumerable<int[]> keys = [[]];

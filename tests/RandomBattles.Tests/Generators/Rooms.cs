@@ -2,14 +2,14 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Rooms somewhere in the world, with pillars, doors both ways, layers, and phases that send in waves.</summary>
-/// <param name="hasSpecialWaves">Waves also come early, take each other's places, never end or need no victory.</param>
+/// <summary>Adds rooms at random positions, with pillars, portals, scene layers and phases that spawn monsters in waves.</summary>
+/// <param name="hasSpecialWaves">Adds waves that start early, use the position of another spawn point, never end, or do not have to be defeated.</param>
 public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
 {
     private const int RoomCount = 3, SpawnCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;
 
-    // All rooms are as large as the plain arena.
+    // All rooms have the size of the default test room.
     private const int Width = 30, Depth = 10, CellsPerUnit = 2;
 
     private static readonly string[] Words = ["one", "two"];
@@ -20,7 +20,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie; // soul partners would never leave their heroes in peace
+            content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie; // in Cindral levels, soul partners would keep the heroes from becoming idle
         content.Add(new SceneRegionConfig
         {
             id = PortalConfigId,
@@ -46,7 +46,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
                 GlobalId = id,
                 Pos = [random.NextInRange(-3, 3) * 40, 0, random.NextInRange(-3, 3) * 20],
                 SceneJson = $"Room{id}",
-                LeftDestGlobalId = 1 + (id + RoomCount - 2) % RoomCount, // a ring
+                LeftDestGlobalId = 1 + (id + RoomCount - 2) % RoomCount, // the rooms form a ring
                 RightDestGlobalId = 1 + id % RoomCount,
             };
             rooms.Rooms.Add(room);
@@ -65,7 +65,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
         };
     }
 
-    /// <summary>The party changes rooms and phases at any moment, and its heroes change layers.</summary>
+    /// <summary>Changes the room, the phase and the scene layers at random times.</summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
         var scene = battle.Arena.Scene;
@@ -80,7 +80,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             scene.SetSceneVisibleState(random.RollChance(60));
     }
 
-    /// <summary>Waits for the party to arrive, and leads the room to a phase in which nobody comes and no door opens.</summary>
+    /// <summary>Waits until a running room change has ended. Then starts an empty phase and removes all portals.</summary>
     public void StopActivity(TrialBattle battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)
@@ -107,7 +107,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             BirthPosition = CreateBirthPoints(5),
             LeftBirthPosition = CreateBirthPoints(4),
             RightBirthPosition = CreateBirthPoints(Width - 5),
-            AutoUseSceneVisible = id > 1 && random.RollChance(50), // births are compared in the first room
+            AutoUseSceneVisible = id > 1 && random.RollChance(50), // the initial state of the heroes is recorded in the first room
             SceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger1s),
             SceneVisibleAddBuffs = [content.ChooseId<BuffConfig>(random)],
             SubSceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger2s),
@@ -179,7 +179,9 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             [.. Enumerable.Range(0, Ground.PlayerCount).Select(seat => new LevelMapPosData { Position = [left + x, 0, far + seat] })];
     }
 
-    /// <summary>They stand clear of the places of birth, and never side by side, so that every cell can be reached.</summary>
+    /// <summary>
+    /// Creates the walk grid with random pillars. They are away from the birth points and from each other, so that all free cells can be reached.
+    /// </summary>
     private static int[,] CreatePillars(RandomSource random)
     {
         int[,] cells = new int[Width * CellsPerUnit, Depth * CellsPerUnit];

@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Battle scripts that call the game's interface, open each other and end by themselves. What one changes for good it takes back.</summary>
+/// <summary>Adds battle scripts that call game functions, start each other and end by themselves. They undo all permanent changes when they end.</summary>
 public sealed class Scripts : ITheme
 {
-    /// <summary>What their names begin with. They end by themselves, in contrast to those that watch for a follow-up.</summary>
+    /// <summary>The prefix of the script names. These scripts end by themselves, unlike the scripts for follow-up skills.</summary>
     public const string ScriptPrefix = "Trial";
 
     private const int Count = 6, MaxMonsters = 40;
@@ -109,9 +109,11 @@ public sealed class Scripts : ITheme
             "PandoraSystem.ForceBreakCurSkill(o)",
             $"PandoraSystem.SetUnitShield(o, {random.NextInRange(50, 900)})",
             "PandoraSystem.ClearAllShield(o)",
-            id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()"))); // only later ones, so that it ends
+            // A script only starts scripts with a higher id, so that the chain ends
+            id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // All come to one spot, where a blow may open such a script on each of them: those whom servants call would never end.
+        // Only heroes create summons, and only up to a limit. All summons appear at the same position, so a single hit could otherwise start the script on each
+        // of them, without end.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})

@@ -2,14 +2,17 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Skills on the heroes' buttons: chains, follow-ups, sung, charged and channelled ones; and hands that press them.</summary>
+/// <summary>
+/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled skills, and skills with a cast time. Players press random
+/// buttons.
+/// </summary>
 public sealed class Skills : ITheme
 {
     private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
-    /// <summary>One blow without any follow-up, for those whom others call.</summary>
+    /// <summary>The id of a simple skill without a follow-up, for summons.</summary>
     public const int PlainSkillId = 900;
 
     public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;
@@ -40,7 +43,7 @@ public sealed class Skills : ITheme
                 skillMaxLv2 = LevelCount,
                 skillAngryPoint = random.NextBelow(20)
             });
-            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = LevelCount }); // monsters, which have no job, can learn another skill too
+            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = LevelCount }); // monsters have no job, but their skills can also be replaced
             for (int level = 1; level <= LevelCount; level++)
             {
                 var better = BattleHelper.DeepClone(skill);
@@ -57,7 +60,7 @@ public sealed class Skills : ITheme
                 hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
-                // The last two buttons have skills with a follow-up, the others chains.
+                // The last two buttons have skills with a follow-up skill, all others have combos.
                 var skills = slot switch
                 {
                     3 => [Count - 2 * FollowUpCount],
@@ -103,7 +106,7 @@ public sealed class Skills : ITheme
 
         void SendAction(FREE_SKILL_ACTION action)
         {
-            // Of one who has left nothing more arrives.
+            // Players that have left the battle do not send any more commands.
             if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) != null)
                 battle.Arena.SendCommand(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
         }
@@ -168,7 +171,10 @@ public sealed class Skills : ITheme
         int ChooseSkillId() => GetBaseSkillId(random.NextBelow(Count));
     }
 
-    /// <summary>Offers the follow-up for a moment when its skill has ended, or only when that has hit somebody.</summary>
+    /// <summary>
+    /// Creates a script that enables the follow-up skill for a short time after its source skill has ended. If <c>needsHit</c> is set, the source skill must
+    /// have hit a target.
+    /// </summary>
     private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}
         FollowUp.__index = FollowUp

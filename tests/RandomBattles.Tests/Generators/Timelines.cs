@@ -5,12 +5,12 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>What skills do from frame to frame: timelines of all elements that can change a battle.</summary>
+/// <summary>Adds skill timelines with all types of elements that affect the battle.</summary>
 public sealed class Timelines : ITheme
 {
     private const int Count = 14;
 
-    // The first lead to no other timeline and call nobody. The others lead onwards only, so never in a circle.
+    // The first timelines do not start other timelines and do not create summons. The others only start timelines with a higher index, so there are no cycles.
     private const int SimpleCount = 3;
 
     public static string ChooseName(RandomSource random) => $"T{random.NextBelow(Count)}";
@@ -242,7 +242,7 @@ public sealed class Timelines : ITheme
         return scale;
     }
 
-    /// <summary>Servants call servants, and live so shortly that they do not fill the room.</summary>
+    /// <summary>Creates a summon element. Summons can create further summons, so they only live for a short time to keep the room from filling up.</summary>
     private static SkillActionSummonItem CreateSummon(TrialContent content, RandomSource random, int frame) => new()
     {
         data =

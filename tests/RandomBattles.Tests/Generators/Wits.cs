@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Behaviour trees that ask and do whatever a tree can.</summary>
+/// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
 public sealed class Wits : ITheme
 {
     private static readonly MethodInfo[] AgentMethods =

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute
 {
     // A killing blow above this share of max HP leaves no dying phase.
-    private static readonly FFactor _instantDeathRate = new(300);
+    private static readonly FFactor _hpJudgeRate = new(300);
 
     public int HP { get; private set; }
 
@@ -62,7 +62,7 @@ public sealed partial class BattleAttribute
 
         LastHpChange = value;
         int previousHp = HP;
-        FFactor instantDeathDamage = _instantDeathRate * maxHp;
+        FFactor instantDeathDamage = _hpJudgeRate * maxHp;
         SetHp((int)Math.Clamp(HP + value, 0, Math.Max(maxHp.integer, 0)));
         int change = HP - previousHp;
         if (overflow > 0)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Where the player goes after a battle. Only scripts use it.</summary>
+/// <summary>The screen to return to after a battle. Only scripts use this enum.</summary>
 public enum BATTLE_BACKTYPE
 {
     None = 0,

@@ -1,9 +1,9 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The battle clock and the battle's named timers.</summary>
+/// <summary>Manages the battle clock and the named timers of a battle.</summary>
 /// <remarks>
-/// Logic timers run with the logic step and belong to the simulation; real timers run with the frames that the player sees.
-/// Adding and removing take effect at the start of the next update of their kind.
+/// Logic timers run in logic steps and are part of the simulation. Real timers run in display frames. Added and removed timers take effect at the start of the
+/// next update of their kind.
 /// </remarks>
 public sealed class BTimerManager
 {
@@ -15,10 +15,10 @@ public sealed class BTimerManager
     private readonly TimerSet _logicTimers = new();
     private readonly List<string> _collectedNames = [];
 
-    /// <summary>Battle time in milliseconds; stands still during a dialogue.</summary>
+    /// <summary>The battle time in milliseconds. It does not advance during a dialogue.</summary>
     public int BTime;
 
-    /// <summary>Milliseconds left until the battle ends or begins; 0 when nothing counts down.</summary>
+    /// <summary>The remaining time of the current countdown in milliseconds, or 0 if no countdown is running.</summary>
     public int CountDountWaitTime;
 
     private BTimerManager() { }
@@ -29,7 +29,7 @@ public sealed class BTimerManager
         _logicTimers.Open();
     }
 
-    /// <summary>Drops all timers; none can be added until <see cref="Init"/>.</summary>
+    /// <summary>Removes all timers. No timer can be added until <see cref="Init"/> is called again.</summary>
     public void Clear()
     {
         _realTimers.Close();
@@ -64,7 +64,7 @@ public sealed class BTimerManager
         _logicTimers.Destroy(key);
     }
 
-    /// <summary>Destroys the timers that call a method of this object, and with them any others of the same names.</summary>
+    /// <summary>Destroys all timers whose handler is a method of the given object, and all other timers with the same names.</summary>
     public void DestroyByTarget(object target)
     {
         _realTimers.CollectNamesByTarget(target, _collectedNames);
@@ -72,7 +72,7 @@ public sealed class BTimerManager
         DestroyCollected();
     }
 
-    /// <summary>Destroys the running timers whose names begin so; pending ones stay.</summary>
+    /// <summary>Destroys the running timers whose names start with the given prefix. Pending timers are kept.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
         _realTimers.CollectNamesByPrefix(prefix, _collectedNames);
@@ -80,13 +80,13 @@ public sealed class BTimerManager
         DestroyCollected();
     }
 
-    /// <summary>The running timer of that name.</summary>
+    /// <summary>Returns the running timer with the given name, or null.</summary>
     public Timer? GetTimer(string key) => _realTimers.Find(key) ?? _logicTimers.Find(key);
 
     public void Paused(string key, bool paused) => GetTimer(key)?.Paused(paused);
     public void SetScale(string key, FFactor scale) => GetTimer(key)?.SetScale(scale);
 
-    /// <summary>The first thing in each logic step.</summary>
+    /// <summary>Advances the battle clock and the logic timers. Called first in every logic step.</summary>
     public void LogicUpdate(int delta)
     {
         var battle = BattleMain.Instance.Battle;
@@ -98,7 +98,7 @@ public sealed class BTimerManager
         _logicTimers.Update(delta);
     }
 
-    /// <summary>The first thing in each update of the display.</summary>
+    /// <summary>Advances the real timers. Called first in every display update.</summary>
     public void GraphicUpdate(int delta) => _realTimers.Update(delta);
 
     private void DestroyCollected()
@@ -119,7 +119,7 @@ public sealed class BTimerManager
 
     private static FFactor ToDuration(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
-    // The timers of one kind. The running list changes only at the start of an update, so that handlers may add and destroy.
+    // Holds the timers of one kind. The list of running timers changes only at the start of an update, so handlers can safely add and destroy timers.
     internal sealed class TimerSet
     {
         private readonly List<Timer> _runningTimers = [], _pendingTimers = [];
@@ -205,7 +205,7 @@ public sealed class BTimerManager
     }
 }
 
-/// <summary>One named timer of the battle.</summary>
+/// <summary>A named timer of the battle.</summary>
 public sealed class Timer
 {
     private readonly BTimerManager.TimerSet _timerSet;
@@ -232,7 +232,7 @@ public sealed class Timer
     public void Paused(bool paused) => m_IsPaused = paused;
     public void SetScale(FFactor scale) => m_Scale = scale;
 
-    // An overshoot is dropped: a repeating timer fires at most once an update, and its next period begins whole.
+    // Excess time is discarded: a repeating timer fires at most once per update, and its next period starts from its full duration.
     internal void Update(int delta)
     {
         if (m_IsPaused)
@@ -245,7 +245,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Among its own kind only: what the display runs must not end what the simulation waits for.
+            // Destroys only the timer of the same kind: a display timer must not remove a logic timer with the same name.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The counters that number everything a battle creates, so that equal battles issue equal identifiers.</summary>
+/// <summary>Counters for the ids of all objects created in a battle. They are reset for each battle, so identical battles generate identical ids.</summary>
 public static class BattleHashDefine
 {
     private const int FirstHash = int.MinValue;

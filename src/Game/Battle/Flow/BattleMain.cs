@@ -11,10 +11,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Holds the one battle that runs, and gives everybody access to its scene, level and kind.</summary>
+/// <summary>Holds the current battle and provides access to its scene, level and type.</summary>
 public class BattleMain : Singleton<BattleMain>
 {
-    /// <summary>The battle mode; null before a battle is created and after it was disposed.</summary>
+    /// <summary>The current battle, or null if none has been created or the last one was disposed.</summary>
     public BaseBattle? Battle { get; set; }
 
     public BattleScene? BattleScene => Battle?.GetBattleScene();
@@ -25,7 +25,7 @@ public class BattleMain : Singleton<BattleMain>
     public BATTLE_LEVEL_TYPE GetLevelType() => Battle?.GetLevelType() ?? BATTLE_LEVEL_TYPE.Mainline;
     public BATTLE_TYPE GetBattleType() => Battle?.m_BattleType ?? BATTLE_TYPE.None;
 
-    /// <summary>Makes the battle of a level and lets it load.</summary>
+    /// <summary>Creates the battle for the given level and starts loading it.</summary>
     public void CreateBattle(int levelId, FRAMESYNC_MODE bMode)
     {
         if (DataManager.GetContainer<LevelsConfig>().GetData(levelId) is not { } level)
@@ -81,7 +81,7 @@ public class BattleMain : Singleton<BattleMain>
         Battle = null;
     }
 
-    /// <summary>Steps the loading task for as long as its battle is the one that is wanted.</summary>
+    /// <summary>Runs the loading task of the given battle, and stops if another battle has replaced it.</summary>
     private IEnumerator<Wait> RunLoading(BaseBattle battle)
     {
         using var loading = battle.LoadBattle();
@@ -89,7 +89,7 @@ public class BattleMain : Singleton<BattleMain>
             yield return loading.Current;
     }
 
-    /// <summary>Whatever goes wrong while a battle loads ends the entry: nobody waits for a battle that will never begin.</summary>
+    /// <summary>Runs the next part of the loading task. If it throws, the battle entry is aborted, because the battle could never start.</summary>
     private static bool TryAdvance(IEnumerator<Wait> loading)
     {
         try

@@ -12,34 +12,34 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// How the scripted interface steers the battle: input, items, dialogues, and messages to all clients.
+// Methods by which the scripted UI controls the battle: input, items, dialogues, and messages to all clients.
 public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>In place of a dialogue's id, from a client on which none is open: the command only wakes the monsters.</summary>
+    /// <summary>Sent instead of a dialogue id if no dialogue is open on the sending client. The command then only enables the AI of the monsters.</summary>
     private const int NoDialogId = -1;
 
-    /// <summary>The eight directions, counter-clockwise from +x.</summary>
+    /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
     private static readonly JoyVec[] _stickDirections = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
 
     private static bool IsFighting => Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
     private static BattleHero? AliveMainActor => MainActor is { } hero && hero.IsAlive() ? hero : null;
 
-    /// <summary>Where the player's stick points; the zero vector when it is let go.</summary>
+    /// <summary>Sets the direction of the local player's movement stick. The zero vector means that the stick was released.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
 
-    /// <summary>Moves a hero in that one of the eight directions which is nearest.</summary>
+    /// <summary>Moves a hero in the nearest of the eight stick directions.</summary>
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
         var (snappedDir, _) = SnapToEightDirections(dir);
         hero?.MoveByDir(new Vec2(snappedDir.x, snappedDir.y), isCheckMain);
     }
 
-    /// <summary>A skill button goes down or up, is dragged, or breaks its skill off; angle is in whole degrees.</summary>
+    /// <summary>Handles input of a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
-        // A release always counts: a button that was let go between two rooms would stay held in the next.
+        // A release is always handled. Otherwise a button released between two rooms would stay pressed in the next room.
         if (!IsFighting && status != InputStatus.Up)
             return;
         if (Enum.IsDefined(slot))
@@ -48,36 +48,44 @@ public partial class BattleManager
             GameLog.LogWarning("skill slot is not define! slot: " + slot);
     }
 
-    /// <summary>The player begins to aim the skill of a slot.</summary>
+    /// <summary>Starts aiming the skill in the given slot.</summary>
     public void PressSkillJoystick(int soltId) => AliveMainActor?.PressSkillJoystick(soltId);
 
-    /// <summary>The player aims the skill of a slot in this direction.</summary>
+    /// <summary>Sets the aiming direction of the skill in the given slot.</summary>
     public void UpdateCursorDir(int slotId, Vec2 dir)
     {
         var (snappedDir, angle) = SnapToEightDirections(dir);
         AliveMainActor?.UpdateSkillJoyDir(slotId, snappedDir, angle);
     }
 
-    /// <summary>The player steers a mark with the button of a slot. It ends with the step of the cast that aims, however long the button is held.</summary>
+    /// <summary>
+    /// Returns whether the player is moving the target cursor of the given slot. Aiming ends with the aiming phase of the cast, even if the button is still
+    /// held.
+    /// </summary>
     public bool IsAiming(int slotId) => AliveMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
-    /// <summary>Lets the own hero fight by itself, or no longer: at once, or as soon as the fight goes on.</summary>
+    /// <summary>
+    /// Turns automatic fighting of the local player's hero on or off. During a pause or dialogue, the change takes effect when the fight continues.
+    /// </summary>
     public void SetAutoFight(bool value)
     {
         if (!ClientPlayer.IsPlayRecord)
             MainActor?.SetHeroAIToggle(value);
     }
 
-    /// <summary>Always true.</summary>
+    /// <summary>Always returns true.</summary>
     public bool CanAutoFightChange() => true;
 
-    /// <summary>Does nothing; scripts may still call it.</summary>
+    /// <summary>Does nothing. Kept because scripts may still call it.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum) { }
 
-    /// <summary>Puts a skill of a hero into its cooldown, or all for 0; of one with a follow-up only that. It acts at once, on this client alone.</summary>
+    /// <summary>
+    /// Starts the cooldown of a hero's skill, or of all skills if the id is 0. If the skill has a follow-up, only the follow-up cools down. Affects only this
+    /// client.
+    /// </summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
-    /// <summary>Lets the own hero begin a round of a conference, or of its own training, afresh.</summary>
+    /// <summary>Resets the local player's hero for a new round of a dragon conference or of solo training.</summary>
     public void ResetMainActorData()
     {
         if (!IsDragonConferenceLevel() && !IsSelfTrain() || MainActor is not { } hero)
@@ -87,12 +95,12 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetServants(hero))
             servant.PandoraController.ClearPandora();
-        // The reset wipes them too, and they must not be taken off a second time.
+        // ResetAllData also clears these attribute changes, so they have to be removed first. Otherwise they would be subtracted twice.
         Training?.ClearHeroAttr();
         hero.ResetAllData();
     }
 
-    /// <summary>What a script's number means. The arguments are not passed on.</summary>
+    /// <summary>Uses the item with the given id. Scripts that pass a number call this overload. The arguments are ignored.</summary>
     public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
 
     public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
@@ -101,8 +109,8 @@ public partial class BattleManager
             UseItem(MainActor?.GetItem(itemMainType), args);
     }
 
-    /// <summary>The item works when the server has granted it.</summary>
-    /// <param name="args">For a reborn coin, the uid of the player to revive.</param>
+    /// <summary>Requests the use of an item. The item takes effect once the server has approved it.</summary>
+    /// <param name="args">For a rebirth coin, the uid of the player to revive.</param>
     public void UseItem(BattleItem? item, params ReadOnlySpan<EventArg> args)
     {
         if (item == null)
@@ -126,8 +134,8 @@ public partial class BattleManager
         ReqUseItem(item);
     }
 
-    /// <summary>Asks the server whether the own hero may use an item. A watcher's main hero is another player's, so it asks nothing.</summary>
-    /// <remarks>Nor is anything spent on a battle whose result is out.</remarks>
+    /// <summary>Asks the server for permission to use an item.</summary>
+    /// <remarks>Does nothing for spectators, whose main hero belongs to another player, and after the end of the battle was requested.</remarks>
     public void ReqUseItem(BattleItem item)
     {
         if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
@@ -137,27 +145,27 @@ public partial class BattleManager
             item.IsNetLock = false;
     }
 
-    /// <summary>Brings a fallen player back with a coin.</summary>
+    /// <summary>Revives a dead player with a rebirth coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
-    /// <summary>The own player does not want to come back to life.</summary>
+    /// <summary>Called when the local player declines to be revived.</summary>
     public void CancelRebirth()
     {
         MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
         Battle?.RefuseBirth();
     }
 
-    /// <summary>Whether the own hero drinks by itself, and below how many per cent of its HP.</summary>
+    /// <summary>Sets whether the local player's hero drinks potions automatically, and below which percentage of its HP.</summary>
     public void SetAutoUseHpItem(bool canAutoUse, int percent)
     {
         if (MainActor?.PlayerData is { } data)
             (data.IsAutoUseHp, data.CostItemPercent) = (canAutoUse, percent);
     }
 
-    /// <summary>Whether the own hero comes back to life by itself while it fights by itself.</summary>
+    /// <summary>Sets whether the local player's hero revives automatically while automatic fighting is on.</summary>
     public void SetAIAutoRebirth(bool isAuto) => MainActor?.PlayerData?.IsAutoUseReborn = isAuto;
 
-    /// <summary>Halts a battle of this client alone, or lets it go on.</summary>
+    /// <summary>Pauses or resumes a local battle.</summary>
     public void Pause(bool value)
     {
         if (value)
@@ -166,7 +174,7 @@ public partial class BattleManager
             Battle?.ResumeBattle();
     }
 
-    /// <summary>While somebody talks, the battle's clock and its monsters stand still.</summary>
+    /// <summary>Starts or ends a dialogue. The battle clock and all monsters are stopped while it is open.</summary>
     public void SetTalk(bool value)
     {
         Battle?.SetBattleFlow(value ? BATTLE_FLOW_TYPE.Talking : BATTLE_FLOW_TYPE.Battle);
@@ -175,7 +183,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// The player has read a dialogue. One that the level has opened ends with a command that names it, in the same step for everybody, and once.
+    /// Called when the player has finished reading a dialogue. A dialogue opened by the level is closed by a frame command, so that it ends in the same logic
+    /// step on all clients.
     /// </summary>
     public void FinishDialog(int dialogId)
     {
@@ -188,7 +197,7 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>A phase of the level begins a dialogue. It does so on every client in the same step, so nothing has to be sent.</summary>
+    /// <summary>Opens a dialogue for a phase of the level. Every client does this in the same logic step, so no command is sent.</summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -200,13 +209,15 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>A command wakes all monsters and ends the dialogue that its sender has read; without an id, as in old records, the oldest.</summary>
+    /// <summary>
+    /// Enables the AI of all monsters and closes the dialogue with the given id. Commands in old records have no id and close the oldest dialogue.
+    /// </summary>
     internal void OnAllMonsterAiEnable(int? readDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
             return;
         int dialogId = readDialogId ?? (openDialogIds.Count > 0 ? openDialogIds[0] : NoDialogId);
-        // Another player may have ended it long ago, and the level has gone on.
+        // Another player may already have closed this dialogue.
         if (dialogId != NoDialogId && !openDialogIds.Contains(dialogId))
             return;
         CurScene?.SetAllMonsterAiEnable(true);
@@ -219,24 +230,24 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>The player has read a tip of the guide. It acts at once, on this client alone.</summary>
+    /// <summary>Called when the player has read a tip of the guide. Affects only this client.</summary>
     public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
 
-    /// <summary>Starts the room's behaviours that wait for this name. It acts at once, on this client alone.</summary>
+    /// <summary>Starts the behaviours of the room that wait for the given event name. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();
     internal void SetBattlePlayBullettime(bool value) => BattleMain.Instance.LevelData?.IsPlayedBubbletTime = value;
 
-    /// <summary>Notes a prize that the player has turned up after the battle.</summary>
+    /// <summary>Records a reward that the player revealed by flipping a card after the battle.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => PlayerManager.AddCardFlipData(itemType, itemId, itemNum);
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>The player does not want to go into the next run.</summary>
+    /// <summary>Sends the player's decision not to start another run.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
-    /// <summary>Switches the AI of all monsters on or off, for all players. Switching it on also ends the level's oldest dialogue that is open.</summary>
+    /// <summary>Turns the AI of all monsters on or off on all clients. Turning it on also closes the oldest dialogue opened by the level.</summary>
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
@@ -245,38 +256,38 @@ public partial class BattleManager
             SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
 
-    /// <summary>The player who watches votes for its side.</summary>
+    /// <summary>Votes for the player's own team while the player waits for the next round.</summary>
     public void GroupPvpSupport() => SendCustomMessage(FRAME_CUSTOM_TYPE.GroupPvpSupport);
 
-    /// <summary>Raises OnLuaClickRemoveBear on the own hero, for all players.</summary>
+    /// <summary>Raises OnLuaClickRemoveBear on the local player's hero on all clients.</summary>
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
-    /// <summary>Goes on to the next depth of an endless battle, for all players.</summary>
+    /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
     public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
-    /// <summary>Wins an endless battle at the depth that it has come to, with all of the reward.</summary>
+    /// <summary>Ends an endless battle as won after the current phase, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
-    /// <summary>Sets the greed of an endless battle, for all players. The value is "current:most".</summary>
+    /// <summary>Sets the greed of an endless battle on all clients. The value has the form "current:maximum".</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
 
-    /// <summary>Names somebody in the room, for all players. The value is "name:entity id".</summary>
+    /// <summary>Sets the name shown above an NPC on all clients. The value has the form "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>Gives the own hero buffs and scripts, for all players.</summary>
+    /// <summary>Adds buffs and pandora scripts to the local player's hero on all clients.</summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
-    /// <summary>Gives all heroes buffs and scripts, for all players.</summary>
+    /// <summary>Adds buffs and pandora scripts to all heroes on all clients.</summary>
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
-    /// <summary>The scripts of all clients call this alike, so only one of them sends.</summary>
+    /// <summary>Sends data for a LuaAddFrame command. The scripts of all clients make the same call, so only one client sends the command.</summary>
     public void LuaAddFrameData(string? data)
     {
         if (!string.IsNullOrEmpty(data) && PlayerManager.IsLocalPlayerBuffSender)
             SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 
-    /// <param name="type">0 for the own hero, anything else for all heroes.</param>
+    /// <param name="type">0 for the local player's hero, any other value for all heroes.</param>
     private void LuaAddBuffOrPandora(int type, int[]? buffs, int[]? pandoras)
     {
         if (buffs == null && pandoras == null || MainActor is not { } hero)
@@ -292,7 +303,7 @@ public partial class BattleManager
     private static void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "") =>
         FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = type, Args = args });
 
-    /// <summary>The nearest of the eight directions, and its angle from -135 to 180 degrees.</summary>
+    /// <summary>Returns the nearest of the eight stick directions and its angle in degrees, from -135 to 180.</summary>
     private static (JoyVec Way, int Angle) SnapToEightDirections(Vec2 dir)
     {
         if (dir == Vec2.Zero)
@@ -302,6 +313,6 @@ public partial class BattleManager
         return (_stickDirections[nearest], angle > 180 ? angle - 360 : angle);
     }
 
-    /// <summary>A list of its own: what is done to one servant may call up or remove others.</summary>
+    /// <summary>Returns the monsters owned by a hero as a new list, because actions on one of them may add or remove others.</summary>
     private static List<BattleMonster> GetServants(BattleHero hero) => hero.CurScene.GetAllMonster().FindAll(monster => monster.MasterId == hero.EntityIndex);
 }

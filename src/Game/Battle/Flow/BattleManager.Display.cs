@@ -3,23 +3,23 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// The camera, the top view and what the scripted interface is shown. None of it changes the battle.
+// Camera, top view and data for the scripted UI. Nothing in this file changes the simulation.
 public partial class BattleManager
 {
-    /// <summary>Tells the scripted interface of a hero's HP.</summary>
+    /// <summary>Sends a hero's HP to the scripted UI.</summary>
     public void UpdateRoleHpInfo(ulong roleId, int curHp, int maxHp, long shiled) =>
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.HpChange, EventArg.FromNumberAsText(roleId), curHp, maxHp, shiled);
 
-    /// <summary>Hides the count of hits in a row.</summary>
+    /// <summary>Hides the combo counter.</summary>
     public void HideBattleTopView() => BattleView.Ornament.HideHudView();
 
-    /// <summary>Somebody who stands in the room, by entity id.</summary>
+    /// <summary>Returns the NPC with the given entity id.</summary>
     public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
 
-    /// <summary>Somebody who stands in the room, by the id of its row.</summary>
+    /// <summary>Returns the NPC with the given row id of the NPC table.</summary>
     public SceneObject? GetConfigNpc(int configId) => CurScene?.GetConfigNpc(configId);
 
-    /// <summary>Names somebody in the room, on this client alone.</summary>
+    /// <summary>Sets the name shown above an NPC. Affects only this client.</summary>
     public void SetNpcHudName(string content, int entityIndex) => CurScene?.SetNpcHudName(content, entityIndex);
 
     public void OfflineEliteLevelOver()
@@ -28,7 +28,7 @@ public partial class BattleManager
         MainActor?.AniController?.PlayAnim("action_win");
     }
 
-    /// <summary>Where the own hero stands in the interface, and in z the way it faces.</summary>
+    /// <summary>Returns the position of the local player's hero in UI coordinates. The z component is the direction that the hero faces.</summary>
     public Vec3 GetMainActorSkillJoyTipInfo()
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)
@@ -37,7 +37,7 @@ public partial class BattleManager
         return new Vec3(uiPosition.X, uiPosition.Y, hero.GetFaceDirection());
     }
 
-    /// <summary>Lets the camera follow the next player.</summary>
+    /// <summary>Makes the camera follow the next player.</summary>
     public void FollowNextPlayer()
     {
         var fighters = GetFightingHeroes();
@@ -46,7 +46,9 @@ public partial class BattleManager
             BattleView.ChangeFollowTarget(next);
     }
 
-    /// <summary>A player cannot look away from its own hero while that can still fight; a watcher can.</summary>
+    /// <summary>
+    /// Makes the camera follow the given player. Players can switch away from their own hero only after it has died. Spectators can always switch.
+    /// </summary>
     public void CameraFollowPlayer(ulong id)
     {
         if (PlayerManager.GetPlayerByUid(id)?.Hero is not { } hero)

@@ -11,40 +11,40 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-// How a battle ends: the request, and the verdict that answers it.
+// The end of a battle: the finish request and the server's response.
 public partial class BattleManager
 {
     private const string AllDeadTimerName = "AllPlayerDeadCountdown";
     private const int DropFlightMs = 1700;
 
     /// <summary>
-    /// Seconds in which the command for a paid rebirth has to arrive; its player's client may lag by three.
-    /// Paid rebirths extend a count-down by no more than this in total.
+    /// The time in seconds in which the command for a paid rebirth has to arrive. The client that sends it can lag by up to three seconds. All paid rebirths
+    /// together extend the countdown by at most this time.
     /// </summary>
     private const int MinSecondsForPendingRebirth = 5;
 
-    /// <summary>The player has given up a battle that has not started yet; it ends as soon as it does.</summary>
+    /// <summary>The player gave up before the battle started. The battle ends as soon as it starts.</summary>
     public bool IsDirectGiveUp;
 
-    /// <summary>Null while no count-down runs.</summary>
+    /// <summary>The remaining seconds of the countdown after all players have died, or null if it is not running.</summary>
     private int? _allDeadRemainingSeconds;
 
-    /// <summary>Seconds by which paid rebirths may still extend the running count-down.</summary>
+    /// <summary>The time in seconds by which paid rebirths can still extend the current countdown.</summary>
     private int _allDeadExtensionLeft;
 
-    /// <summary>All have fallen, and nobody has come back in time.</summary>
+    /// <summary>All players have died, and none was revived before the countdown ended.</summary>
     internal bool IsPartyDefeated { get; private set; }
 
-    /// <summary>Whether this client has asked for the end of the battle.</summary>
+    /// <summary>Returns whether this client has requested the end of the battle.</summary>
     public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
 
-    /// <summary>Asks for the end of the battle as a win.</summary>
+    /// <summary>Requests the end of the battle as a win.</summary>
     public void ReqWinBattle() => ReqFinishBattle(BATTLE_FINISHTYPE.Win);
 
-    /// <summary>Asks for the end of the battle as a defeat.</summary>
+    /// <summary>Requests the end of the battle as a defeat.</summary>
     public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
 
-    /// <summary>The one road by which this client ends a battle. The first request counts.</summary>
+    /// <summary>Requests the end of the battle. Every request of this client goes through this method, and only the first one counts.</summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE battleResult)
     {
         if (ClientPlayer.IsSendFinishBattle || GameUtil.BATTLE_EDITOR || IsWatchBattleEntrace() || Battle is not { } battle)
@@ -60,14 +60,14 @@ public partial class BattleManager
         BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropFlightMs, StartDropFlight);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
-        GameLuaBridge.HideView(ReviveViewName); // a fallen hero may have won
+        GameLuaBridge.HideView(ReviveViewName); // a player may have won while dead
         if (HasServer)
             NetLogicBattle.Instance.C2S_FinishBattle(battleResult);
         else
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Loses an endless battle, which still pays half of its reward.</summary>
+    /// <summary>Ends an endless battle as a defeat. The player still receives half of the reward.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)
@@ -76,7 +76,7 @@ public partial class BattleManager
         ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    /// <summary>The player leaves the battle, or the record that it is watching.</summary>
+    /// <summary>Leaves the battle or the replay.</summary>
     public void GiveUp()
     {
         if (ClientPlayer.IsPlayRecord)
@@ -88,7 +88,7 @@ public partial class BattleManager
             StartGiveUpTimeout();
     }
 
-    /// <summary>Gives up now or, while the battle still loads, when it starts. If that takes too long, the battle is left without a result.</summary>
+    /// <summary>Gives up the battle, or does so at the start if the battle is still loading. After a timeout, the player leaves without a result.</summary>
     public void FlowGiveUp()
     {
         if (Battle?.IsBattleStart() != true)
@@ -101,7 +101,7 @@ public partial class BattleManager
         GiveUp();
     }
 
-    /// <summary>Gives a fallen party some seconds to revive somebody.</summary>
+    /// <summary>Starts the countdown in which a player of the dead team can be revived.</summary>
     internal void StartAllDeadCountdown()
     {
         if (_allDeadRemainingSeconds != null)
@@ -111,8 +111,8 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the count-down so that the command for a rebirth that was just paid can arrive. All clients do this in the same step.</summary>
-    /// <remarks>The extension is limited in total, because a manipulated client can pay again and again without reviving anybody.</remarks>
+    /// <summary>Extends the countdown so that the command for a paid rebirth can still arrive. All clients do this in the same logic step.</summary>
+    /// <remarks>The total extension is limited, because a manipulated client could otherwise pay repeatedly without reviving anyone.</remarks>
     internal void ExtendAllDeadCountdown()
     {
         if (_allDeadRemainingSeconds is not { } secondsLeft)
@@ -159,12 +159,12 @@ public partial class BattleManager
         foreach (var hero in GetFightingHeroes())
             if (hero != null && hero.IsAlive())
                 StopFighting(hero);
-        // A server may send no more frames once it has judged, and its battle then stands still.
+        // The server may stop sending frames after the result. Logic timers stop then, so this has to be a real timer.
         BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightMs, StartDropFlight);
         GameLuaBridge.DoFinishBattle();
     }
 
-    /// <summary>Three against three, the heroes on the field; else those of all players, in the roster's order.</summary>
+    /// <summary>Returns the heroes on the field in a 3v3 battle, and otherwise the heroes of all players.</summary>
     private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
         : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
 
@@ -179,7 +179,7 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>What happens after the request counts for nothing: not in the mode, the records or the statistics.</summary>
+    /// <summary>Stops recording and counting, so that events after the finish request do not change the result, the records or the statistics.</summary>
     private void StopCountingResults(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

@@ -2,20 +2,22 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Where this client's clock meets the battle: it decides when steps run, never what they compute.
+// Code that reads the clock of this client. It may decide when logic steps run, but not what they compute.
 public partial class BattleManager
 {
-    /// <summary>Whoever gives up waits so long for the battle or its server at most, by real time: a paused battle stands still.</summary>
+    /// <summary>
+    /// The maximum time in ms to wait for the server after giving up. It is measured in real time, because a paused battle has no other clock.
+    /// </summary>
     private const int GiveUpTimeoutMs = 3000;
 
-    /// <summary>Null unless the player has given up and still waits.</summary>
+    /// <summary>The time at which the player leaves without a result, or null if the player has not given up.</summary>
     private long? _giveUpDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
-    /// <summary>Lets a player out who has given up, without waiting any longer. False when nobody has.</summary>
+    /// <summary>Leaves the battle immediately if the player has given up. Returns false if the player has not.</summary>
     internal bool TryLeaveAfterGiveUp()
     {
         if (_giveUpDeadlineMs == null)
@@ -39,10 +41,10 @@ public partial class BattleManager
             BattleMain.Instance.Update(Clock.DeltaMs);
     }
 
-    /// <summary>A battle whose frames keep throwing cannot come to its end. It is taken away, and the next one can be entered.</summary>
+    /// <summary>Removes a battle that throws an exception in every frame, so that the player can enter the next one.</summary>
     protected override void OnRepeatedFailure()
     {
-        Log.Error("The battle keeps failing and is ended.");
+        Log.Error("The battle was ended because its update failed in several consecutive frames.");
         ClearEntry();
         GameLuaBridge.ShowErrorPop("Error_BattleBroken");
     }

@@ -4,17 +4,17 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Buffs that are shown as a mechanism of the fight: a monster's on its boss bar, a hero's in the scripted interface.
+// Buffs that are displayed as battle mechanics: on the boss bar for monsters, in the scripted UI for heroes.
 public partial class BattleManager
 {
-    /// <summary>Shows an icon at a boss's bar that is filled to a share from 0 to 1. The hash names it.</summary>
+    /// <summary>Shows an icon with a progress from 0 to 1 on the boss bar. The hash identifies the icon.</summary>
     public void SetEntityCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)
             BattleView.Ornament.SetBossCycleSysMech(entityId, hash, icon, tip, lblContent, progress);
     }
 
-    /// <summary>Shows an icon at the bar of a boss, or of a hero. The hash names it.</summary>
+    /// <summary>Shows an icon on the bar of a boss or hero. The hash identifies the icon.</summary>
     public void SetEntityBuffSysMech(int entityId, int hash, string? icon, string? tip)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)
@@ -23,7 +23,7 @@ public partial class BattleManager
             GameLuaBridge.SetHeroBuffSysMech(entityId, hash, icon, tip);
     }
 
-    /// <summary>Greys the icon of <see cref="SetEntityBuffSysMech"/>, with another tip, or gives it back.</summary>
+    /// <summary>Greys out the icon of <see cref="SetEntityBuffSysMech"/> and changes its tip, or restores it.</summary>
     public void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster)
@@ -32,7 +32,7 @@ public partial class BattleManager
             GameLuaBridge.SetEntityBuffSysMechDisable(entityId, hash, isDisable, disableTip);
     }
 
-    /// <summary>A monster's entry shows from the moment it is set, and can only be hidden.</summary>
+    /// <summary>Shows or hides a mechanism icon. The icon of a monster is visible as soon as it is set, so it can only be hidden.</summary>
     public void ShowEntityBuffSysMech(int entityId, int hash, bool isShow)
     {
         if (GetEntityType(entityId) == ENTITY_TYPE.Monster && !isShow)

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Questions and commands for one battle mode. In any other they do nothing, or answer with nothing.
+// Methods for a single battle mode. In other modes they do nothing, or return null or a default value.
 public partial class BattleManager
 {
     internal static TrainBattle? Training => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
@@ -12,36 +12,36 @@ public partial class BattleManager
     private static EndlessBattle? Endless => Battle as EndlessBattle;
     internal TavernBattle? Tavern => Battle as TavernBattle;
 
-    /// <summary>The running battle of three against three, or null.</summary>
+    /// <summary>Returns the current 3v3 battle, or null in other modes.</summary>
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
-    /// <summary>The hero that fights for this client's player; three against three, the one of its camp whose turn it is.</summary>
+    /// <summary>Returns the hero that currently fights for the local player. In a 3v3 battle, this may be a teammate's hero.</summary>
     internal BattleHero? GetLocalFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
-    /// <summary>The other players of a battle between teams.</summary>
+    /// <summary>Returns the players of a team battle, with those who are fighting first.</summary>
     public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as TeamBattle)?.GetOtherHeroUIInfo();
 
-    /// <summary>Three against three: whether it is the own player's turn to fight.</summary>
+    /// <summary>Returns whether the local player's hero is currently fighting in a 3v3 battle.</summary>
     public bool GetSelfInBattle() => Get3v3Battle()?.GetSelfInBattle() ?? false;
 
-    /// <summary>What all players have achieved in a battle between teams, as JSON.</summary>
+    /// <summary>Returns the results of all players in a PvP battle as JSON.</summary>
     public string? Get3v3BattleResult() => (Battle as PVPBattle)?.GetBattleResult();
 
-    /// <summary>Which of the tavern's special skills can be cast, by slot.</summary>
+    /// <summary>Returns which special skills can be cast in a tavern battle, by slot.</summary>
     public Dictionary<int, bool>? GetTavrenSkillStatus() => Tavern?.GetTavrenSkillStatus();
 
     public string? GetTavrenBattleResult() => Tavern?.BattleResult;
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>1 for success or else 0, and the time in ms; null in any other level.</summary>
+    /// <summary>Returns 1 for success or 0 for failure, and the time in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultIf(IsDragonConferenceLevel());
 
-    /// <summary>1 for success or else 0, and the time in ms; null in a level that does not count it.</summary>
+    /// <summary>Returns 1 for success or 0 for failure, and the time in ms. Returns null in levels that do not measure the time.</summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultIf(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
-    /// <summary>1 for success or else 0, and the time in ms; null in a level that is no race.</summary>
+    /// <summary>Returns 1 for success or 0 for failure, and the time in ms. Returns null in levels that are not a speed race.</summary>
     public List<int>? GetSpeedDraceResult() => GetPveResultIf(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
@@ -55,31 +55,31 @@ public partial class BattleManager
     public bool IsTrainMustHit() => Training?.IsMustHit ?? false;
     public bool IsTrainBreakHit() => Training?.IsBreakHurt ?? false;
 
-    /// <summary>The damage of the training, monster by monster, as JSON.</summary>
+    /// <summary>Returns the training statistics, with the damage to each monster, as JSON.</summary>
     public string GetTrainStatisticData() => Training?.GetAllMonsterStatistic() ?? "";
 
-    /// <summary>The damage of the training as "whole|in a second".</summary>
+    /// <summary>Returns the training damage as "total|per second".</summary>
     public string GetAccMonsterTotalHurt() => Training?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
 
     /// <summary>
-    /// Begins a training. With commas between them: kind, limit in ms, monster, its attribute group and level, a buff, 1 if every hit breaks, 1 if
-    /// none misses, another buff, and then changes of the monster's attributes.
+    /// Starts a training. The comma-separated values are: training type, time limit in ms, monster id, its attribute group and level, a buff id, 1 if every hit
+    /// counts as breaking a skill, 1 if no hit misses, another buff id, and any number of changes to the monster's attributes.
     /// </summary>
     public void StartTrain(string? trainInfo) => Training?.SetBattleInfo(trainInfo);
 
-    /// <summary>Breaks the training off.</summary>
+    /// <summary>Aborts the training.</summary>
     public void EndTrain() => Training?.EndTrain();
 
-    /// <summary>Changes the attributes of the hero for the training, in place of earlier changes, which are told with commas between them.</summary>
+    /// <summary>Replaces the attribute changes of the hero for the training. The changes are separated by commas.</summary>
     public void SetTrainHeroAttr(string? attrInfo) => Training?.SetTrainHeroAttr(attrInfo);
 
-    /// <summary>Ends the monsters of the training.</summary>
+    /// <summary>Removes all monsters of the training.</summary>
     public void ClearTrainMonsters() => Training?.KillAllMonster();
 
-    /// <summary>Counts the damage of the training anew.</summary>
+    /// <summary>Resets the damage statistics of the training.</summary>
     public void ClearTrainStatistics() => Training?.ClearTrainStatistics();
 
-    /// <summary>Ends all cooldowns of the hero in a training.</summary>
+    /// <summary>Ends all skill cooldowns of the hero. Works only in a training.</summary>
     public void TrainClearCD()
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train)
@@ -88,29 +88,29 @@ public partial class BattleManager
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>What the clock of an endless battle shows, in ms.</summary>
+    /// <summary>Returns the displayed time of an endless battle in ms.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
-    /// <summary>Whether the clock of an endless battle stands still, and with it the time of the depth.</summary>
+    /// <summary>Returns whether the clocks of an endless battle are paused.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
 
-    /// <summary>The ms that the depth has taken so far.</summary>
+    /// <summary>Returns the elapsed time of the current phase of an endless battle in ms.</summary>
     public int GetEndlessBattleTime() => Endless?.GetBattleStartPhaseTime() ?? 0;
 
-    /// <summary>The seconds that a depth may take.</summary>
+    /// <summary>Returns the time limit of a phase of an endless battle in seconds.</summary>
     public int GetGreedIntervalTime() => Endless?.GetPhaseTime() ?? 0;
 
-    /// <summary>Sets the clock of an endless battle back to 0.</summary>
+    /// <summary>Resets the displayed clock of an endless battle to 0.</summary>
     public void ResetClockPhaseTime() => Endless?.ResetClockPhaseTime();
 
-    /// <summary>Halts the clock of an endless battle and the time of the depth, or lets them go on. It acts at once, on this client alone.</summary>
+    /// <summary>Pauses or resumes the clocks of an endless battle. Affects only this client.</summary>
     public void SetClockPhaseTimeStatus(bool isPause) => Endless?.SetClockPhaseTimeStatus(isPause);
 
-    /// <summary>Gives the depth all of its time again. It acts at once, on this client alone.</summary>
+    /// <summary>Resets the elapsed time of the current phase. Affects only this client.</summary>
     public void ResetEndlessBattleTime() => Endless?.ResetTime();
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
-    /// <summary>1 for success or else 0, and the time in ms.</summary>
+    /// <summary>Returns 1 for success or 0 for failure, and the time in ms, or null if <paramref name="hasResult"/> is false.</summary>
     private static List<int>? GetPveResultIf(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;
 }

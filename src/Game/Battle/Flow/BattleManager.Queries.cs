@@ -12,12 +12,12 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Flow;
 
-// What scripts and the simulation ask about the battle and its players. Nothing here changes anything.
+// Read-only queries about the battle and its players, used by scripts and the simulation.
 public partial class BattleManager
 {
     private const int InspireItemSubType = 2, RssItemType = 13;
 
-    /// <summary>Points of strength or intellect that double the attack.</summary>
+    /// <summary>The number of strength or intellect points that adds 100% to the attack.</summary>
     private const int AttrPointsToDoubleAttack = 250;
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
@@ -39,38 +39,38 @@ public partial class BattleManager
     public long GetSpeedRaceMaxDamage() => ClientPlayer.MaxDamage;
     public bool IsMultiPlayer() => PlayerManager.IsMultiPlayer();
 
-    /// <summary>Whether this client can halt the battle.</summary>
+    /// <summary>Returns whether this client can pause the battle.</summary>
     public bool CanLocalPause() => ClientPlayer.GameSyncMode == FRAMESYNC_MODE.LocalFrameSync;
 
-    /// <summary>Always true.</summary>
+    /// <summary>Always returns true.</summary>
     public bool IsNotVerifyServerMode() => true;
 
     public bool IsBattleTimeOver() => Battle?.IsBattleTimeOver ?? false;
 
-    /// <summary>The ms since the battle began. They stand still during a dialogue.</summary>
+    /// <summary>Returns the battle time in ms. It does not advance during a dialogue.</summary>
     public int GetBattleTime() => BTimerManager.Instance.BTime;
 
-    /// <summary>The ms that the battle has been fought.</summary>
+    /// <summary>Returns the time in ms since the fight started.</summary>
     public int GetBattlePastTime() => Battle?.GetBattlePastTime() ?? 0;
 
     public int GetBattleDisplayDelay() => FrameSyncMgr.Instance.GetDisplayDelay();
 
-    /// <summary>How many phases the players have come through.</summary>
+    /// <summary>Returns how many phases the players have completed.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
 
-    /// <summary>How often players can still come back to life in this level.</summary>
+    /// <summary>Returns how many more times players can be revived in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
 
     public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
     internal int GetVerifyEndFrameId() => 0;
 
-    /// <summary>The share of a kind of attributes that counts in this week of the league.</summary>
+    /// <summary>Returns the factor by which this week's league rules multiply attributes of the given kind.</summary>
     public FFactor GetRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.GetRankAttrDisValue(type) ?? FFactor.one;
 
-    /// <summary>Whether a kind of attributes counts less in this week of the league.</summary>
+    /// <summary>Returns whether this week's league rules reduce the given kind of attributes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
-    /// <summary>Whether an attribute is one of those that the discount of heart sources spares.</summary>
+    /// <summary>Returns whether an attribute is exempt from the reduction of heart source attributes.</summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
         foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])
@@ -81,16 +81,16 @@ public partial class BattleManager
 
     public BattleStatistics? GetStatisticsData() => CurrentStatistics;
 
-    /// <summary>How often the own player was hit in this battle.</summary>
+    /// <summary>Returns how many times the local player was hit in this battle.</summary>
     public long GetSelfBeHurtCount() => MainActor is { } hero ? CurrentStatistics?.GetBeHitCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>How often the own player has come back to life in this battle.</summary>
+    /// <summary>Returns how many times the local player was revived in this battle.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>How often all players have come back to life in this battle.</summary>
+    /// <summary>Returns how many times all players together were revived in this battle.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
-    /// <summary>How often the players' heroes have died in this battle.</summary>
+    /// <summary>Returns how many times the heroes of all players have died in this battle.</summary>
     public int GetAllDeadCount()
     {
         long deaths = 0;
@@ -100,47 +100,47 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>The ms that deaths have cost, in the one kind of level where they cost time.</summary>
+    /// <summary>Returns the time in ms that deaths subtract from the time limit. It is 0 in most levels.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
-    /// <summary>The place of the own player among all; -1 without one.</summary>
+    /// <summary>Returns the seat of the local player, or -1 if there is none.</summary>
     public int GetSelfSeat() => PlayerManager.GetMainPlayerSeat();
 
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
     public int GetMainActorLevel() => MainPlayer?.Data?.RoleLevel ?? 0;
 
-    /// <summary>The picture of a player.</summary>
+    /// <summary>Returns the portrait icon of a player.</summary>
     public string GetBattleFashionHead(ulong roleId) => PlayerManager.GetPlayerByRoleId(roleId)?.Data?.BattleFashionHeadIcon ?? "";
 
-    /// <summary>Whether the own hero is in one of these states of <see cref="ACTION_STATE"/>.</summary>
+    /// <summary>Returns whether the local player's hero is in one of the given <see cref="ACTION_STATE"/> values.</summary>
     public bool IsMainActorInState(int[]? states) => MainActor is { } hero && states.AsSpan().Contains((int)hero.GetCurActionStateId());
 
-    /// <summary>Always empty.</summary>
+    /// <summary>Always returns an empty string.</summary>
     public string GetHeroAttr() => "";
 
-    /// <summary>Whether the own hero drinks by itself.</summary>
+    /// <summary>Returns whether the local player's hero drinks potions automatically.</summary>
     public bool CanAutoUseHpItem() => MainActor?.PlayerData?.IsAutoUseHp ?? false;
 
-    /// <summary>Below how many per cent of its HP the own hero drinks by itself.</summary>
+    /// <summary>Returns the HP percentage below which the local player's hero drinks potions automatically.</summary>
     public int GetAutoUsePercent() => MainActor?.PlayerData?.CostItemPercent ?? 0;
 
-    /// <summary>Whether the own hero comes back to life by itself while it fights by itself.</summary>
+    /// <summary>Returns whether the local player's hero revives automatically while automatic fighting is on.</summary>
     public bool GetAIAutoRebirth() => MainActor?.PlayerData?.IsAutoUseReborn ?? false;
 
-    /// <summary>How many coins the own player has to bring somebody back.</summary>
+    /// <summary>Returns how many rebirth coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
-    /// <summary>How many items the own player has that skills cost.</summary>
+    /// <summary>Returns how many of the given item, which skills consume, the local player has.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItem(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
     public int GetRssItem() => FindInspireItem(static item => item.itemOpType == RssItemType, logsMissingItem: false);
 
-    /// <summary>The ms that a buff has left; without an actor, on the own hero.</summary>
+    /// <summary>Returns the remaining time of a buff in ms. Without an actor, the buff of the local player's hero is used.</summary>
     public int GetBuffSurplusTime(int buffConfigId, BattleActor? actor) =>
         (actor ?? MainPlayer?.Hero)?.BuffController.GetBuffWithId(buffConfigId)?.TimeLeft ?? 0;
 
-    /// <summary>The heroes of the room, the own one first.</summary>
+    /// <summary>Returns the data of all heroes in the scene for the UI, starting with the local player.</summary>
     public List<BattlePlayerUiInfo> GetBattleViewPlayersInfo()
     {
         var infos = (CurScene?.GetAllHeros() ?? []).Select(Describe).OfType<BattlePlayerUiInfo>().ToList();
@@ -152,7 +152,10 @@ public partial class BattleManager
         return infos;
     }
 
-    /// <summary>Attributes of the own hero as text: "2,2,0|2,12,1" (main type, sub type, 1 for a percentage) gives "1234,12.5%,".</summary>
+    /// <summary>
+    /// Formats attributes of the local player's hero. Each entry consists of main type, sub type, and 0 for an integer or 1 for a percentage: "2,2,0|2,12,1"
+    /// returns "1234,12.5%,".
+    /// </summary>
     public string GetMainActorAttr(string? strAttr)
     {
         if (string.IsNullOrEmpty(strAttr) || MainActor is not { } hero)
@@ -174,7 +177,9 @@ public partial class BattleManager
 
     private static bool IsLevelType(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
 
-    /// <summary>An attack is shown with what strength or intellect make of it, and with the part that pierces armour.</summary>
+    /// <summary>
+    /// Returns an attribute as the UI displays it. Attack values include the bonus from strength or intellect and the armour-piercing attack.
+    /// </summary>
     private static FFactor GetDisplayedAttrValue(BattleAttribute attr, int main, int sub)
     {
         var value = attr.GetValue(main, sub);
@@ -201,7 +206,7 @@ public partial class BattleManager
         headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon ?? "" : "",
     };
 
-    /// <summary>An id that the table lacks ends the search.</summary>
+    /// <summary>Returns the first inspire item that matches, or 0. The search stops at an id that is missing from the item table.</summary>
     private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])

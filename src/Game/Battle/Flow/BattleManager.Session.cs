@@ -10,15 +10,17 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-// The ways into a battle, and where it meets its servers.
+// Methods for entering and leaving battles, and for their server connections.
 public partial class BattleManager
 {
     private const string ConnectingViewName = "NetConnectView";
 
-    /// <summary>Somebody waits for reports of the loading and judges the outcome.</summary>
+    /// <summary>
+    /// Whether the battle reports its loading progress and gets its result from outside. Editor battles, and battles without an entrance, do neither.
+    /// </summary>
     internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
 
-    /// <summary>Asks the game server for a battle, over the link "Game". Whatever is left of the last one goes first.</summary>
+    /// <summary>Requests a battle from the game server and clears the previous one. Uses the connection named "Game".</summary>
     public void EnterBattle(int levelId, string? matchToken)
     {
         ClearEntry();
@@ -30,12 +32,12 @@ public partial class BattleManager
         entrance.Enter(EnterBattleCallback);
     }
 
-    /// <summary>Asks to watch the running battle that has this uid.</summary>
+    /// <summary>Requests to watch the running battle with the given uid.</summary>
     public void EnterWatchBattleReq(string? uid, int type, string? matchToken)
     {
         if (!long.TryParse(uid, NumberStyles.Integer, CultureInfo.InvariantCulture, out long levelUid))
         {
-            GameLog.LogError("EnterWatchBattleReq: the uid is no number: " + uid);
+            GameLog.LogError("EnterWatchBattleReq: the uid is not a number: " + uid);
             return;
         }
         ClearEntry();
@@ -46,7 +48,7 @@ public partial class BattleManager
         entrance.Enter(EnterBattleCallback);
     }
 
-    /// <summary>The player no longer watches a battle.</summary>
+    /// <summary>Stops watching a battle.</summary>
     public void ExitWatchBattle()
     {
         NetLogicBattle.Instance.C2S_OBLeaveRoomReqNet();
@@ -54,7 +56,7 @@ public partial class BattleManager
         GameLuaBridge.EnterGameCity();
     }
 
-    /// <summary>Replays a record file of this machine.</summary>
+    /// <summary>Replays a local record file.</summary>
     public void PlayBattleRecord(string recordName)
     {
         GameLog.Log("PlayBattleRecord: " + recordName);
@@ -65,7 +67,7 @@ public partial class BattleManager
         Enter(entrance);
     }
 
-    /// <summary>Replays a record that a server has kept.</summary>
+    /// <summary>Replays a record that was stored by a server.</summary>
     public void PlayerHistoryRecord(BattleRecordInfo? info)
     {
         if (info == null || m_BattleEntrance != null)
@@ -78,10 +80,10 @@ public partial class BattleManager
 
     public void VerifyBattle(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) => Enter(new VerifyBattleEntrance(data, callback));
 
-    /// <summary>Begins the editor's battle, without a server.</summary>
+    /// <summary>Starts the battle of the editor, which needs no server.</summary>
     public void EnterTestBattle() => Enter(new TestBattleEntrance());
 
-    /// <summary>Takes a way into a battle, unless another has been taken.</summary>
+    /// <summary>Enters a battle through the given entrance. Does nothing if another entrance is active.</summary>
     public void Enter(BattleEntrance entrance)
     {
         if (m_BattleEntrance != null)
@@ -98,7 +100,7 @@ public partial class BattleManager
     public bool IsPvpRecord() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.BattleRecord;
     public bool IsClientRecordMode() => IsRecordEntrance() && FrameSyncMgr.RecordPlayType == RecordPlayType.ClientRecord;
 
-    /// <summary>Tries to get back the link to the battle's server.</summary>
+    /// <summary>Tries to reconnect to the battle server.</summary>
     public void ReconnectBattleTcp()
     {
         GameLog.Log("BattleManager ReconnectBattleTcp");
@@ -113,7 +115,7 @@ public partial class BattleManager
 
     internal void EnterWatchBattleFail() => EnterBattleCallback(false);
 
-    /// <summary>The battle cannot be built. What stands of it goes, and its entrance is told.</summary>
+    /// <summary>Removes a battle that could not be created, and notifies its entrance.</summary>
     internal void AbortEntry(Exception? cause = null)
     {
         if (cause is not (null or LevelLoadException))
@@ -142,14 +144,14 @@ public partial class BattleManager
             return;
         GameLog.LogWarning("EnterBattle failed!");
         bool isSpectating = IsWatchBattleEntrace();
-        // Before the scripts hear of it: they may enter again at once.
+        // Clear the entry before notifying the scripts, because they may enter another battle immediately.
         ClearEntry();
         if (!isSpectating)
             GameLuaBridge.ShowErrorPop("enterBattleFailed");
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Forgets an entry, however far it had come. Without a battle, the music and the input of the menus stay.</summary>
+    /// <summary>Cancels the current entry at any stage. If no battle has been created yet, the music and input of the menus are kept.</summary>
     private void ClearEntry()
     {
         DisposeEntrance();
@@ -159,7 +161,7 @@ public partial class BattleManager
             return;
         }
         DisconnectNetwork();
-        FrameSyncMgr.Instance.Dispose(); // it may have been told to watch
+        FrameSyncMgr.Instance.Dispose(); // may still be in spectator mode
         ClientPlayer.Clear();
         (IsDirectGiveUp, _giveUpDeadlineMs) = (false, null);
         SetTimeScale(1);

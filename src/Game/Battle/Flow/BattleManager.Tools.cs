@@ -5,16 +5,16 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Tools for testing levels. They act at once and on this client alone, so a battle that uses them does not replay.
+// Tools for testing levels. They affect only this client, immediately, so a battle in which they were used cannot be replayed correctly.
 public partial class BattleManager
 {
     /// <summary>In thousandths of a world unit.</summary>
     private const int KillRadius = 100000;
 
-    /// <summary>Kills the enemies around the own hero.</summary>
+    /// <summary>Kills the enemies near the local player's hero.</summary>
     public void ToolKillAllMonster() => KillEnemiesAround(GetLocalFighter());
 
-    /// <summary>Kills the servants of the own hero.</summary>
+    /// <summary>Kills the servants of the local player's hero.</summary>
     public void ToolKillMySommon()
     {
         GameLog.Log("BattleRemote: Kill My Sommon");
@@ -24,21 +24,21 @@ public partial class BattleManager
             servant.SuperKill(false, true);
     }
 
-    /// <summary>Kills the own hero.</summary>
+    /// <summary>Kills the local player's hero.</summary>
     public void ToolKillMySelf()
     {
         GameLog.Log("BattleRemote: KillMyself");
         GetLocalFighter()?.SuperKill(false, true);
     }
 
-    /// <summary>Brings the own hero back to life.</summary>
+    /// <summary>Revives the local player's hero.</summary>
     public void ToolRebornMySelf()
     {
         GameLog.Log("BattleRemote: RebornMySelf");
         GetLocalFighter()?.Rebirth();
     }
 
-    /// <summary>The entity id 0 stands for the own hero, here and below.</summary>
+    /// <summary>Adds a buff, optionally after a delay in ms. In this and the following tools, entity id 0 means the local player's hero.</summary>
     public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
     {
         if (FindToolActor(casterEntityId) is not { } caster || FindToolActor(vitimEntityId) is not { } victim)
@@ -51,16 +51,16 @@ public partial class BattleManager
         void Add() => BuffControl.TryAddBuff(buffId, 0, buffTime, caster, victim, false, null);
     }
 
-    /// <summary>Lets a buff work.</summary>
+    /// <summary>Enables a buff.</summary>
     public void ToolEnableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
-    /// <summary>Lets a buff rest: it does nothing, and its time runs on.</summary>
+    /// <summary>Disables a buff. It has no effect then, but its duration continues to run.</summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) => FindToolActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
-    /// <summary>Leads the room into a phase.</summary>
+    /// <summary>Starts the given phase of the room.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
 
-    /// <summary>Wins, and reports every monster of the level as killed.</summary>
+    /// <summary>Wins the battle and reports all monsters of the level as killed.</summary>
     public void ToolWinBattle()
     {
         foreach (var monster in BattleMain.Instance.LevelData?.GetAllMonsters() ?? [])
@@ -68,7 +68,7 @@ public partial class BattleManager
         ReqWinBattle();
     }
 
-    /// <param name="type">0 for the own hero, 1 for the monsters that can be seen, 2 for the other heroes.</param>
+    /// <param name="type">0 for the local player's hero, 1 for all visible monsters, 2 for all other heroes.</param>
     public void ToolModifyAttr(int type, int mainType, int subType, float attrChangeValue)
     {
         foreach (var attr in GetToolTargetAttributes(type))
@@ -85,12 +85,12 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>Sends the heroes of a practice battle back into the fight, whether or not they stand idle.</summary>
+    /// <summary>Turns on the AI of all heroes in a practice battle, whether or not they are idle.</summary>
     internal void CheckEliteFinishRoleState(bool isIdle) => CurScene?.SetAllHeroAiEnable(true);
 
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
-    /// <summary>A message to all clients asks for this too; it must name a hero who is the same everywhere.</summary>
+    /// <summary>Kills all enemies near a hero. A message to all clients also calls this, so the hero must be the same on every client.</summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)

@@ -17,18 +17,18 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The door to battles, for the scripts and for the program: enters, drives, steers and ends them.</summary>
+/// <summary>The main interface for battles, used by scripts and the application: enters, updates, controls and ends them.</summary>
 public partial class BattleManager : MonoSingleton<BattleManager>
 {
-    // Views of the scripted interface
+    // Names of views in the scripted UI
     internal const string BattleViewName = "BattleView", ReviveViewName = "RevivePopView";
 
     public BattleEntrance? m_BattleEntrance;
 
-    /// <summary>Kept for the scripts; the battle does not look.</summary>
+    /// <summary>Stored for scripts. The simulation does not use it.</summary>
     public bool IsAutoFight;
 
-    /// <summary>Units and skills are heard.</summary>
+    /// <summary>Whether sounds of units and skills are loaded and played.</summary>
     public bool IsAudioOpen = true;
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
@@ -38,7 +38,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     private static BattlePlayer? MainPlayer => PlayerManager.GetMainPlayer();
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Ends the battle and frees all that was loaded for it. The scripts call it when they leave.</summary>
+    /// <summary>Ends the battle and unloads its tables and assets. Scripts call this when they leave the battle.</summary>
     public override void Dispose()
     {
         GameLog.Log("BattleManager dispose...");
@@ -50,7 +50,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         base.Dispose();
     }
 
-    /// <summary>Takes away the battle and all that it has left anywhere else, however far it had come. Tables and assets stay.</summary>
+    /// <summary>Removes the battle and everything it has registered elsewhere, at any stage. Tables and assets are kept.</summary>
     public void ClearBattle()
     {
         DisconnectNetwork();
@@ -76,7 +76,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
             BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    /// <summary>Shows how far the loading has come, in percent. Where no server tells of the others, they keep pace with this client.</summary>
+    /// <summary>Updates the loading progress in percent. In the editor and in replays, all players show the progress of this client.</summary>
     internal void SendProgress(int value)
     {
         GameLuaBridge.SetLoadProgress(value);
@@ -92,7 +92,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         }
     }
 
-    /// <summary>Opens what the player sees and uses in the battle.</summary>
+    /// <summary>Opens the views that the player needs during the battle.</summary>
     public void LoadBattleView()
     {
         AudioManager.Instance.CreateListener();
@@ -105,7 +105,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         MainActor?.InitSkillJoystick();
     }
 
-    /// <summary>Lets all players begin with full health; who climbs a tower alone, with what the last floor has left.</summary>
+    /// <summary>Restores the HP of all heroes. In a solo tower climb, the hero starts with the HP that it had left on the previous floor.</summary>
     public void PrepareStart()
     {
         foreach (var player in PlayerManager.GetAllPlayers())

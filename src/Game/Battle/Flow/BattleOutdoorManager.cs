@@ -6,7 +6,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The way between two outdoor fights: a strip of scenery that loops past the heroes, and their avatars, which outlive each fight.</summary>
+/// <summary>
+/// Manages the transition between two outdoor fights: scenery that scrolls past the heroes in a loop, and the hero avatars that are kept for the next fight.
+/// </summary>
 public sealed class BattleOutdoorManager
 {
     /// <summary>The copies of the middle section, from left to right.</summary>
@@ -18,10 +20,10 @@ public sealed class BattleOutdoorManager
     public bool IsSaveExploreReq, IsReqingExploreFight, IsFastHangup, IsFastHangupPre;
     public int m_LocalFrameUpdateTime;
 
-    /// <summary>How far the strip moves with each <see cref="MidSceneMove"/>.</summary>
+    /// <summary>The distance by which each <see cref="MidSceneMove"/> scrolls the scenery.</summary>
     public float m_HangupOffset;
 
-    // The next fight, while it is prepared
+    // Prepared data of the next fight
     public List<BattlePlayerInfo> m_NextPlayerList = [];
     public SceneObject? m_TempScene;
     public LevelRoomData? m_TempRoomData;
@@ -40,7 +42,7 @@ public sealed class BattleOutdoorManager
     public UnitAvatar? GetCacheRoleAvatar(ulong roleId) => m_CacheAtavars.GetValueOrDefault(roleId);
     public bool IsMidSceneInit() => m_LoopMidSceneList.Count > 0;
 
-    /// <summary>Also keeps the avatars of those heroes who go on into that fight.</summary>
+    /// <summary>Sets the players of the next fight, and keeps the avatars of heroes that also take part in it.</summary>
     public void SetNextFightPlayers(List<BattlePlayerInfo> players)
     {
         m_NextPlayerList = players;
@@ -49,7 +51,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Ends all units of the scene, but not the avatars that are kept.</summary>
+    /// <summary>Removes all units from the scene, except for the avatars that are kept.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)
@@ -58,7 +60,7 @@ public sealed class BattleOutdoorManager
         BattleMain.Instance.BattleScene?.DisposeUnits();
     }
 
-    /// <summary>Lays two copies of a section side by side, the first where the section is.</summary>
+    /// <summary>Places two copies of a section next to each other, starting at the position of the original.</summary>
     public void InitMidScene(SceneObject? section, float width)
     {
         m_MidSceneWidth = width;
@@ -82,12 +84,12 @@ public sealed class BattleOutdoorManager
 
     public void CheckMidScenePos()
     {
-        // A strip without width never gains ground.
+        // With a width of 0, this loop would never end.
         while (m_MidSceneWidth > 0 && m_LoopMidSceneList is [var first, ..] && first.WorldPosition.X < m_MidSceneStartX - m_MidSceneWidth)
             ChangeMidScenePosition();
     }
 
-    /// <summary>Takes the leftmost copy to the right end.</summary>
+    /// <summary>Moves the leftmost copy to the right end.</summary>
     public void ChangeMidScenePosition()
     {
         if (m_LoopMidSceneList is not [var first, _, ..])

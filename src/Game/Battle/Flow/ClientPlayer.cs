@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>What the servers handed out for the current battle, and whether its result is out.</summary>
+/// <summary>Data of the current battle as received from the servers, and whether its end was requested.</summary>
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;
@@ -35,7 +35,7 @@ public static class ClientPlayer
     public static long SpeedRaceTime;
     public static long MaxDamage;
 
-    /// <summary>Decides, too, which twin of a value the tables answer with.</summary>
+    /// <summary>The type of the current battle. It also determines whether tables return their PvP or their PvE values.</summary>
     public static BATTLE_TYPE BattleType
     {
         get;
@@ -46,7 +46,7 @@ public static class ClientPlayer
 
     public static bool IsInBattle() => BattleLevelInfo != null;
 
-    /// <summary>Forgets the battle; the other values stay until the next one overwrites them.</summary>
+    /// <summary>Resets the data of the battle. Fields that the next battle overwrites are not reset.</summary>
     public static void Clear()
     {
         NetRecordMode = NET_RECORD_MODE.None;

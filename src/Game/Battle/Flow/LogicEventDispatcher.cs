@@ -1,9 +1,9 @@
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>The battle-wide event bus: handlers run at once, inside the sender's call, in the order they were added.</summary>
+/// <summary>The event bus of the battle. Handlers are called synchronously, in the order in which they were added.</summary>
 /// <remarks>
-/// A handler that removes itself makes the next one miss that event; the simulation counts on this.
-/// Displays therefore listen as observers, which run after all handlers and cannot disturb them.
+/// If a handler removes itself during an event, the next handler is skipped. The simulation depends on this. Display code therefore has to register observers,
+/// which are called after all handlers and do not affect them.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {
@@ -16,7 +16,7 @@ public sealed class LogicEventDispatcher
 
     public static LogicEventDispatcher Instance => m_Instance ??= new LogicEventDispatcher();
 
-    /// <summary>Scripts may name a number that is no event; nothing is ever heard of it.</summary>
+    /// <summary>Adds a handler. Values that are not valid events are ignored, because scripts can pass any number.</summary>
     public void AddListener(LOGICEVENT_TYPE type, LogicEventHandler handler)
     {
         if ((uint)type < EventTypeCount)
@@ -37,7 +37,7 @@ public sealed class LogicEventDispatcher
                     handlers.RemoveAt(i);
     }
 
-    /// <summary>Adds a handler of the display, which only reads.</summary>
+    /// <summary>Adds a handler of the display. It must not change the simulation.</summary>
     public void AddObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => Add(_observers, type, handler);
 
     public void RemoveObserver(LOGICEVENT_TYPE type, LogicEventHandler handler) => _observers[(int)type]?.Remove(handler);
@@ -48,7 +48,7 @@ public sealed class LogicEventDispatcher
         InvokeHandlers(_observers[(int)type], (int)type, args);
     }
 
-    /// <summary>The same for a number from a script, which may name no event at all.</summary>
+    /// <summary>Sends an event by its number. Numbers that are not valid events are ignored, because scripts can pass any number.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if ((uint)type < EventTypeCount)
@@ -78,7 +78,7 @@ public sealed class LogicEventDispatcher
             list.Add(handler);
     }
 
-    // The length is read anew each time: a handler added during a send hears that same event.
+    // Count is read in every iteration, so a handler that is added during an event also receives this event.
     private static void InvokeHandlers(List<LogicEventHandler>? handlers, int type, ReadOnlySpan<EventArg> args)
     {
         if (handlers == null)

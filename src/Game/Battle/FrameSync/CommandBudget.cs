@@ -2,16 +2,16 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>What commands can still give to the units of a battle. Each step adds a little.</summary>
+/// <summary>Limits how many buffs and scripts commands can add to units. The budget is refilled a little in each logic step.</summary>
 /// <remarks>
-/// A bound for each step alone would not do: buffs and scripts stay, and go on to cost time.
-/// The server draws on a supply of its own: no player can use it up.
+/// A limit per step would not be sufficient, because buffs and scripts remain active and continue to cost time. The server has a separate budget, so that
+/// players cannot use it up.
 /// </remarks>
 internal sealed class CommandBudget
 {
     public const int BuffCost = 1;
 
-    /// <summary>A script can do much more.</summary>
+    /// <summary>Scripts cost more than buffs, because they can do much more.</summary>
     public const int ScriptCost = 5;
 
     private int _playerBudget = PeerLimits.MaxPlayerCommandBudget, _serverBudget = PeerLimits.MaxServerBuffs;
@@ -22,17 +22,17 @@ internal sealed class CommandBudget
         _serverBudget = Math.Min(_serverBudget + PeerLimits.ServerBudgetPerStep, PeerLimits.MaxServerBuffs);
     }
 
-    /// <summary>False when the players have not enough left, which is logged.</summary>
+    /// <summary>Spends part of the players' budget. Returns false and logs an error if it is not sufficient.</summary>
     public bool TrySpend(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
 
-    /// <summary>False when the server has not enough left, which is logged.</summary>
+    /// <summary>Spends part of the server's budget. Returns false and logs an error if it is not sufficient.</summary>
     public bool TrySpendForServer(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 
     private static bool TrySpend(ref int remaining, int amount, string senderText)
     {
         if (amount > remaining)
         {
-            GameLog.LogError(senderText + " commands give more buffs and scripts than any fight needs, so some are left out");
+            GameLog.LogError(senderText + " commands add too many buffs and scripts, so some of these are ignored");
             return false;
         }
         remaining -= amount;

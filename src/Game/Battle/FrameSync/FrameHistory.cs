@@ -3,19 +3,19 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>The frames of a battle as they came, for a report. One without commands costs no object, since most are.</summary>
+/// <summary>Stores the received frames of a battle for feedback reports. Most frames have no commands, so only the ids of these are stored.</summary>
 internal sealed class FrameHistory
 {
-    /// <summary>No link takes a longer report.</summary>
+    /// <summary>The maximum size of a report. The connection cannot send a larger one.</summary>
     private const int MaxReportBytes = BattleTcpNetwork.BufferSize;
 
-    /// <summary>Of a command in memory, beyond which its bytes count.</summary>
+    /// <summary>The minimum size that is counted for a command.</summary>
     private const int MinCommandBytes = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];
     private long _totalBytes;
 
-    /// <summary>A frame with commands is kept itself; an empty one may be used again.</summary>
+    /// <summary>Adds a frame. Frames with commands are stored by reference, so the caller must not reuse them. Empty frames can be reused.</summary>
     public void Add(FrameSyncRspNet frame)
     {
         bool isEmpty = frame.Package.Count == 0;

@@ -5,24 +5,24 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Something that must happen in the same logic frame on every client.</summary>
+/// <summary>The base class for commands that all clients execute in the same logic frame.</summary>
 public abstract class FrameSyncCmd
 {
     public uint m_FrameId;
     public int m_Seat;
 
-    /// <summary>When this client has sent it, in its own milliseconds; 0 for what others have sent.</summary>
+    /// <summary>The time at which this client sent the command, in ms since the start of the program. 0 for commands of other clients.</summary>
     internal uint SentAtMs;
 
     public abstract FRAMESYNC_CMD_ID GetCmdId();
 
-    /// <summary>The payload, or null when this command carries none.</summary>
+    /// <summary>Returns the payload, or null if the command has none.</summary>
     public virtual IMessage? GetInputData() => null;
 
-    /// <summary>The payload, good until the next call. Commands that are sent many times a second fill the same one again.</summary>
+    /// <summary>Returns the payload. It is valid only until the next call, because frequently sent commands reuse the same object.</summary>
     internal virtual IMessage? GetReusableInputData() => GetInputData();
 
-    /// <summary>Takes the fields from a payload; null where the command has none.</summary>
+    /// <summary>Reads the fields of the command from a payload, which is null if the command has none.</summary>
     public virtual void SetValue(IMessage? message) { }
 
     public virtual void ResetValue() { }
@@ -44,7 +44,7 @@ public abstract class FrameSyncCmd
         SetValue(message);
     }
 
-    /// <summary>The package that carries this command to the server or into a record.</summary>
+    /// <summary>Creates the package that is sent to the server or written to a record.</summary>
     public FrameSyncPackage ToPackage(uint seat, uint sendTime)
     {
         var package = new FrameSyncPackage { Id = GetCmdId(), SeatPos = seat, SendTime = sendTime };
@@ -53,7 +53,7 @@ public abstract class FrameSyncCmd
         return package;
     }
 
-    /// <summary>The hero in the command's seat, or null while it cannot act.</summary>
+    /// <summary>Returns the hero of the player who sent the command, or null if the hero currently ignores commands.</summary>
     protected BattleHero? GetHero() => GetHeroBySeat(m_Seat);
 
     protected static BattleHero? GetHeroBySeat(int seat)
@@ -74,7 +74,7 @@ public abstract class FrameSyncCmd
 
     protected static BattlePlayer? GetPlayerBySeat(int seat) => BattlePlayerManager.Instance.GetPlayerBySeat(seat);
 
-    /// <summary>Negative angles travel as a value above a full turn.</summary>
+    /// <summary>Encodes negative angles as positive values above a full turn.</summary>
     protected static int EncodeAngle(int angle) => angle < 0 ? FullTurnMillidegrees - angle : angle;
 
     protected static int DecodeAngle(int angle) => angle > FullTurnMillidegrees ? FullTurnMillidegrees - angle : angle;

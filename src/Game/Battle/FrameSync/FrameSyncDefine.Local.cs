@@ -1,14 +1,17 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>The clocks of frame sync; the simulation itself never reads them.</summary>
+/// <summary>Clocks for frame sync. The simulation itself never reads them.</summary>
 public static class FrameSyncDefine
 {
-    /// <summary>Milliseconds since the program began.</summary>
+    /// <summary>Returns the time since the start of the program in ms.</summary>
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
 
-    /// <summary>At a steady pace each step then falls into the same frame of the battle, however long the loading took.</summary>
+    /// <summary>
+    /// Discards the fraction of a millisecond that is left from previous frames. With a constant frame rate, logic steps then always fall into the same engine
+    /// frames, regardless of the loading time.
+    /// </summary>
     public static void ResetClockRemainder() => Clock.DropRemainder();
 
-    /// <summary>Milliseconds since 1970.</summary>
+    /// <summary>Returns the Unix time in ms.</summary>
     public static long GetCurrentTimeUnix() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 }

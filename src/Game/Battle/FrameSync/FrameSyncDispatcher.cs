@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Turns the packages of a frame back into commands.</summary>
+/// <summary>Creates commands from the packages of a frame.</summary>
 public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
 {
     private readonly record struct CommandEntry(Type CommandType, Func<FrameSyncCmd> Create, MessageParser? PayloadParser, Type? PayloadType);
@@ -43,16 +43,16 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     public Type? GetCmdType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).CommandType;
     public Type? GetCmdInputType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).PayloadType;
 
-    /// <summary>False, and logged, for a command that is too long for any server, client or verifier.</summary>
+    /// <summary>Returns whether a package is small enough to be accepted by servers, clients and verifiers. Logs an error if it is not.</summary>
     internal static bool CheckPackageSize(FrameSyncPackage package)
     {
         if (package.Body.Length <= PeerLimits.MaxCommandBytes)
             return true;
-        GameLog.LogError($"FrameSync: {package.Id} with {package.Body.Length} bytes is left out");
+        GameLog.LogError($"FrameSync: {package.Id} is ignored because its payload is too large: {package.Body.Length} bytes");
         return false;
     }
 
-    /// <summary>The command that a package of this frame carries, or null when it is unknown, too long or damaged.</summary>
+    /// <summary>Creates the command of a package. Returns null if the command is unknown, too large or damaged.</summary>
     public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
     {
         if (!CheckPackageSize(package))

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-// How many server frames are held back: as many as their arrival jitters.
+// Determines how many server frames are buffered, based on the jitter of their arrival.
 public sealed partial class FrameSyncMgr
 {
     private const int m_DelaySampleCount = 50;
@@ -14,7 +14,7 @@ public sealed partial class FrameSyncMgr
     private uint m_NetBufferFrameLength;
     private uint m_MinusBufferNum;
 
-    /// <summary>When the last server frame came; the battle's start sets it too.</summary>
+    /// <summary>The time in ms at which the last server frame was received. It is reset when the battle starts.</summary>
     public uint m_ReceiveFrameTime;
 
     public uint NetBufferFrameLength => m_NetBufferFrameLength;
@@ -31,7 +31,7 @@ public sealed partial class FrameSyncMgr
         UpdateBufferLength();
     }
 
-    // The buffer grows at once and shrinks by one frame at a time, or a short calm would make the next stutter visible.
+    // The buffer grows immediately but shrinks by only one frame at a time. Otherwise a short period without jitter would make the next delay visible.
     private void UpdateBufferLength()
     {
         int count = m_FrameDelayList.Count;

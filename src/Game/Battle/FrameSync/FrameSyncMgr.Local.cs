@@ -4,44 +4,48 @@ using Frameward.Game.Battle.Flow.Modes;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-// What frame sync tells and asks of this client alone.
+// Parts of frame sync that depend on this client, such as its clock and its preferences.
 public sealed partial class FrameSyncMgr
 {
     private long _workStartTimestamp;
 
-    /// <summary>When the last own command was sent that a server has returned. The link keeps their order.</summary>
+    /// <summary>
+    /// The send time of the last local command that the server has returned and that has been executed. The server keeps the order of commands.
+    /// </summary>
     private uint _lastFiredSentAtMs;
 
     /// <summary>
-    /// What was sent before has waited for a lost link, and tells nothing of the delay. Nor does what the server says in the player's seat: it has no time.
+    /// The time of the last connect. Commands sent earlier are excluded from the delay statistics, because they were waiting for the connection. Commands that
+    /// the server creates for the player's seat are also excluded: their send time is 0.
     /// </summary>
     private uint _connectedAtMs;
 
     /// <summary>
-    /// Milliseconds. What is left then waits for the next frame of the program: so whoever catches up can still draw, and a verifier look at its time.
+    /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering and timeouts
+    /// continue while the client catches up.
     /// </summary>
     public int MaxWorkMsPerUpdate { get; set; } = 30;
 
-    /// <summary>The step in or after which this client asked for the end of the battle.</summary>
+    /// <summary>The logic step in which this client requested the end of the battle, or null.</summary>
     public uint? FinishFrame { get; private set; }
 
-    /// <summary>The checksum of that step, and until then of the newest. Null when none are taken.</summary>
+    /// <summary>The checksum of <see cref="FinishFrame"/>, or of the latest step if the battle is still running. Null if checksums are disabled.</summary>
     public string? FinishChecksum { get; private set; }
 
-    /// <summary>Not in a replay, nor while somebody else's battle is watched.</summary>
+    /// <summary>Whether commands of the local player are accepted. They are not in replays and for spectators.</summary>
     internal bool AcceptsCommands => m_BattleLogic != null && m_SyncMode switch
     {
         FRAMESYNC_MODE.ServerFrameSync => m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame,
         _ => m_SyncMode == FRAMESYNC_MODE.LocalFrameSync,
     };
 
-    /// <summary>Whether a command of this client, once sent, is no longer on its way.</summary>
+    /// <summary>Returns whether a command of this client has already been executed.</summary>
     internal bool HasFired(FrameSyncCmd command) =>
         m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastFiredSentAtMs;
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
-    /// <summary>The delay that the battle view shows, in milliseconds.</summary>
+    /// <summary>Returns the delay in ms that the battle view displays.</summary>
     public int GetDisplayDelay()
     {
         const int minDelayMs = 16, maxDelayMs = 2000;

@@ -9,16 +9,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Drives the battle clock: turns frame time into logic frames of 32 ms and fires each command in its frame.</summary>
+/// <summary>Drives the battle clock: converts engine frame time to logic frames of 32 ms and executes each command in its frame.</summary>
 /// <remarks>
-/// Where commands come from depends on the mode: the own player's queue, the server's frames or a record.
-/// In server mode a buffer of frames, as long as their arrival jitters, keeps the motion even.
+/// Depending on the mode, commands come from the queue of the local player, from the server or from a record. In server mode, frames are buffered to compensate
+/// for jitter.
 /// </remarks>
 public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 {
     public const int LogicFrameMs = 32;
 
-    // Switches of the process; they outlive a battle
+    // Global settings that are kept between battles
     public static bool IsCheckSync;
     public static bool IsWriteLog;
     public static bool IsWriteRecord;
@@ -46,7 +46,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private WatchBattleEntrance? m_WatchBattleEntrance;
     private FrameSyncRspNet? _unsavedLocalFrame;
 
-    /// <summary>The battle mode that is stepped; null while there is no battle.</summary>
+    /// <summary>The battle that frame sync updates, or null if there is none.</summary>
     public IBattleLogic? m_BattleLogic;
 
     public FRAMESYNC_MODE SyncMode => m_SyncMode;
@@ -60,15 +60,20 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public bool WatchBattle => m_IsWatchBattleFrame;
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;
 
-    /// <summary>A new list of all frames that came, for a report of this battle.</summary>
+    /// <summary>Returns all frames received in this battle as a new list, for feedback reports.</summary>
     public List<FrameSyncRspNet> GetServerFrameList => m_ServerFramsList.ToList();
 
     internal CommandBudget CommandBudget { get; private set; } = new();
 
-    /// <summary>No recorded frame runs beyond this one: a verification would take what happens after the end for a cheat.</summary>
+    /// <summary>
+    /// The last frame of a record that is played. A verification must not include events after the end of the battle, because it would treat differences as
+    /// cheating.
+    /// </summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
 
-    /// <summary>A step can pause the battle; the time that is left of its engine frame waits for the resume.</summary>
+    /// <summary>
+    /// Whether the battle is paused. A logic step can pause the battle. The remaining time of the engine frame is then used after the battle resumes.
+    /// </summary>
     private static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
 
     public void Init(FRAMESYNC_MODE mode, NET_RECORD_MODE netRecordMode)
@@ -117,7 +122,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         GameLog.LogFormat("FrameSync: start frame sync update. syncMode: {0}. startTime: {1} serverFrame: {2}", m_SyncMode, m_FrameStartTime, m_ServerFrame);
     }
 
-    /// <summary>One frame of the program, which may hold no logic frame or several.</summary>
+    /// <summary>Updates the battle. Called once per engine frame, and runs any number of logic frames.</summary>
     public void UpdateFrame(int delta)
     {
         StartWorkTimer();
@@ -135,7 +140,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    /// <summary>Hands a command of this client to frame sync; where it cannot run it is dropped.</summary>
+    /// <summary>Sends a command of the local player. It is dropped in modes that do not accept commands.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
         if (!AcceptsCommands)
@@ -150,7 +155,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameQueue.Enqueue(cmd);
     }
 
-    /// <summary>A frame from the battle server.</summary>
+    /// <summary>Receives a frame from the battle server.</summary>
     public void PushNetFrameCommand(FrameSyncRspNet frame)
     {
         if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync)
@@ -161,7 +166,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             ReceiveFrameData(frame);
     }
 
-    /// <summary>A frame from a record.</summary>
+    /// <summary>Receives a frame from a record.</summary>
     public void PlayRecordFrameCmd(FrameSyncRspNet frame)
     {
         if (m_SyncMode is FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
@@ -184,11 +189,11 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         AddFrameDelay(now);
         m_ServerFramsList.Add(frame);
 
-        // What is replayed or watched was sent by another clock, and was paused by somebody else.
+        // Send times and pauses are relevant only for the local player's own online battle, not for replays and spectators.
         bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
         if (frame.Package.Count > PeerLimits.MaxCommandsPerFrame)
-            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, all but {PeerLimits.MaxCommandsPerFrame} are left out");
+            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, only the first {PeerLimits.MaxCommandsPerFrame} are executed");
         foreach (var package in frame.Package.Take(PeerLimits.MaxCommandsPerFrame))
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
@@ -201,7 +206,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
                 if (package.SendTime >= _connectedAtMs)
                     m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
-            // A pause cannot wait for its frame: once paused, no frame runs that could end it.
+            // Pauses have to be handled on arrival: a paused battle runs no frames, so a command that ends the pause would never be executed.
             if (command is BattlePauseFrame pause && isOnlinePlayer)
                 pause.ApplyOnArrival();
             m_FrameQueue.Enqueue(command);
@@ -211,7 +216,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public void OnFinishBattle()
     {
         FinishFrame ??= m_CurRunFrame;
-        SaveLocalFrame(); // a command may have ended the battle, such as the one that closes its last dialogue
+        SaveLocalFrame(); // the battle may have been ended by a command of this frame, such as one that closes the last dialogue
         if (!m_IsNetRecording)
             return;
         m_IsNetRecording = false;
@@ -222,7 +227,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     public bool IsRecordEnable() => IsWriteRecord && m_SyncMode != FRAMESYNC_MODE.RecordFrameSync && !m_IsWatchBattleFrame;
 
-    /// <summary>Takes the checksum of the frame that just ran, where somebody wants it.</summary>
+    /// <summary>Calculates the checksum of the latest logic frame, if sync checking or the sync log is enabled.</summary>
     public void CheckWriteSyncLog()
     {
         if (m_BattleLogic == null || !IsCheckSync && !IsWriteLog)
@@ -277,7 +282,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
     }
 
-    // One frame a tick, and more only while the backlog is longer than the buffer.
+    // Runs one frame per tick, and more only if the backlog is larger than the buffer.
     private void RunServerFrames()
     {
         for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsWorkTimeExceeded;)
@@ -293,7 +298,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    /// <summary>Replays recorded frames, as many as the time holds.</summary>
+    /// <summary>Runs recorded frames for the given time.</summary>
     public void UpdateRecordFrame(int delta)
     {
         if (!m_IsFrameUpdating)
@@ -335,7 +340,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_BattleLogic?.UpdateLateGraphic(delta);
     }
 
-    // Only frames with commands are kept. A command queued while others fire still belongs to this frame.
+    // Only frames with commands are recorded. Commands that are queued while other commands are executed belong to the same frame.
     private void FireLocalCommands()
     {
         if (m_FrameQueue.Count == 0)
@@ -374,7 +379,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    // A peer's bad command fails alike on every client, and must not cost them the step.
+    // An invalid command fails in the same way on every client. The exception is caught so that the rest of the step is still executed.
     private static void Fire(FrameSyncCmd command)
     {
         try

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>How long the own player's commands take to come back from the server, in milliseconds.</summary>
+/// <summary>Measures how long commands of the local player take to return from the server, in ms.</summary>
 public sealed class FrameSyncProfiler
 {
     private const uint DefaultDelayMs = 30;

@@ -2,10 +2,10 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Single answers from the extra arguments of a buff. Buffs themselves read them once, as BuffModifiers.
+// Reads single values from the extra arguments of a buff. Buffs read all of them at once with BuffExtras.
 public static partial class BattleHelper
 {
-    /// <summary>The sum of the values of one type; for attributes their list, or null.</summary>
+    /// <summary>Returns the sum of all values of the given type. For attributes, returns their list, or null if there are none.</summary>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)
     {
         var extras = BuffModifiers.Read(args);

@@ -14,7 +14,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Shortcuts to what is shown over and on units. None of them changes the battle.
+// Helpers for HUD elements, effects and animations of units. None of them changes the battle state.
 public partial class BattleHelper
 {
     public static void SetBattleCameraEnable(bool enable)
@@ -52,10 +52,10 @@ public partial class BattleHelper
             hud.SetText(name);
     }
 
-    /// <summary>Shows a text about a boss; content is its language key.</summary>
+    /// <summary>Shows a tip about a boss. <c>content</c> is a language key.</summary>
     public static void ShowBossTip1(string? content) => GameLuaBridge.ShowBossTip1(content);
 
-    /// <summary>What the own player calls a piece of clothing, as a language key.</summary>
+    /// <summary>Returns the language key of a fashion item's name, which depends on the sex of the local player.</summary>
     public static string GetFashionNameBySex(FashionConfig? config)
     {
         if (config == null || BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)
@@ -69,11 +69,11 @@ public partial class BattleHelper
             actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
-    /// <summary>A watched battle hurries through its past, of which nothing should fill the screen.</summary>
+    /// <summary>Returns whether a spectator is still catching up with the battle. Effects are not shown during this time.</summary>
     internal static bool IsSpectatorCatchingUp() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
-    /// <summary>Lets a weapon in somebody's hand play a clip.</summary>
+    /// <summary>Plays a clip on a weapon model.</summary>
     internal static void RefreshAnimator(SceneObject weaponModel, AnimationClip? clip)
     {
         if (clip == null)
@@ -83,7 +83,7 @@ public partial class BattleHelper
         player.Play();
     }
 
-    /// <summary>Shows or hides an actor with its shadow. What else hides it goes on doing so.</summary>
+    /// <summary>Shows or hides an actor and its shadow. An actor that is also hidden for another reason stays hidden.</summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {
         if (show)
@@ -93,14 +93,14 @@ public partial class BattleHelper
         actor.AniController?.SetCullMode(show ? AnimatorCulling.None : AnimatorCulling.Pose);
     }
 
-    /// <summary>Marks an effect as made by a skill.</summary>
+    /// <summary>Marks an effect as spawned by a skill.</summary>
     public static void SetEffTypeToSkill(SceneObject? go)
     {
         if (go.Exists())
             (go!.Get<EffectInfo>() ?? go.Add<EffectInfo>()).isGenFromSkill = true;
     }
 
-    /// <summary>Hangs an effect on an object or, when the effect names one, on a point below it.</summary>
+    /// <summary>Spawns an effect below an object. If the effect config names a bind point, the effect is attached to that child instead.</summary>
     public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
     {
         if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config)
@@ -120,7 +120,7 @@ public partial class BattleHelper
         return effect;
     }
 
-    /// <summary>Lets a drop of healing fly from a place to a unit.</summary>
+    /// <summary>Plays the healing effect, which flies from a position to the healed unit.</summary>
     public static void PlayRecoverBloodEff(Vec3 startPos, BattleUnit unit)
     {
         if (BattleView.Effects.SpawnEffect(unit.EntityIndex, "EF_Common_ZBDLGS_1_Red", 2000) is { } effect)
@@ -139,7 +139,7 @@ public partial class BattleHelper
         }
     }
 
-    /// <summary>Holds all particles and clips below an object, or lets them go on.</summary>
+    /// <summary>Pauses or resumes all particle effects and animation clips below an object.</summary>
     public static void PauseEffect(SceneObject? go, bool paused)
     {
         if (!go.Exists())
@@ -157,7 +157,7 @@ public partial class BattleHelper
 
     public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingName ?? "";
 
-    /// <summary>The first way of that type in which a hit shows on its victim.</summary>
+    /// <summary>Returns the first hit expression of the given type, or null if the hit has none.</summary>
     public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)
     {
         foreach (var expression in attrConfig?.expressions ?? [])

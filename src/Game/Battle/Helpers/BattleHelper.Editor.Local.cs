@@ -10,13 +10,13 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// What the battle editor keeps from one run to the next.
+// Battle editor settings that are saved in the preferences.
 public static partial class BattleHelper
 {
     private const string EditorJobKey = "BattleEditorJob", EditorBattleTypeKey = "BattleEditorBattleType", EditorMonstersKey = "BattleEditorMonsterData";
-    private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // followed by the job
+    private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // the job id is appended
 
-    /// <summary>A list that is stored as null stays the empty one of a new record.</summary>
+    /// <summary>Ignores null values, so that lists which were saved as null stay empty lists.</summary>
     private static readonly JsonSerializerSettings _editorJsonSettings = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static int GetEditorPrefsJobId() => Preferences.GetInt(EditorJobKey);
@@ -30,7 +30,9 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKey + jobId, weaponId);
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
 
-    /// <summary>The stored page of a job, which the battle's first player takes at once; without a sound one, a new page.</summary>
+    /// <summary>
+    /// Returns the saved skill page of a job and applies it to the editor battle. If the saved data is invalid or missing, returns an empty page.
+    /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
         if (Preferences.GetString(EditorSkillsKey + jobId) is not { Length: > 0 } stored)
@@ -59,14 +61,16 @@ public static partial class BattleHelper
 
     public static void ClearEditorPrefsSkills(int jobId) => Preferences.Delete(EditorSkillsKey + jobId);
 
-    /// <exception cref="JsonException">What is stored is no such record.</exception>
+    /// <exception cref="JsonException">The saved data is invalid.</exception>
     public static EditorMonsterPresData GetEditorPrefsMonsterData() =>
         Preferences.GetString(EditorMonstersKey) is { Length: > 0 } stored ? DeserializeEditorRecord<EditorMonsterPresData>(stored) : new();
 
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
-    /// <summary>Writes the page's list in force into the description of the first player. Its hero takes the skills when it is made again.</summary>
+    /// <summary>
+    /// Copies the active skill slots of the page to the first player of the battle info. The hero uses them when it is created the next time.
+    /// </summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])
@@ -78,11 +82,11 @@ public static partial class BattleHelper
     }
 
     /// <summary>
-    /// Whether a file of the record folder holds an editor battle. Its player has no role, so <see cref="GetRecordHeader"/> calls it invalid.
+    /// Returns whether a record file contains an editor battle. Its player has no role id, so <see cref="GetRecordHeader"/> reports such a record as invalid.
     /// </summary>
     public static bool IsEditorRecord(string? recordName)
     {
-        // The title asks before any table is loaded that could name the editor's level.
+        // The title screen calls this before the config tables are loaded, so the editor level cannot be looked up by its config.
         using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
         return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }
@@ -96,7 +100,7 @@ public static partial class BattleHelper
             throw new JsonException("A slot or a skill is null.");
         if (slot.Skills?.Find(skill => DataManager.GetContainer<SkillsConfig>().GetData(skill.ConfigId) == null) is not { } unknown)
             return;
-        // 0 is how the editor itself stores a slot without a skill.
+        // The editor saves an empty slot as skill id 0.
         if (unknown.ConfigId != 0)
             GameLog.LogWarningFormat("Editor Skill not exist! id:{0}", unknown.ConfigId);
         slot.Skills.Clear();

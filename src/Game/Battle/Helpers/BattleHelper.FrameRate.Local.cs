@@ -5,15 +5,15 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// The watch for low frame rates, which lets the scripted interface offer the player to show less.
+// Detects low frame rates, so that the UI can suggest turning off some effects.
 public partial class BattleHelper
 {
-    // Times are seconds of the real clock, except the start, which is in battle ms.
+    // Times are in seconds of real time, except for CheckStartTime, which is in ms of battle time.
     public static float LastUpdateShowTime;
     public static float CheckDuration = 0.1f;
     public static int CheckStartTime;
 
-    /// <summary>Frames of the running sample.</summary>
+    /// <summary>The number of frames in the current sample.</summary>
     public static int FrameUpdate;
 
     public static float FPS;
@@ -29,7 +29,7 @@ public partial class BattleHelper
         UpdateFpsCheckStatus();
     }
 
-    /// <summary>The player has answered the notice, perhaps with other settings.</summary>
+    /// <summary>Restarts the check after the player has responded to the low frame rate notice and may have changed the settings.</summary>
     public static void SetFpsHandled()
     {
         ClearBattleFps();
@@ -45,7 +45,7 @@ public partial class BattleHelper
         CheckStartTime = BTimerManager.Instance.BTime;
     }
 
-    /// <summary>Beginners are not bothered, nor players who have nothing left to switch off.</summary>
+    /// <summary>Enables the check only for heroes of a minimum level, and only if there are still effects that can be turned off.</summary>
     public static void UpdateFpsCheckStatus()
     {
         int minLevel = DataManager.GetContainer<BattleGlobalsConfig>().Global.pushSet?.level ?? 0;
@@ -55,7 +55,7 @@ public partial class BattleHelper
         NeedFpsCheck = canReduceEffects && BattleMain.Instance.BattleScene?.MainActor?.GetLevel() >= minLevel;
     }
 
-    /// <summary>Reads the player's switches anew, also in the middle of a battle.</summary>
+    /// <summary>Reloads the display settings. Also works during a battle.</summary>
     public static void ResetBattleEffToggles()
     {
         BattleQualitySetting.Load();
@@ -65,7 +65,7 @@ public partial class BattleHelper
     public static void SetIsHandleLowFps(bool isHandled) => IsHandleLowFPS = isHandled;
     public static bool GetIsHandledLowFps() => IsHandleLowFPS;
 
-    /// <summary>Counts one frame of the program.</summary>
+    /// <summary>Counts a rendered frame and evaluates the frame rate at the end of each sample.</summary>
     public static void UpdateFrame()
     {
         if (!NeedFpsCheck || IsLowFPS)

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Directions, places in the room, and lists of units by their distance.
+// Rotations, positions in the room, and filtering and sorting of unit lists.
 public partial class BattleHelper
 {
     private const int MaxDecimals = 14;
@@ -13,7 +13,10 @@ public partial class BattleHelper
     private static readonly double[] _powersOfTen = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
-    /// <summary>Rounds to so many decimals by way of one more, ties to even each time: fractions turn into floats like this.</summary>
+    /// <summary>
+    /// Rounds to the given number of decimals, after rounding to one more decimal. Both steps round half to even. Conversions from fractions to floats depend
+    /// on this.
+    /// </summary>
     public static float Round(double value, int bitNum)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(bitNum);
@@ -25,7 +28,7 @@ public partial class BattleHelper
 
     public static FFactor AngleToRadian(FFactor angle) => FFactor.pi * angle / 180;
 
-    /// <summary>Zero for any two directions. Scripts know it so, and the angle would change their battles.</summary>
+    /// <summary>Always returns zero. Scripts rely on this: the real angle would change their battles.</summary>
     public static FFactor GetRadian(FVector3 a, FVector3 b) => FFactor.zero;
 
     public static FVector3 RotateX(FVector3 dir, FFactor radian)
@@ -40,14 +43,14 @@ public partial class BattleHelper
         return new FVector3(x, dir.fy, z);
     }
 
-    /// <summary>Turns the other way round than the turns about x and y; skill data counts on it.</summary>
+    /// <summary>Rotates in the opposite direction to <see cref="RotateX"/> and <see cref="RotateY"/>. Skill data relies on this.</summary>
     public static FVector3 RotateZ(FVector3 dir, FFactor radian)
     {
         RotatePair(dir.y, dir.x, radian, out float y, out float x);
         return new FVector3(x, y, dir.fz);
     }
 
-    /// <summary>The side to which a heading in degrees turns a unit: 90 or 270. Straight towards or away from the viewer keeps the present one.</summary>
+    /// <summary>Converts an angle in degrees to the side that a unit faces: 90 or 270. For 0 and 180, returns the current side.</summary>
     public static float ConvertUnitAngle(float current, float wanted)
     {
         wanted %= 360;
@@ -59,7 +62,9 @@ public partial class BattleHelper
         };
     }
 
-    /// <summary>The overlap of the first pair of boxes that meet, among the first so many of each side.</summary>
+    /// <summary>
+    /// Finds the first pair of boxes that intersect and returns their overlap. Only the first <c>attackCount</c> and <c>defenceCount</c> boxes are checked.
+    /// </summary>
     public static bool CheckIntersect(FBox[] attackBoxes, int attackCount, FBox[] defenceBoxes, int defenceCount, out FBox overlap)
     {
         foreach (var attack in attackBoxes.AsSpan(0, attackCount))
@@ -92,10 +97,10 @@ public partial class BattleHelper
         return false;
     }
 
-    /// <summary>The cross product of the ways from p0 to p1 and to p2: its sign tells on which side of the first p2 lies.</summary>
+    /// <summary>Returns the cross product of (p1 - p0) and (p2 - p0). Its sign tells on which side of the line from p0 to p1 the point p2 is.</summary>
     public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
 
-    /// <summary>Whether a point lies, seen from above, in a quadrilateral or on its edge.</summary>
+    /// <summary>Returns whether a point is inside a quadrilateral or on its edge. Heights are ignored.</summary>
     public static bool IsINRect(Vec3 point, Vec3 v0, Vec3 v1, Vec3 v2, Vec3 v3)
     {
         return GetSide(v0, v1) * GetSide(v3, v2) <= 0 && GetSide(v2, v1) * GetSide(v3, v0) <= 0;
@@ -103,7 +108,7 @@ public partial class BattleHelper
         float GetSide(Vec3 to, Vec3 from) => Multiply(point.X, point.Z, to.X, to.Z, from.X, from.Z);
     }
 
-    /// <summary>A point given from the current room's position, kept inside its walk grid.</summary>
+    /// <summary>Converts a position relative to the current room to a world position, and clamps it to the walk grid.</summary>
     public static FVector3 CalcFixPosInScene(int x, int y, int z)
     {
         var scene = BattleMain.Instance.BattleScene!;
@@ -115,7 +120,7 @@ public partial class BattleHelper
 
     public static int ClampInt(long value, int min, int max) => value <= min ? min : value >= max ? max : (int)value;
 
-    /// <summary>Keeps the units that an attack box may hit; tagged are the entity ids that TagList allows.</summary>
+    /// <summary>Removes all units that an attack box of the given type cannot hit. <c>tagged</c> contains the entity ids that TagList allows.</summary>
     public static void FilterAttackBoxType<T>(List<T>? list, AttackBoxTargetType type, List<int>? tagged = null) where T : BattleUnit
     {
         if (list == null || type == AttackBoxTargetType.All)
@@ -137,7 +142,7 @@ public partial class BattleHelper
     public static bool IsDistanceSort(BattleUnitSortType type) =>
         type is >= BattleUnitSortType.PlaneDistanceNearToFar and <= BattleUnitSortType.DistanceFarToNear;
 
-    /// <summary>Sorts units by their distance from a point; units at one distance keep their order, other sorts change nothing.</summary>
+    /// <summary>Sorts units by their distance from a point. The sort is stable. Other sort types leave the list unchanged.</summary>
     public static void SortList<T>(List<T>? list, BattleUnitSortType type, FVector3 from) where T : BattleUnit
     {
         if (list == null || !IsDistanceSort(type))
@@ -156,7 +161,10 @@ public partial class BattleHelper
         _sortBuffer.Clear();
     }
 
-    /// <summary>Picks one of the actor's enemies, wherever it looks, and answers it with its position or the centre of its box.</summary>
+    /// <summary>
+    /// Finds an enemy of the actor by the given rule, regardless of the actor's facing direction. <c>resultPos</c> is the enemy's position or the centre of its
+    /// hurt box.
+    /// </summary>
     public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
     {
         var scene = actor.CurScene;
@@ -176,7 +184,7 @@ public partial class BattleHelper
     private static double RoundToDecimals(double value, int count) =>
         Math.Abs(value) < 1e16 ? Math.Round(value * _powersOfTen[count]) / _powersOfTen[count] : value;
 
-    /// <summary>Turns the pair (a, b) from a towards b.</summary>
+    /// <summary>Rotates the vector (a, b) by the given angle, in the direction from a to b.</summary>
     private static void RotatePair(int a, int b, FFactor radian, out float rotatedA, out float rotatedB)
     {
         FMath.sincos(out var sin, out var cos, radian);

@@ -8,18 +8,18 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Playing records of battles back, and writing them.
+// Settings for recording battles and for playing back records.
 public partial class BattleHelper
 {
-    /// <summary>Notes the name of each record that starts in <see cref="LoopPlayRecordName"/>. To play it again is up to the scripts.</summary>
+    /// <summary>Saves the name of each record that is played in <see cref="LoopPlayRecordName"/>. The scripts use it to start the record again.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
 
-    /// <summary>Hides the interface while a record plays.</summary>
+    /// <summary>Hides the UI during the playback of a record.</summary>
     public static bool IsPlayRecordHideUI;
 
-    /// <summary>Every battle that begins sets this anew, from the preference "SyncWriteRecord".</summary>
+    /// <summary>Enables the recording of the sync check. Each new battle overwrites this with the preference "SyncWriteRecord".</summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;
@@ -27,17 +27,17 @@ public partial class BattleHelper
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
 
-    /// <summary>Has no effect but more work: no file takes those lines.</summary>
+    /// <summary>Has no effect on the log: the lines are created, but not written to a file.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;
     public static bool GetRecordLogCompress() => RecordData.IsCompressLog;
 
-    /// <summary>Has no effect: the log never tells of HP.</summary>
+    /// <summary>Has no effect: HP changes are not logged.</summary>
     public static void SetRecordLogHpChange(bool value) => RecordData.LogHpChange = value;
     public static bool GetRecordLogHpChange() => RecordData.LogHpChange;
 
-    /// <summary>Has no effect: the log never tells the counters of ids.</summary>
+    /// <summary>Has no effect: the id counters are not logged.</summary>
     public static void SetRecordLogSceneUnitIndex(bool value) => RecordData.LogSceneUnitIndex = value;
     public static bool GetRecordLogSceneUnitIndex() => RecordData.LogSceneUnitIndex;
     public static void SetClientRecordOldHead(bool isOld) => RecordData.IsClientOldHeader = isOld;
@@ -45,7 +45,9 @@ public partial class BattleHelper
     public static void SetRecordPlayerIndex(int index) => RecordData.RecordPlayerIndex = index;
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
-    /// <summary>The place, for <see cref="SetRecordPlayerIndex"/>, of the player who has made a client's record.</summary>
+    /// <summary>
+    /// Returns the index of the player whose client wrote the record, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the record cannot be read.
+    /// </summary>
     public static int FindRecordingPlayerIndex(string? recordName)
     {
         using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
@@ -64,15 +66,15 @@ public partial class BattleHelper
 
     public static void WriteBattleLog(string? content) => RecordData.WriteBattleLogRecord(content ?? "");
 
-    /// <summary>The names of all files in the record folder, in no order; null when there is no such folder.</summary>
+    /// <summary>Returns the names of all files in the record folder in no particular order, or null if the folder does not exist.</summary>
     public static string[]? GetRecordFiles() =>
         new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
-    /// <summary>A few lines about a record of the kind that is set, or "invalid".</summary>
-    /// <exception cref="IOException">The header of a client's record is sound, but the battle after it is not.</exception>
+    /// <summary>Returns a short description of a record of the selected type, or "invalid".</summary>
+    /// <exception cref="IOException">The header of a client record is valid, but its battle data is not.</exception>
     public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.CreatePreview(recordName);
 
-    /// <summary>Replays the record in a game server's answer, which the scripts hand on as it came.</summary>
+    /// <summary>Plays the record in a serialized server response. The scripts pass the response on unchanged.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)
     {
         GetBattleRecRspNet response;
@@ -87,7 +89,7 @@ public partial class BattleHelper
         BattleManager.Instance.PlayerHistoryRecord(response.RecordInfo);
     }
 
-    /// <summary>The public fields and properties of an object, one a line; for debugging.</summary>
+    /// <summary>Returns the public fields and properties of an object as text, one per line. For debugging.</summary>
     public static string GetTypeInfoString(Type type, object? obj)
     {
         var text = new StringBuilder($"Print {type.Name}\n");

@@ -6,14 +6,14 @@ using Google.Protobuf;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Services that the battle shares with its display and with the scripted interface.
+// Helpers that are shared by the battle, its display and the scripts.
 public partial class BattleHelper
 {
-    // A practice battle without a server was asked for
+    // Set when a practice battle without a server was requested
     public static bool m_IsOfflineElite;
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Developers wish that their hero fights by itself. It is only noted here: the scripts see to it.</summary>
+    /// <summary>Debug setting for automatic fighting. The scripts read it and control the hero.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;
@@ -27,15 +27,15 @@ public partial class BattleHelper
     public static void CreateLocalBossBattle() =>
         (m_IsOfflineElite, m_OfflineEliteLevelId) = (true, DataManager.GetContainer<BattleGlobalsConfig>().Global.battleBOSSLevelId);
 
-    /// <summary>A message as scripts send it.</summary>
+    /// <summary>Serializes a protocol message for the scripts.</summary>
     public static byte[] SerializeProtoData(IMessage message) => message.ToByteArray();
 
-    /// <summary>The stored form of a record.</summary>
+    /// <summary>Serializes an object to the MessagePack format of stored records.</summary>
     public static byte[] MsgSerialize<T>(T obj) => RecordCodec.Write(obj);
 
     public static T MsgDeserialize<T>(byte[] arr) => RecordCodec.Read<T>(arr);
 
-    /// <summary>Sends what the player has to say about the running battle, until the server has taken one such report.</summary>
+    /// <summary>Sends the player's feedback about the running battle. Does nothing once the server has accepted a report for this battle.</summary>
     public static void BattleFeedback(string? problem1, string? desc, string? appVerision, string? resVersion)
     {
         if (BattleMain.Instance.Battle is { IsFeedback: false })

@@ -7,12 +7,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Skill action files: each is read and laid out once.
+// Loads skill action files and caches their layouts.
 public partial class BattleHelper
 {
     private static readonly Dictionary<string, SkillActionDefinition> m_SkillActionDataMap = [];
 
-    /// <summary>A timeline with elements of its own; null when the file is missing or broken.</summary>
+    /// <summary>
+    /// Creates a timeline from a skill action file. The layout is shared, but each timeline has its own elements. Returns null if the file is missing or
+    /// invalid.
+    /// </summary>
     public static SkillActionData? GetSkillActionData(string? name)
     {
         if (string.IsNullOrEmpty(name))

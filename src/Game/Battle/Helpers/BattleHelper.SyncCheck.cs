@@ -2,15 +2,15 @@ using Frameward.Game.Battle.FrameSync;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// The switches of frame sync, as scripts reach them.
+// Frame sync settings for the scripts.
 public partial class BattleHelper
 {
-    /// <summary>A checksum is taken after every step, and with others in the battle sent to the server.</summary>
+    /// <summary>Enables the calculation of a checksum after each logic step. In battles with several clients it is also sent to the server.</summary>
     public static void SetSyncCheckEnable(bool IsEnable) => FrameSyncMgr.IsCheckSync = IsEnable;
 
     public static bool GetBattleCheckSyncEnable() => FrameSyncMgr.IsCheckSync;
 
-    /// <summary>What the checksums stand for is written to the sync log.</summary>
+    /// <summary>Enables writing the battle state behind each checksum to the sync log.</summary>
     public static void SetSyncCheckLogWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteLog = IsEnable;
 
     public static bool GetBattleWriteLogEnable() => FrameSyncMgr.IsWriteLog;

@@ -2,20 +2,22 @@ using System.Globalization;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Names, and members that scripts set by name.
+// String helpers, and access to fields and properties by name for the scripts.
 public partial class BattleHelper
 {
     public static string GetPathLastName(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Tables write "-" for no text.</summary>
+    /// <summary>Returns whether the text is not empty. Config tables use "-" for an empty text.</summary>
     public static bool IsStringValid(string? text) => text is not (null or "" or "-");
 
     public static string FormatString(string name) => name.Replace('\\', '/');
 
-    /// <summary>A name that only begins with a dot has no extension.</summary>
+    /// <summary>Removes the last extension from a file name. A name like ".cfg" has no extension.</summary>
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
-    /// <summary>Sets a public field or adds to it; a truth value is set by any number above 0. False when no such field takes a number.</summary>
+    /// <summary>
+    /// Sets or increases a public numeric field by name. A bool field becomes true for values above 0. Returns false if there is no such field.
+    /// </summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {
         if (type.GetField(fieldName) is not { IsLiteral: false } field || field.FieldType is not ({ IsPrimitive: true } or { IsEnum: true }))
@@ -26,7 +28,7 @@ public partial class BattleHelper
         return true;
     }
 
-    /// <summary>The same for a property, which has to be a whole number.</summary>
+    /// <summary>Sets or increases a public int property by name. Returns false if there is no such property.</summary>
     public static bool SetValueForProperty(Type type, object? target, string propertyName, int value, bool isAdd)
     {
         if (type.GetProperty(propertyName) is not { CanRead: true, SetMethod.IsPublic: true } property || property.PropertyType != typeof(int))

@@ -12,13 +12,13 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Helpers;
 
-/// <summary>What many rooms of the battle ask for, one file a theme.</summary>
+/// <summary>Static helpers for the battle code and the scripts, grouped by topic into partial files.</summary>
 public static partial class BattleHelper
 {
-    /// <summary>Moves an identifier counter on by one; 0 is never issued.</summary>
+    /// <summary>Increments an id counter and skips 0, which is never a valid id.</summary>
     public static void GenerateGameHash(ref int counter) => counter = counter == -1 ? 1 : unchecked(counter + 1);
 
-    /// <summary>A new number of the battle's common counter.</summary>
+    /// <summary>Returns the next id from the battle's shared counter.</summary>
     public static int GenBundleHash()
     {
         GenerateGameHash(ref BattleHashDefine.CommonHash);
@@ -27,15 +27,15 @@ public static partial class BattleHelper
 
     public static BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
 
-    /// <summary>Whether the configuration comes from the database.</summary>
+    /// <summary>Returns whether the configuration is loaded from the database.</summary>
     public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
 
-    /// <summary>Does nothing: where the configuration comes from is decided when it loads.</summary>
+    /// <summary>Does nothing. The source of the configuration is fixed when it is loaded.</summary>
     public static void SetLoadWithDB(bool isLoadFormDB)
     {
     }
 
-    /// <summary>The skill whose levels the given one belongs to.</summary>
+    /// <summary>Returns the id of the base skill of a skill level. Returns the given id if the skill is unknown.</summary>
     public static int GetBaseSkillId(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.initialId ?? skillId;
 
     public static uint GetCurFrame() => FrameSyncMgr.Instance.GetCurRunFrame;
@@ -43,10 +43,10 @@ public static partial class BattleHelper
     public static bool CantUseMedicineInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseMedicineInBattles);
     public static bool CantUseRebornCoinInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseRebornCoinInBattles);
 
-    /// <summary>Whether units of these scene layers meet; layer 0 is everywhere.</summary>
+    /// <summary>Returns whether units in these scene layers can interact. Units in layer 0 interact with all layers.</summary>
     public static bool IsInSameLayer(LayerSceneTag a, LayerSceneTag b) => a == LayerSceneTag.Layer0 || b == LayerSceneTag.Layer0 || a == b;
 
-    /// <summary>Whether one of the buffs is of one of the types.</summary>
+    /// <summary>Returns whether any of the buffs has one of the given types.</summary>
     public static bool IsContainBuffType(int[]? buffIds, List<int>? buffTypes)
     {
         if (buffTypes == null)
@@ -57,7 +57,7 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>The shape that a complete suit gives a hero of that sex in battle; null for none.</summary>
+    /// <summary>Returns the appearance config for a complete fashion suit, or null if the suit has none for this sex.</summary>
     public static FashionShapeTypeConfig? GetFashionShapeConfig(int suitId, FashionSuitConfig? suit, Sex sex) =>
         suit == null ? null : DataManager.GetContainer<FashionShapeTypesConfig>().GetData(suitId, (int)sex);
 
@@ -65,7 +65,7 @@ public static partial class BattleHelper
 
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
-    /// <summary>Whether mystery attributes that are bound to these situations work in a level of that type; without any they always do.</summary>
+    /// <summary>Returns whether mystery attributes with the given situations apply in this type of level. Without any situation, they always apply.</summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {
         if (situtaion is not { Length: > 0 })
@@ -87,7 +87,7 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Whether an effect is the own player's affair: not that of other heroes or of what belongs to them.</summary>
+    /// <summary>Returns whether the local player sees the screen effects of this unit. Those of other heroes and of their summons are not shown.</summary>
     public static bool CheckSelfPlayerEffectEnable(BattleUnit unit)
     {
         if (unit is BattleHero && !unit.IsMainActor())
@@ -95,10 +95,10 @@ public static partial class BattleHelper
         return !unit.HasMaster() || unit.GetMaster() is BattleUnit master && master.IsMainActor();
     }
 
-    /// <summary>A copy of a configuration record that can be changed without touching the table.</summary>
+    /// <summary>Creates a copy of a config record, which can be changed without affecting the table.</summary>
     public static T DeepClone<T>(T record) => MsgDeserialize<T>(MsgSerialize(record));
 
-    /// <summary>Gives attribute fields back to their pool; the list stays as it is.</summary>
+    /// <summary>Returns the attribute fields to the object pool. The list itself is not cleared.</summary>
     public static void FreeObjectPool(List<PropertyField>? fields)
     {
         foreach (var field in fields ?? [])
@@ -109,7 +109,7 @@ public static partial class BattleHelper
     {
         if (fields == null)
             return;
-        // Pooled fields are all alike, so the order does not matter.
+        // All pooled fields are equal, so the order in which they are returned does not matter.
         foreach (var (_, field) in fields)
             ObjectPool<PropertyField>.Free(field);
     }

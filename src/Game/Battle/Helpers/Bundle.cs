@@ -1,8 +1,8 @@
 namespace Frameward.Game.Battle.Helpers;
 
 /// <summary>
-/// Named values of any type that travel from the code that decides to create an object to the code that builds it. Each
-/// bag takes a number of the battle's common counter, so creating one is a step of the battle.
+/// A set of named values, which is passed from the code that requests a new object to the code that creates it. Each bundle takes an id from the battle's
+/// shared counter, so creating one changes the battle state.
 /// </summary>
 public class Bundle
 {
@@ -20,7 +20,7 @@ public class Bundle
 
     public object? GetValue(string key) => _data.GetValueOrDefault(key);
 
-    /// <summary>The value if it was stored as exactly this type, else the type's default. Numbers are not converted.</summary>
+    /// <summary>Returns the value if it was stored with exactly this type. Otherwise returns the default value. Numbers are not converted.</summary>
     public T? GetValue<T>(string key) => _data.GetValueOrDefault(key) is T value && value.GetType() == typeof(T) ? value : default;
 
     public bool ContainsKey(string key) => _data.ContainsKey(key);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Helpers;
 
-/// <summary>Searches that make no garbage: the key travels beside the test, so that the test captures nothing.</summary>
+/// <summary>List searches that do not allocate. The search key is passed to the predicate as an argument, so the predicate does not need a closure.</summary>
 internal static class ListSearchExtensions
 {
     public static T? Find<T, TKey>(this List<T> items, TKey key, Func<T, TKey, bool> predicate) where T : class

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Levels;
 
-// What the server wants to know while some kinds of level are fought: the bosses' HP and how far the party has come.
+// Reports the boss HP and the party's progress to the server, for level types that require it.
 public partial class BattleLevel
 {
     private const string BossHpTimerName = "UploadBossHpNum";
@@ -13,10 +13,10 @@ public partial class BattleLevel
 
     private readonly List<BattleMonster> _reportedMonsters = [];
 
-    /// <summary>One client speaks for the party. A robot has none.</summary>
+    /// <summary>Whether this client sends the reports. Only one client of the party does.</summary>
     private static bool IsReporter => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
 
-    /// <summary>Starts the period of the reports of boss HP anew, in levels that have them.</summary>
+    /// <summary>Restarts the periodic boss HP reports if the level requires them.</summary>
     public void CheckNeedUpBossHp()
     {
         if (m_LevelData is not { ServerNeedUpBossHp: true } || m_CurScene == null)
@@ -51,7 +51,7 @@ public partial class BattleLevel
         return first;
     }
 
-    /// <summary>A room off the way to the right counts as its end.</summary>
+    /// <summary>Returns the position of the current room in the chain of rooms, from 1 on. A room outside the chain counts as the last one.</summary>
     private int GetCurrentRoomNumber(LevelData level)
     {
         var rooms = level.GetRoomsFromStart();

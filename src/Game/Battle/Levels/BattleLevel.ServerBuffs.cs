@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Levels;
 
-// What the server has granted to each group of units; those who come later get it too.
+// Buffs that the server grants to groups of units. Units that are created later receive them as well.
 public partial class BattleLevel
 {
     public List<int> ServerHeroBuffList { get; private set; } = [];
@@ -8,7 +8,7 @@ public partial class BattleLevel
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
-    // The same for buffs that have an id of their own, and a count
+    // Buffs with a unique id and a stack count, for the same groups
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];
@@ -34,7 +34,7 @@ public partial class BattleLevel
 
     public void AddLevelBuff(int type, int buffId) => GetServerBuffs((ServerBuffAttachType)type)?.Add(buffId);
 
-    /// <summary>A unique id that is listed already stays as it is.</summary>
+    /// <summary>Adds a buff with a unique id. If the id is already in the list, the existing entry is kept.</summary>
     public void AddServelUniBuff(int type, long uniId, int buffId, int count)
     {
         if (GetUniServerBuffs((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))

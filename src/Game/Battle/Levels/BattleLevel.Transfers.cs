@@ -13,12 +13,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The party's way from one room to the next. Every wait is on battle time, so all clients change rooms in the same step.
+// Moves the party from room to room. All delays use battle time, so every client changes rooms in the same logic step.
 public partial class BattleLevel
 {
     private const int LeaveSoundId = 9100005, ArriveSoundId = 9100006;
 
-    /// <summary>The party is on its way through a portal; no other transfer starts.</summary>
+    /// <summary>Whether the party is changing rooms. Meanwhile no other transfer can start.</summary>
     public bool IsSceneTransfer { get; set; }
 
     public void SetSceneTransfer(bool isTransfer)
@@ -28,7 +28,7 @@ public partial class BattleLevel
             UploadCurrentRoomInfoAndBossHPPer(false);
     }
 
-    /// <summary>Takes the party through a portal to the room with that global id.</summary>
+    /// <summary>Transfers the party through a portal to the room with the given global id.</summary>
     public void SceneTransfer(int globalId, SceneRegionConfig.TranferEffect? tranferEffect)
     {
         if (IsSceneTransfer || FindScene(globalId) == null)
@@ -45,7 +45,7 @@ public partial class BattleLevel
             SetCurScene(globalId);
     }
 
-    /// <summary>Enters the first room at once, and any other behind a black screen.</summary>
+    /// <summary>Enters a room. The first room is entered immediately, other rooms behind a black screen.</summary>
     public void SetCurScene(int id)
     {
         if (FindScene(id) is not { } scene)
@@ -70,7 +70,7 @@ public partial class BattleLevel
         }
     }
 
-    /// <summary>Switches to a room without any transition.</summary>
+    /// <summary>Enters a room without a transition.</summary>
     public void EnterRoom(BattleScene scene)
     {
         var previousScene = m_CurScene;
@@ -85,7 +85,7 @@ public partial class BattleLevel
     private static void AddDelayedAction(string timer, int ms, TimerManagerHandler onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timer, new FFactor(Math.Max(ms, 0), 1), onElapsed);
 
-    /// <summary>Null, and logged, when the level lacks the room.</summary>
+    /// <summary>Returns the scene of a room. Logs an error and returns null if the level has no such room.</summary>
     private BattleScene? FindScene(int id)
     {
         var scene = GetSceneByID(id);
@@ -100,7 +100,7 @@ public partial class BattleLevel
             UnitEffects.Attach(effect, hero, "");
     }
 
-    // A copy: scripts hear of what is done to each hero.
+    // Returns a copy, because scripts that react to a change of one hero can change the list.
     private BattleHero[] GetHeroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
     private void EnterBehindBlackScreen(BattleScene scene, int fadeOut)

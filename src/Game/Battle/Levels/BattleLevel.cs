@@ -5,14 +5,14 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The running level of one battle: a chain of rooms, of which one is simulated.</summary>
+/// <summary>The level of the running battle. It consists of several rooms, of which only the current one is simulated.</summary>
 public partial class BattleLevel
 {
     private readonly LevelData? m_LevelData;
     private readonly List<BattleScene> m_SceneList = [];
     private BattleScene? m_CurScene;
 
-    /// <summary>Builds a scene for every room.</summary>
+    /// <summary>Creates a scene for each room.</summary>
     public BattleLevel(LevelConfig? config, LevelData levelData)
     {
         m_LevelData = levelData;
@@ -31,12 +31,12 @@ public partial class BattleLevel
             GameLog.LogErrorFormat("LevelRoom is empty! levelId: {0}", config?.id);
     }
 
-    /// <summary>A level without rooms of its own: whoever hands it a scene keeps that scene.</summary>
+    /// <summary>Creates a level without rooms. The caller passes a scene to <see cref="EnterRoom"/> and has to dispose it.</summary>
     public BattleLevel()
     {
     }
 
-    /// <summary>The buffs that the level's row gives every hero.</summary>
+    /// <summary>Buffs from the level config that every hero receives.</summary>
     public List<int> HeroLevelBuffList { get; } = [];
 
     public BattleScene? GetCurScene() => m_CurScene;
@@ -50,7 +50,7 @@ public partial class BattleLevel
         return null;
     }
 
-    /// <summary>The room's entities first: its phase judges what they have done in this step.</summary>
+    /// <summary>Updates the entities before the phase, so that the phase conditions see the result of the current step.</summary>
     public void UpdateLogic(int delta)
     {
         m_CurScene?.UpdateLogic(delta);

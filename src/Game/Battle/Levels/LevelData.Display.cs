@@ -4,13 +4,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Levels;
 
-// What is seen in all rooms of the level.
+// The environment and fog settings that all rooms of the level share.
 public partial class LevelData
 {
     private SceneObject? _environment;
     private bool _isFogDisabled;
 
-    /// <summary>Each room's look brings its own fog, so the player's wish is applied again on every entry.</summary>
+    /// <summary>Disables the fog if the player has turned it off. Called on each room change, because every room enables its own fog.</summary>
     internal void ApplyFogSetting()
     {
         if (_isFogDisabled)

@@ -7,18 +7,18 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// What the level grants and denies its heroes.
+// Rules of the level for its heroes: rebirths, items and attribute bonuses.
 public partial class LevelData
 {
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];
 
     public int LevelRebirthCount { get; private set; }
 
-    // The buff that a guild's activity gives every hero, and how many times
+    // The buff that every hero receives from a guild activity, and its stack count
     public int GuildFbBuffId => _levelInfo.GuildActBufferId;
     public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
-    /// <summary>Mystery attributes that work on every fighter of the level; null for none.</summary>
+    /// <summary>Mystery attributes that apply to all units in the level. Null if there are none.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 
     public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
@@ -29,7 +29,7 @@ public partial class LevelData
     public int GetLevelRebornNumLeft() => GetLevelMaxRebornNum() - LevelRebirthCount;
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;
 
-    /// <summary>The share of a kind of attributes that counts in this week of the league; all of it unless the week names the kind.</summary>
+    /// <summary>Returns the ratio at which this week's league rules apply attributes of the given type. Returns 1 if there is no rule for the type.</summary>
     public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) ?? FFactor.one;
 
     public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) != null;
@@ -60,7 +60,7 @@ public partial class LevelData
             InitWeekAttr(weekAttrId);
     }
 
-    /// <summary>The first key with attributes counts for the whole party.</summary>
+    /// <summary>Reads the mystery attributes from the first player who has a key with attributes. They apply to the whole party.</summary>
     private void InitMysteryAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
     {
         var rows = DataManager.GetContainer<MysteryRandsConfig>();

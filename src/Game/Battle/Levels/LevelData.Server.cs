@@ -2,10 +2,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// What the server wants of the level's monsters, and the buffs that it grants to groups of units.
+// Monster modifiers and group buffs from the server.
 public partial class LevelData
 {
-    // What the server adds to every monster's attributes, in thousandths
+    // Modifiers for the attributes of all monsters, in thousandths
     public int MonsterAtkFactor => _levelInfo.MonsterAtkFactor;
     public int MonsterHpFactor => _levelInfo.MonsterHpFactor;
     public int MonsterDefFactor => _levelInfo.MonsterDefFactor;
@@ -18,20 +18,21 @@ public partial class LevelData
 
     public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
 
-    /// <summary>The boss only seems to lose HP: the guild's real one is kept by the server.</summary>
+    /// <summary>Whether the displayed HP value of the guild boss is simulated. The server keeps the real value.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    // The thousandths of its HP that such a boss seems to have at the start, and at the time limit
+    // The simulated boss HP at the start and at the end of the time limit, in thousandths of the maximum. In INSTANCE_78 levels, the start value sets the real
+    // HP in ten-thousandths.
     public int GuildFakeHpStart => _levelInfo.StartHp;
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // An id stands here as often as the buff is given. The running level adds to these lists.
+    // Buff ids by target group. An id is contained once for each stack. The running level adds buffs to these lists.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];
     public List<int> ServerAllMonsterBuffList { get; } = [];
 
-    // Buffs with an id of their own come only during the battle.
+    // Buffs with a unique id. They are only added during the battle.
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];

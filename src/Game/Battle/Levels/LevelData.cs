@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The description of the running level: its rooms as the server chose them, and its limits.</summary>
+/// <summary>The data of the running level: its time limit, its rules and the rooms that the server selected.</summary>
 public sealed partial class LevelData : IDispose
 {
     private const int NoRoomIndex = -1;
@@ -16,7 +16,7 @@ public sealed partial class LevelData : IDispose
     private readonly BattleLevelInfo _levelInfo;
 
     /// <exception cref="LevelLoadException">The rooms file or a scene file is missing.</exception>
-    /// <exception cref="InvalidDataException">The server has sent no level, or one that no battle can need.</exception>
+    /// <exception cref="InvalidDataException">The server sent no level, or a level that exceeds the allowed size.</exception>
     public LevelData(BattleInfo battleInfo, bool createEnviroment = true)
     {
         _levelInfo = GetValidLevelInfo(battleInfo);
@@ -29,37 +29,37 @@ public sealed partial class LevelData : IDispose
         CreateEnvironment(createEnviroment);
     }
 
-    /// <summary>How long the battle may last, in ms.</summary>
+    /// <summary>The time limit of the battle in ms.</summary>
     public int LevelLimitTime { get; set; }
 
-    /// <summary>How many rooms the server has listed.</summary>
+    /// <summary>The number of rooms in the server's list.</summary>
     public int count { get; private set; }
 
     public LevelRoomData? Current { get; private set; }
 
-    /// <summary>The room that the party was in before.</summary>
+    /// <summary>The previous room of the party.</summary>
     public LevelRoomData? last { get; private set; }
 
-    /// <summary>The side of the current room through which the party came.</summary>
+    /// <summary>The side of the current room at which the party entered.</summary>
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
     public string? environmentPath { get; private set; }
 
-    // Of levels that loop their rooms: how far a room moves, and which one is the last
+    // For levels that repeat their rooms: the distance by which a room is moved, and the id of the last room
     public float m_HangupLoopMoveDis { get; private set; }
     public int m_HangupRoomGlobalID { get; private set; }
 
-    /// <summary>The slow motion of the victory runs; the result waits for its end.</summary>
+    /// <summary>Whether the slow motion after a victory is running. The battle result is shown when it ends.</summary>
     public bool IsPlayedBubbletTime { get; set; }
 
-    /// <summary>The music that the level plays.</summary>
+    /// <summary>The background music that is currently playing.</summary>
     public string? BgMusic { get; set; }
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     public LevelRoomData? GetRoomData(int globalId) => _roomsById.TryGetValue(globalId, out var room) ? room : null;
 
-    /// <summary>A new list, in the server's order.</summary>
+    /// <summary>Returns a new list of all rooms, in the order of the server's list.</summary>
     public List<LevelRoomData> GetAllRooms()
     {
         var all = new List<LevelRoomData>(_roomsById.Count);
@@ -68,7 +68,7 @@ public sealed partial class LevelData : IDispose
         return all;
     }
 
-    /// <summary>A new list of the rooms from the start to the right; a ring of rooms is cut off.</summary>
+    /// <summary>Returns a new list of the rooms from the start room to the right. If the rooms form a ring, the list ends after one round.</summary>
     public List<LevelRoomData> GetRoomsFromStart()
     {
         var rooms = new List<LevelRoomData>();
@@ -77,11 +77,11 @@ public sealed partial class LevelData : IDispose
         return rooms;
     }
 
-    /// <summary>How many rooms to the right of the start the first monster of the abyss waits; -1 when none does.</summary>
+    /// <summary>Returns the distance in rooms from the start room to the first abyss monster, or -1 if there is none.</summary>
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetRoomsFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 
-    /// <summary>The monsters of all waves, room by room: those of the normal phases, then those of the boss phases.</summary>
+    /// <summary>Returns the monsters of all waves, room by room. In each room, normal phases come before boss phases.</summary>
     public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()
         .SelectMany(room => room.SceneData.normalPhases.Concat(room.SceneData.bossPhases))
         .SelectMany(phase => phase.Value.spawns)
@@ -97,7 +97,7 @@ public sealed partial class LevelData : IDispose
 
     public void Update(int delta) => Current?.Update(delta);
 
-    /// <summary>Builds the rooms anew; all else stays. The old ones are left to the scenes that still show them.</summary>
+    /// <summary>Recreates all rooms and keeps the other level data. The old rooms are not disposed, because their scenes may still use them.</summary>
     public void ResetHangupRoom(BattleInfo battleInfo)
     {
         Current = null;
@@ -123,10 +123,10 @@ public sealed partial class LevelData : IDispose
         if (battleInfo.LevelInfo is not { } level)
         {
             GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
-            throw new InvalidDataException("The server has sent no level");
+            throw new InvalidDataException("The server sent no level info");
         }
         if (PeerLimits.FindLimitError(battleInfo) is { } excess)
-            throw new InvalidDataException("The battle asks for too much: " + excess);
+            throw new InvalidDataException("The battle info from the server exceeds a limit: " + excess);
         return level;
     }
 
@@ -158,7 +158,7 @@ public sealed partial class LevelData : IDispose
                 if (GetRoomData(info.RoomId) == null)
                     _roomsById[info.RoomId] = new LevelRoomData(this, record, info);
                 else
-                    GameLog.LogError($"room {info.RoomId} of {level.RoomConfig} comes twice");
+                    GameLog.LogError($"room {info.RoomId} is listed twice, only its first entry in {level.RoomConfig} is used");
             }
         foreach (var (_, room) in _roomsById)
             room.InitLink();

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Ends the loading of a level for a reason that the log has told already.</summary>
+/// <summary>Thrown when a level cannot be loaded. The reason has already been logged.</summary>
 public sealed class LevelLoadException : Exception;

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A room of the level: where it lies, what its scene looks like and which rooms are next to it.</summary>
+/// <summary>Describes a room of the level: its position, its scene and its neighbours.</summary>
 public sealed class LevelRoomData : IDispose
 {
     private int leftLink, rightLink, topLink, bottomLink;
@@ -18,7 +18,7 @@ public sealed class LevelRoomData : IDispose
         bottomLink = database.BottomDestGlobalId;
     }
 
-    /// <summary>A single room made from a scene file that was read already, without a level around it.</summary>
+    /// <summary>Creates a single room from a scene file that is already loaded. The room does not belong to a level.</summary>
     public LevelRoomData(int id, Vec3 position, LevelSceneDatabase scene) : this(null, id, position, new BattleRoomInfo { RoomId = id }, scene)
     {
     }
@@ -36,7 +36,7 @@ public sealed class LevelRoomData : IDispose
     public LevelSceneData SceneData { get; }
     public Vec3 Position { get; private set; }
 
-    // The neighbours that are part of this battle.
+    // Neighbours that are part of this battle. Null if there is none on that side.
     public LevelRoomData? Left { get; private set; }
     public LevelRoomData? Right { get; private set; }
     public LevelRoomData? Top { get; private set; }
@@ -68,7 +68,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Update(int delta) => SceneData.Update(delta);
 
-    /// <summary>The side of that neighbour on which one arrives from here.</summary>
+    /// <summary>Returns the side at which the party enters the given neighbour when it comes from this room.</summary>
     public LevelScenePortalDirType GetDir(int globalId)
     {
         if (Left?.ID == globalId)
@@ -82,7 +82,7 @@ public sealed class LevelRoomData : IDispose
         return LevelScenePortalDirType.None;
     }
 
-    /// <summary>The neighbour on a side.</summary>
+    /// <summary>Returns the neighbour on the given side.</summary>
     public LevelRoomData? Next(int dir) => (LevelScenePortalDirType)dir switch
     {
         LevelScenePortalDirType.Left => Left,
@@ -106,7 +106,7 @@ public sealed class LevelRoomData : IDispose
     public FVector3 GetBottomBirthPosBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Position;
     public FVector3 GetBottomBirthRotBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Rotation;
 
-    /// <summary>Moves the room along x: levels that loop their rooms lay them behind each other again and again.</summary>
+    /// <summary>Moves the room along x. Levels that repeat their rooms use this to place a room behind the last one.</summary>
     public void HangupMove(float offset)
     {
         Position += new Vec3(offset, 0, 0);

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The phases of the room, and which of them runs. A room has phases of its own kind only.
+// The phases of the room. A room only has phases of its own type: normal, boss or NPC.
 public partial class LevelSceneData
 {
     private int _startPhaseId;
@@ -16,21 +16,21 @@ public partial class LevelSceneData
     public OrderedMap<int, LevelScenePhaseData> bossPhases { get; } = new();
     public OrderedMap<int, LevelScenePhaseData> npcPhases { get; } = new();
 
-    /// <summary>The running phase; null until one is entered.</summary>
+    /// <summary>The running phase. Null before the room is entered for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    // The phase that the next entry runs; 0 for the kinds that the room is not
+    // The id of the phase that starts when the room is entered. 0 if the room has a different type.
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
     public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
     public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;
 
-    /// <summary>The party has passed the room.</summary>
+    /// <summary>Whether the party has completed the room.</summary>
     public bool isVia { get; private set; }
 
-    /// <summary>A phase of the room has a count-down.</summary>
+    /// <summary>Whether any phase of the room starts a countdown.</summary>
     internal bool HasCountdown => Phases.Any(static entry => entry.Value.HasCountdown);
 
-    /// <summary>The server has given some phase a spawn point.</summary>
+    /// <summary>Whether the server assigned a spawn point to any phase.</summary>
     public bool IsExistMonster { get; set; }
 
     private OrderedMap<int, LevelScenePhaseData> Phases => sceneType switch
@@ -40,7 +40,7 @@ public partial class LevelSceneData
         _ => normalPhases,
     };
 
-    /// <summary>The editor's room has no phases, nor has one that stands outside a level.</summary>
+    /// <summary>Whether the room may have no phases: in the editor, in test battles, and for rooms without a level.</summary>
     private bool IsTestRoom => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
     public void Enter()
@@ -56,7 +56,7 @@ public partial class LevelSceneData
 
     public void Update(int delta) => currentPhase?.Update(delta);
 
-    /// <summary>The room of a hidden boss keeps its first phase.</summary>
+    /// <summary>Starts another phase. Rooms with a hidden boss always keep their first phase.</summary>
     public void GotoDestPhase(int nextId)
     {
         if (sceneType != LevelSceneType.HideBoss && Phases.TryGetValue(nextId, out var phase))

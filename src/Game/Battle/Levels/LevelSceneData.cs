@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The scene of a room: its look, where heroes appear, where units can walk and the phases that run in it.</summary>
+/// <summary>The scene of a room: its appearance, birth points, walk grid and phases.</summary>
 public sealed partial class LevelSceneData
 {
     public LevelSceneData(LevelRoomData room, BattleRoomInfo info, LevelSceneDatabase? database = null)
@@ -54,7 +54,7 @@ public sealed partial class LevelSceneData
     public LevelSceneType sceneType { get; }
     public string? SceneName { get; }
 
-    // The room's look, and the second one of rooms with two layers.
+    // The prefabs and post-processing profiles of the room. Rooms with two scene layers have a second set.
     public string? ResPath { get; }
     public string? PostProcessResPath { get; }
     public string? SubResPath { get; }
@@ -63,7 +63,7 @@ public sealed partial class LevelSceneData
     public float MidSceneWidth { get; }
     public string? bgmUrl { get; }
 
-    /// <summary>The room switches between its layers by itself.</summary>
+    /// <summary>Whether the scene layers are activated when the party enters the room.</summary>
     public bool AutoUseSceneVisible { get; }
 
     public string? SceneVisibleType { get; }
@@ -71,7 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // Where heroes appear, by seat: at first, and when they come from a neighbour.
+    // Birth points by seat: at the start of the level, and for each side at which the party can enter
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
@@ -79,7 +79,7 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The walk grid: PathXSize is (low, high), PathYSize (high, low).
+    // The walk grid. PathXSize is stored as (min, max), PathYSize as (max, min).
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
     public Vec2 PathXSize { get; }
@@ -88,11 +88,13 @@ public sealed partial class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    // Whether a phase places them or not. A region of a kind that has no record of its own stands as null.
+    // All regions and NPCs in the scene file, even if no phase uses them. Regions without region data are null.
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
-    /// <summary>The area that the camera may show, from ranges relative to the room; a reversed range has no extent.</summary>
+    /// <summary>
+    /// Returns the area that the camera can show. The ranges are relative to the room. If a range is reversed, the area has no extent in that direction.
+    /// </summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {
         float width = Math.Max(0, xSize[1] - xSize[0]), depth = Math.Max(0, zSize[1] - zSize[0]);
@@ -100,7 +102,9 @@ public sealed partial class LevelSceneData
         return new Bounds(centre, new Vec3(width, 0, depth));
     }
 
-    /// <summary>Where heroes appear, by seat, when they come through a side of the room; a side without places has those of the start.</summary>
+    /// <summary>
+    /// Returns the birth points by seat for a party that enters at the given side. If that side has none, returns those for the start of the level.
+    /// </summary>
     internal List<LevelMapPos> GetBirthPoints(LevelScenePortalDirType entrySide)
     {
         var birthPoints = entrySide switch
@@ -140,10 +144,10 @@ public sealed partial class LevelSceneData
     private FVector3 ToWorldPosition(float[] position) => new FVector3(position[0], position[1], position[2]) + new FVector3(Own.Position);
 }
 
-/// <summary>A place at which a hero appears, and the way it faces there.</summary>
+/// <summary>The position and rotation of a hero when it enters a room.</summary>
 public readonly record struct LevelMapPos(FVector3 Position, FVector3 Rotation);
 
-/// <summary>A place that skills and scripts find by its index.</summary>
+/// <summary>A position that skills and scripts look up by its index.</summary>
 public readonly record struct LevelCustomPos(FVector3 Position);
 
 public enum LevelSceneType

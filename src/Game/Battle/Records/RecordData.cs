@@ -9,8 +9,10 @@ using SharpCompress.Compressors.LZMA;
 
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>Writes the files of a battle: its record, its sync log, and the lines of the scripts.</summary>
-/// <remarks>Every line is on the disk at once, so a crash leaves all that led to it. A file error ends the writing and never the battle.</remarks>
+/// <summary>Writes the files of a battle: the record, the sync log and the log of the scripts.</summary>
+/// <remarks>
+/// Each line is written to disk immediately, so that it is available after a crash. A file error stops the recording but does not affect the battle.
+/// </remarks>
 public static class RecordData
 {
     public const string RecordFileExtension = ".record.log";
@@ -19,23 +21,23 @@ public static class RecordData
 
     private const double MaxBattleLogAgeHours = 48;
 
-    // Switches of the process; they outlive a battle
+    // Global settings that are kept between battles
     public static float RecordPlaySpeed = 1;
     public static bool IsCompressLog;
     public static bool IsClientOldHeader;
 
-    /// <summary>Also work out which entities every step leaves behind. No file takes those lines.</summary>
+    /// <summary>Whether to calculate the hash of all entities after each step. The result is not written to any file.</summary>
     public static bool LogSceneHash;
 
-    // Kept for the scripts; no writer looks
+    // Stored for scripts. The writers do not use these fields.
     public static bool LogHpChange;
     public static bool LogSceneUnitIndex;
     public static string RecordLogFullPath = "";
 
-    /// <summary>Whose view a replay takes, by its place in the record's list of players.</summary>
+    /// <summary>The index of the player, in the record's list, from whose perspective a replay is shown.</summary>
     public static int RecordPlayerIndex;
 
-    /// <summary>The first line of the client record that was last opened for a replay.</summary>
+    /// <summary>The first line of the client record that was opened last.</summary>
     public static string? m_CurLogHead;
 
     private static bool enableLog;
@@ -43,10 +45,10 @@ public static class RecordData
     private static string? m_BattleLogFileName;
     private static string? m_DataStr;
 
-    /// <summary>The path of the current or last battle's sync log, whether or not one was wanted.</summary>
+    /// <summary>The path of the sync log of the current or last battle, even if no log was written.</summary>
     public static string? m_LogFileName { get; private set; }
 
-    /// <summary>The path of the current or last battle's record, whether or not one was wanted.</summary>
+    /// <summary>The path of the record of the current or last battle, even if no record was written.</summary>
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);
@@ -57,10 +59,10 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>The sync log of a replay begins with the header of its record.</summary>
+    /// <summary>Returns whether the sync log should start with the header of the replayed record.</summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
-    /// <summary>Removes the battle logs that are older than two days.</summary>
+    /// <summary>Deletes battle logs that are older than two days.</summary>
     public static void CheckBattleLogDir()
     {
         var folder = new DirectoryInfo(GameUtil.GetBattleLogPath());
@@ -75,7 +77,7 @@ public static class RecordData
         });
     }
 
-    /// <summary>Names the files of the battle that begins, and writes their first lines. One without files leaves those of the last battle alone.</summary>
+    /// <summary>Creates the files of a new battle and writes their headers. If logs and records are disabled, the paths of the last battle are kept.</summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
@@ -117,17 +119,17 @@ public static class RecordData
 
     public static void WriteLog(string log) => WriteLog(Encoding.UTF8.GetBytes(log));
 
-    /// <summary>A line of the sync log that is UTF-8 already.</summary>
+    /// <summary>Writes a line of UTF-8 text to the sync log.</summary>
     public static void WriteLog(ReadOnlySpan<byte> log)
     {
         if (enableLog)
             AppendLine(m_LogFileName, log);
     }
 
-    /// <summary>The scripts may still write after the end of the battle.</summary>
+    /// <summary>Writes a line to the log of the scripts. This also works after the end of the battle.</summary>
     public static void WriteBattleLogRecord(string log) => AppendLine(m_BattleLogFileName, Encoding.UTF8.GetBytes(log));
 
-    /// <summary>Ends the record and the sync log, and packs the log if that is wanted.</summary>
+    /// <summary>Stops the record and the sync log, and compresses the log if this is enabled.</summary>
     public static void DisableLog()
     {
         if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
@@ -141,7 +143,10 @@ public static class RecordData
         SetLogAndRecordEnable(false, false);
     }
 
-    /// <summary>Writes the coder's five properties, the length as eight bytes, and the packed data. It is no zip archive, whatever its name.</summary>
+    /// <summary>
+    /// Compresses a file with LZMA. The output consists of five property bytes, the uncompressed length as eight bytes, and the compressed data. It is not a
+    /// zip archive, despite its file extension.
+    /// </summary>
     public static void CompressFileLZMA(string inFile, string outFile)
     {
         using var input = File.OpenRead(inFile);
@@ -152,7 +157,7 @@ public static class RecordData
         input.CopyTo(encoder);
     }
 
-    // Moments of a battle at which there is nothing to write
+    // These methods are called during a battle but do nothing.
     public static void WriteSceneHashLog(string log) { }
     public static void WriteDefeatFolderRecord() { }
     public static void EndWrite() { }
@@ -166,7 +171,7 @@ public static class RecordData
         m_DataStr = DateTime.Now.ToString(TimestampFormat, CultureInfo.InvariantCulture);
         m_BattleLogFileName = FormattableString.Invariant($"{battleLogs}/{ClientPlayer.LevelUid}_{ClientPlayer.PlayerId}.battlelog");
 
-        // Further battles of the same second count on from 2.
+        // If several battles start in the same second, a number is appended, starting with 2.
         for (int number = 1; ; number++)
         {
             string stamp = number == 1 ? m_DataStr : $"{m_DataStr}_{number}";
@@ -208,7 +213,7 @@ public static class RecordData
 
     private static void StopWriting(Exception exception)
     {
-        Log.Error("The files of the battle cannot be kept: " + exception.Message);
+        Log.Error("The record and log files of the battle cannot be written: " + exception.Message);
         SetLogAndRecordEnable(false, false);
         m_BattleLogFileName = "";
     }

@@ -8,20 +8,20 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Records;
 
-/// <summary>Reads the files of the record folder. They may come from anywhere, so nothing in them is taken on trust.</summary>
+/// <summary>Reads files from the record folder. They can come from untrusted sources, so all content is validated.</summary>
 internal static class RecordFiles
 {
     public const char OldHeaderSeparator = '_';
 
     private const string InvalidPreview = "invalid";
 
-    /// <summary>Many hours of a shared battle.</summary>
+    /// <summary>The maximum size of a record file. It is sufficient for many hours of a multiplayer battle.</summary>
     private const long MaxFileBytes = 128 << 20;
 
-    /// <summary>Null for a name that leads out of the folder.</summary>
+    /// <summary>Returns the path of a record, or null if the name points outside the record folder.</summary>
     public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveBelow(GameUtil.GetRecordPath(), name);
 
-    /// <summary>Null for a file that is missing, locked or too large to be a record.</summary>
+    /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
     public static StreamReader? Open(string? path)
     {
         try
@@ -36,14 +36,14 @@ internal static class RecordFiles
         }
     }
 
-    /// <summary>The message that is the whole of a file; null when it is none.</summary>
+    /// <summary>Reads a file that contains a single message. Returns null if it is invalid.</summary>
     public static T? Read<T>(string? path) where T : class, IMessage, new()
     {
         using var reader = Open(path);
         return reader == null ? null : Parse<T>(reader.ReadToEnd());
     }
 
-    /// <summary>Null for a text that is no such message.</summary>
+    /// <summary>Parses a message from JSON. Returns null if the text is invalid.</summary>
     public static T? Parse<T>(string json) where T : class, IMessage, new()
     {
         try
@@ -52,7 +52,7 @@ internal static class RecordFiles
         }
         catch (Exception e) when (e is IOException or InvalidOperationException or ArgumentException or FormatException or OverflowException)
         {
-            return null; // the parser's own two exceptions are of the first kind; the others it lets through
+            return null; // the parser's own exceptions derive from IOException, but it also lets other types through
         }
     }
 
@@ -68,7 +68,7 @@ internal static class RecordFiles
         }
     }
 
-    /// <summary>A few lines about a record, or "invalid". The scripts are also told the names of its players.</summary>
+    /// <summary>Returns a short description of a record, or "invalid". Also sends the names of its players to the scripts.</summary>
     public static string CreatePreview(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => CreateClientRecordPreview(name),

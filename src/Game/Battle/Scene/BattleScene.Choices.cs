@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Choosing one enemy, among a list or in the whole room. Of equals the first is taken; in the room monsters come before heroes.
-// With isFace only enemies in front count, with isOnlyMaster only those that nobody has summoned. Null when there is none.
+// Selects a single enemy from a list or from all heroes and monsters in the room. If several enemies are equal, the first one is returned. Monsters are checked
+// before heroes. isFace only allows enemies in front of the unit, isOnlyMaster only those without a master. Returns null if there is no match.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }
@@ -39,7 +39,9 @@ public partial class BattleScene
     public BattleUnit? GetRandomEnemy(BattleUnit unit, IReadOnlyList<BattleUnit> list, bool isFace, int range, bool isOnlyMaster) =>
         Draw(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
-    /// <summary>The nearest hostile monster of a type, or of any for None. Unlike the other choices it finds unseen ones too.</summary>
+    /// <summary>
+    /// Returns the closest hostile monster of the given type, or of any type for None. Unlike the other methods, this one includes invisible monsters.
+    /// </summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
     {
         BattleMonster? closest = null;
@@ -65,7 +67,7 @@ public partial class BattleScene
             var candidate = GetCandidate(search, i);
             if (!search.Matches(candidate, is2D))
                 continue;
-            // Distances are compared as whole numbers, not as squares: that decides which of them are equal.
+            // Distances are compared as integers and not as squares, because the rounding decides which enemies are equally far away.
             int score = is2D ? search.Unit.GetPosition().Distance2D(candidate.GetPosition()) : candidate.UnitData?.Attr?.HP ?? 0;
             if (preference is TargetPreference.Farthest or TargetPreference.MaxHp)
                 score = -score;
@@ -75,7 +77,7 @@ public partial class BattleScene
         return best;
     }
 
-    /// <summary>Uses the battle's dice only when there is somebody to draw.</summary>
+    /// <summary>Returns a random enemy. The battle's random source is only used if there is at least one candidate.</summary>
     private BattleUnit? Draw(in EnemySearch search)
     {
         var found = ObjectPool<List<BattleUnit>>.Alloc();

@@ -8,13 +8,16 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Scene;
 
-// How heroes and monsters are announced to the player when they appear.
+// Sets up the display of new heroes and monsters, such as boss warnings and HP bars.
 public partial class BattleScene
 {
     private const string BossWarningTimerName = "showBossWarning";
     private const int BossWarningMs = 2650;
 
-    /// <summary>The player has chosen anew whose pets and summons are seen. A pause has no frames that would show it.</summary>
+    /// <summary>
+    /// Updates the visibility of all pets and summons after the player has changed the display settings. No frames are updated during a pause, so this cannot
+    /// wait for the next one.
+    /// </summary>
     internal void RefreshServantVisibility()
     {
         foreach (var hero in GetAllHeros())
@@ -75,7 +78,7 @@ public partial class BattleScene
         BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningMs, static () => BattleView.Ornament.ShowNearestBossInfo());
     }
 
-    /// <summary>The bar of a boss, without the warning, for a monster that is none.</summary>
+    /// <summary>Shows the HP bar of a boss, but no boss warning, for a monster that is not a boss.</summary>
     private static void ShowBossBar(BattleMonster monster)
     {
         var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
@@ -89,7 +92,7 @@ public partial class BattleScene
         ornament.ShowBossInfo(monster.EntityIndex);
     }
 
-    /// <summary>Lets a marker point to the monster whenever it is an enemy, and off the screen.</summary>
+    /// <summary>Adds a marker that points to the monster while it is hostile and outside the screen.</summary>
     private static void AddEnemyMarker(BattleMonster monster)
     {
         if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)

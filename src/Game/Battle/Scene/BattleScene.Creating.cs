@@ -17,7 +17,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scene;
 
-// How entities come into the room. Each operation makes its object first: the order in which objects are made numbers them.
+// Creates the entities of the room. Entity ids are assigned by the constructors, so the order of creation matters.
 public partial class BattleScene
 {
     public BattleHero CreateHero(PlayerData playerData, bool isMain)
@@ -25,10 +25,10 @@ public partial class BattleScene
         var hero = new BattleHero();
         AddIndexEntity(hero);
         hero.SetCamp(playerData.Camp);
-        hero.SetScene(this); // the scripts of its equipment may look around at once
+        hero.SetScene(this); // scripts of the equipment can already search the scene
         hero.Create(playerData, isMain, null);
 
-        // Where heroes take turns, the battle mode sends each one in when its time has come.
+        // In modes with several rounds, the battle mode activates each hero when its round starts.
         var levelType = BattleMain.Instance.GetLevelType();
         if (!isMain)
             InitOtherHeroDisplay(hero);
@@ -45,7 +45,7 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>Forgets the heroes, and the whole index with them, before the next ones take their turn.</summary>
+    /// <summary>Removes the heroes of the last round and clears the entity index.</summary>
     public void ClearAllHeroBy3v3()
     {
         m_Heros.Clear();
@@ -62,7 +62,7 @@ public partial class BattleScene
         hero.InitPlayerControl();
     }
 
-    /// <summary>The monster's agent is made, and known to the others, from its first step on.</summary>
+    /// <summary>Creates a monster. Its AI agent is created and registered in its first logic step.</summary>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
         var monster = CreatePlacedMonster(data, master, pos, rot);
@@ -73,7 +73,7 @@ public partial class BattleScene
         return monster;
     }
 
-    /// <summary>A monster that a battle script calls; even a boss gets no bar.</summary>
+    /// <summary>Creates a monster that a battle script summons. Even a boss gets no HP bar.</summary>
     public BattleMonster CreateSummonMonster(BattleUnit master, LevelMonsterData data, FVector3 pos, Vec3 rotation, bool ai)
     {
         var monster = CreatePlacedMonster(data, master, pos, new FVector3(rotation));
@@ -84,7 +84,7 @@ public partial class BattleScene
         return monster;
     }
 
-    /// <summary>A room has one NPC of a kind at most.</summary>
+    /// <summary>Creates an NPC, unless the room already has one with the same config id.</summary>
     public void CreateNpc(LevelNPCData? npcData)
     {
         if (npcData != null && !isNpcExist(npcData.ConfigId))
@@ -108,7 +108,7 @@ public partial class BattleScene
         Add(m_Regions, region);
     }
 
-    /// <summary>Null, and logged, when the row makes no region.</summary>
+    /// <summary>Creates a region from its config. Logs an error and returns null if the config is missing or invalid.</summary>
     public BattleRegion? CreateRegion(int configId, FVector3 pos, FVector3 rot)
     {
         if (FindRegionConfig(configId) == null)
@@ -120,7 +120,9 @@ public partial class BattleScene
         return region;
     }
 
-    /// <summary>The row of a region that a skill makes; null, and logged, when it is missing or does not tell the region's size.</summary>
+    /// <summary>
+    /// Returns the config of a region that a skill or script creates. Logs an error and returns null if the config is missing or has too few shape parameters.
+    /// </summary>
     public static SceneRegionConfig? FindRegionConfig(int configId)
     {
         var config = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId);
@@ -139,11 +141,11 @@ public partial class BattleScene
         return null;
     }
 
-    /// <summary>Makes way for a region of the level that comes again.</summary>
+    /// <summary>Ends the current instance of a level region before it is created again.</summary>
     internal void EndRegion(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
-    /// <summary>Makes way for one more region of a master: at the limit of its kind the oldest ends.</summary>
+    /// <summary>Removes the master's oldest region with this config id if the maximum number is reached, to make room for a new one.</summary>
     public void CheckDestorySameRegion(int configId, int masterId)
     {
         if (FindRegionConfig(configId) is not { regionNum: not 0 } config)
@@ -169,7 +171,7 @@ public partial class BattleScene
         return Add(m_Destructibles, destructible);
     }
 
-    /// <summary>A destructible that a skill or a unit creator puts down, on nobody's side; null without its row.</summary>
+    /// <summary>Creates a neutral destructible for a skill or unit creator. Returns null if there is no config.</summary>
     public BattleDestructible? SummonDestructible(int configId, FVector3 pos, FVector3 rot)
     {
         var bundle = new Bundle();
@@ -191,14 +193,14 @@ public partial class BattleScene
         Add(m_TreasureBoxes, box);
     }
 
-    /// <summary>Null for an unknown kind. Projectiles are pooled: nobody keeps one beyond the step.</summary>
+    /// <summary>Creates a projectile, or returns null if its type is unknown. Projectiles are pooled: do not keep a reference after the current step.</summary>
     public BattleTrajectory? CreateTrajectory(BattleActor actor, BattleSkill? skill, SkillActionTrajectoryData data) =>
         BattleTrajectory.Fire(this, actor, skill, data) is { } trajectory ? Add(m_Trajectorys, trajectory) : null;
 
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
-        Add(_adsorbs, new BattleAdsorb(this, caster, skill, data));
+        Add(_adsords, new BattleAdsorb(this, caster, skill, data));
 
-    /// <param name="root">What the summon hangs under, and goes with; null for the room itself.</param>
+    /// <param name="root">The parent object of the summon. The summon is removed together with it. If null, the summon belongs to the room.</param>
     public BattleSummon CreateSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z)
     {
         var summon = new BattleSummon();
@@ -221,7 +223,7 @@ public partial class BattleScene
         return summon;
     }
 
-    /// <summary>Null, and logged, without the creator's row.</summary>
+    /// <summary>Creates a unit creator. Logs an error and returns null if there is no config.</summary>
     public BattleUnitCreater? CreateUnitCreater(int configId, FVector3 pos, FVector3 rot)
     {
         if (DataManager.GetContainer<UnitCreatersConfig>().GetData(configId) is not { } config)
@@ -229,7 +231,7 @@ public partial class BattleScene
             GameLog.LogErrorFormat("UnitCreaterConfig {0} not found!", configId);
             return null;
         }
-        return Add(_unitCreators, new BattleUnitCreater(config, this, pos, rot));
+        return Add(_creaters, new BattleUnitCreater(config, this, pos, rot));
     }
 
     private T Add<T>(List<T> entities, T entity) where T : BattleEntity
@@ -239,7 +241,7 @@ public partial class BattleScene
         return entity;
     }
 
-    /// <summary>Puts a unit down where it is wanted, or as near as heroes can come to it. Whoever moves goes by SetPosition, which knows walls.</summary>
+    /// <summary>Places a unit at the nearest position that heroes can reach. For movement use SetPosition, which checks for walls on the way.</summary>
     internal void PlaceUnit(BattleUnit unit, FVector3 target)
     {
         var position = FindReachablePosition(target);
@@ -247,7 +249,7 @@ public partial class BattleScene
         unit.ForceSetPosition(position, true);
     }
 
-    /// <summary>The nearest place to which heroes can come.</summary>
+    /// <summary>Returns the position nearest to the target that heroes can reach.</summary>
     internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, BirthPoints);
 
     private void SetMainActor(BattleHero hero)

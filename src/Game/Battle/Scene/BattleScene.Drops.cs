@@ -11,25 +11,25 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Loot. The server has listed what each unit leaves; what lies about is this client's own affair and no part of the battle.
+// Item drops. The server determines what each unit drops. Drops on the ground only exist on this client and are not part of the battle state.
 public partial class BattleScene
 {
-    /// <summary>The kind of item that a doubled greed reward drops again.</summary>
+    /// <summary>Only items of this type are dropped a second time when a greed reward is doubled.</summary>
     private const int DoubledRewardItemType = 2;
 
-    /// <summary>The dead whose loot has yet to fall.</summary>
+    /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>Where the loot of those will fall whose death the server has yet to confirm, by uid.</summary>
+    /// <summary>The positions of units whose death the server has not confirmed yet, by uid. Their drops are created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>The server has confirmed all that it has to.</summary>
-    private bool AreAllKillsConfirmed => m_MustKillMonsterPos.Count == 0;
+    /// <summary>Whether the server has confirmed all required kills.</summary>
+    private bool IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
-    /// <summary>The live list.</summary>
+    /// <summary>Returns the internal list, not a copy.</summary>
     public List<BattleDrop> GetAllDrops() => m_Drops;
 
-    /// <summary>Lets fall what the server has listed for a unit.</summary>
+    /// <summary>Creates all drops that the server listed for a unit.</summary>
     public void CheckDropEnable(ulong uid, FVector3 pos)
     {
         var dropInfos = ClientPlayer.BattleLevelInfo?.DropList;
@@ -39,22 +39,22 @@ public partial class BattleScene
                     CreateDrop(drop, pos);
     }
 
-    /// <summary>Counts a death for the report to the server, and only that wins its loot.</summary>
-    /// <remarks>The loot falls when it looks best, or at the latest when all that is left flies home.</remarks>
+    /// <summary>Records a death for the report to the server. Only recorded deaths create drops.</summary>
+    /// <remarks>The drops are created during the death animation, or at the latest when all remaining drops are collected.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
             _pendingDrops.Add((uid, pos));
     }
 
-    /// <summary>Lets the loot of a counted death fall, once.</summary>
+    /// <summary>Creates the drops of a recorded death. Further calls for the same unit do nothing.</summary>
     internal void SpawnPendingDrops(ulong uid, FVector3 pos)
     {
         if (_pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0)
             CheckDropEnable(uid, pos);
     }
 
-    /// <summary>Lets a dying monster's drops fall after so many ms.</summary>
+    /// <summary>Creates the drops of a dying monster after the given time in ms.</summary>
     public void CheckMonsterDrop(BattleActor Owner, int playTime)
     {
         if (Owner is not BattleMonster monster || !HasDrops(monster.GetUid()))
@@ -72,19 +72,19 @@ public partial class BattleScene
             CheckDropEnable(uid, pos);
     }
 
-    /// <summary>Notes a death that the server has to confirm, and where its drops will fall then.</summary>
+    /// <summary>Stores the position of a required kill. Its drops are created there when the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // Who was raised and dies again has no loot left.
+        // A monster that was revived and dies again has no drops left.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>A monster has died whose death the server has yet to confirm.</summary>
-    public bool IsWaitingMustKillMonster() => !AreAllKillsConfirmed;
+    /// <summary>Returns whether the server still has to confirm a required kill.</summary>
+    public bool IsWaitingMustKillMonster() => !IsMustKillMonsterSCBack;
 
-    /// <summary>The server has confirmed a kill. The same answer again drops nothing more.</summary>
+    /// <summary>Handles the server's confirmation of a required kill. Repeated confirmations are ignored.</summary>
     public void MustKillMonsterSCBack(ulong uid)
     {
         if (!m_MustKillMonsterPos.Remove(uid, out var pos))
@@ -94,11 +94,11 @@ public partial class BattleScene
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Finish)
             return;
         AllDropFly();
-        if (AreAllKillsConfirmed)
+        if (IsMustKillMonsterSCBack)
             BattleManager.Instance.DisconnectNetwork();
     }
 
-    /// <summary>Lets the chest of the endless level spill the reward of a step of greed.</summary>
+    /// <summary>Drops the reward with the given greed step id from the chest in the endless mode.</summary>
     public void ShowGreedDrop(int id)
     {
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76 || BattleMain.Instance.Battle is not EndlessBattle battle)
@@ -121,7 +121,7 @@ public partial class BattleScene
                         CreateDrop(drop, pos);
     }
 
-    /// <summary>Picks up whatever still lies or flies about, or has yet to fall.</summary>
+    /// <summary>Picks up all remaining drops, including those that are still falling or have not been created yet.</summary>
     public void AllDropFly()
     {
         foreach (var (uid, pos) in _pendingDrops)
@@ -130,7 +130,7 @@ public partial class BattleScene
         bool isTowerLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
         for (int i = 0; i < m_Drops.Count; i++)
         {
-            // What was picked up is listed until the room's next step, and must not be booked twice.
+            // Drops that were already picked up stay in the list until the next logic step. They must not be counted twice.
             var drop = m_Drops[i];
             if (!drop.IsExist())
                 continue;
@@ -142,7 +142,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>What the server confirms only now falls where the party has come in.</summary>
+    /// <summary>Takes over the unconfirmed kills of the previous room. Their drops are created at the hero's position in this room.</summary>
     private void TakeOverUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)
@@ -162,7 +162,7 @@ public partial class BattleScene
     private static bool IsDoubledReward(DropEntityInfo drop) =>
         drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledRewardItemType };
 
-    // Apart from its caller, so that deaths without loot make no closure.
+    // A separate method, so that the closure is only allocated for monsters with drops.
     private void SpawnPendingDropsLater(string timer, int ms, ulong uid, FVector3 pos) =>
         BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 

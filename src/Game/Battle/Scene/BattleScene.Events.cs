@@ -2,10 +2,10 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// What happens in the room besides its steps: deaths that follow from others, and events for the level's phases.
+// Forwards events to the level phases, and kills units that depend on another unit.
 public partial class BattleScene
 {
-    /// <summary>The party's enemies fall with their last boss.</summary>
+    /// <summary>Kills all enemies of the party. Called when the last boss dies.</summary>
     public void AllMonsterDead()
     {
         for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
@@ -15,15 +15,15 @@ public partial class BattleScene
 
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.BreakApart();
 
-    /// <summary>Tells the behaviours that have not begun of an event. A share of HP comes in thousandths, rounded up.</summary>
+    /// <summary>Sends an event to all behaviours that have not been entered yet. HP ratios are passed in thousandths, rounded up.</summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 
-    /// <summary>The same for the behaviours that have begun, whose actions may wait for it.</summary>
+    /// <summary>Sends an event to all behaviours that have been entered. It can start their actions.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 
-    /// <summary>Kills the monsters that live only as long as their master.</summary>
+    /// <summary>Kills all monsters of a master that are linked to its life.</summary>
     public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: true);
 
     /// <summary>Kills all monsters of a master.</summary>

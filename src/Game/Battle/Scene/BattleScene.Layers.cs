@@ -7,23 +7,23 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Rooms with two looks: each hero and monster lives in one of them and meets nobody of the other.
+// Rooms with two scene layers. Each hero and monster belongs to one layer and cannot interact with units in the other one.
 public partial class BattleScene
 {
-    /// <summary>Two heroes of this job never share a layer.</summary>
+    /// <summary>Two heroes with this job are always assigned to different layers.</summary>
     private const int SeparatedJobId = 8021;
 
-    /// <summary>The heroes of each layer, and the monsters that they have taken along.</summary>
+    /// <summary>The entity ids of the heroes in each layer, and of the monsters that they brought with them.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
 
     private bool isActiveSenceLayerVisible;
 
-    /// <summary>The room runs with its layers.</summary>
+    /// <summary>Whether the scene layers are active.</summary>
     public bool SenceLayerVisibleActive => isActiveSenceLayerVisible;
 
     private bool HasLayers => !string.IsNullOrEmpty(Room.SceneData.SceneVisibleType) && !string.IsNullOrEmpty(Room.SceneData.SubSceneVisibleType);
 
-    /// <summary>Splits the heroes over the layers and gives them the buffs of theirs.</summary>
+    /// <summary>Assigns the heroes to the scene layers and adds the buffs of their layer.</summary>
     public void AssignHeroToScene(List<BattleHero> heroes)
     {
         AssignRandomLayers(heroes);
@@ -40,7 +40,7 @@ public partial class BattleScene
 
     public void AddSceneActiveBuffToHeros(LayerSceneTag sceneTag)
     {
-        // A copy: a buff's script may move its bearer to the other layer.
+        // Iterates over a copy, because the script of a buff can move its owner to the other layer.
         if (sceneLayerActiveEntityIds.TryGetValue(sceneTag, out var entityIds))
             foreach (int id in entityIds.ToArray())
                 AddSceneActiveBuffToHero(sceneTag, id);
@@ -69,7 +69,7 @@ public partial class BattleScene
         sceneLayerActiveEntityIds.Clear();
     }
 
-    /// <summary>Exchanges an actor's layer and the buffs that go with it.</summary>
+    /// <summary>Moves an actor to another layer and replaces the buffs of its layer.</summary>
     public void ChangeHeroSceneLayer(int heroEntityId, LayerSceneTag newLayer)
     {
         if (GetUnit<BattleActor>(heroEntityId) is not { } actor)
@@ -82,7 +82,7 @@ public partial class BattleScene
         actor.BattleUnitSceneTagData.tag = newLayer;
     }
 
-    /// <summary>Moves an actor to a layer, with its monsters if asked, and shows what the player sees then.</summary>
+    /// <summary>Moves an actor and optionally its monsters to another layer, and updates the visibility of the affected units.</summary>
     public void ApplyHeroToSceneLayer(BattleActor actor, LayerSceneTag newLayer, bool isCarrySummon)
     {
         if (!isActiveSenceLayerVisible)
@@ -119,23 +119,23 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Switches the layers and leaves members, buffs and looks as they are.</summary>
+    /// <summary>Turns the scene layers on or off without changing the members, buffs or appearance of the layers.</summary>
     public void ActiveSceneVisible(bool active)
     {
         if (HasLayers)
             isActiveSenceLayerVisible = active;
     }
 
-    /// <summary>Whether this client's player sees what happens at a unit: only what is in the layer of his own hero.</summary>
+    /// <summary>Returns whether the local player can see effects at this unit. With active layers, the unit has to be in the layer of the local hero.</summary>
     public bool IsInSight(BattleUnit unit) =>
         !isActiveSenceLayerVisible || MainActor is not { } mainActor || BattleHelper.IsInSameLayer(unit.GetSceneTag(), mainActor.GetSceneTag());
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
-    /// <summary>The own player sees the heroes of its layer.</summary>
+    /// <summary>Returns whether the local player can see the hero. With active layers, both heroes have to be in the same layer.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
-    /// <summary>Whether this client's player sees a monster; one of the heroes' camp is seen where its master is.</summary>
+    /// <summary>Returns whether the local player can see the monster. A monster in the heroes' camp is visible in the layer of its master.</summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
         if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)
@@ -145,7 +145,7 @@ public partial class BattleScene
         return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == mainActor.GetSceneTag();
     }
 
-    /// <summary>The layer into which one of a monster's buffs puts it.</summary>
+    /// <summary>Returns the scene layer for a monster with the given buffs. Some buff types move a monster to a specific layer.</summary>
     public LayerSceneTag GetMonsterSceneTag(int[]? buffIds)
     {
         if (BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SceneVisibleBuffTypes))
@@ -153,7 +153,10 @@ public partial class BattleScene
         return BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SubSceneVisibleBuffTypes) ? LayerSceneTag.Layer2 : LayerSceneTag.Layer0;
     }
 
-    /// <summary>A hero takes the layer that is still empty, or that the first of the separated job has not taken; else the lot decides.</summary>
+    /// <summary>
+    /// Assigns a layer to each hero. If only one layer has a hero, the next hero joins the other one; otherwise the layer is random. Two heroes with the
+    /// separated job always get different layers.
+    /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {
         bool isFirstLayerUsed = false, isSecondLayerUsed = false;

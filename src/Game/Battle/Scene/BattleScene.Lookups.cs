@@ -10,23 +10,23 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finding one thing in the room, and how the fight and the party's way stand.
+// Finds single entities in the room, and checks the state of monsters, portals and phases.
 public partial class BattleScene
 {
     private const int NoRoomId = -1;
 
-    /// <summary>The first player's hero, who is the same on every client.</summary>
+    /// <summary>The hero of the first player. It is the same hero on all clients.</summary>
     public BattleHero? PartyLeader => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
 
-    /// <summary>The camp whose enemies hold a room up. Both sides of a PvP battle agree on it.</summary>
+    /// <summary>The camp of the party. The room is cleared when all enemies of this camp are dead. In PvP battles, it is the same for both sides.</summary>
     public UNIT_CAMP PartyCamp => PartyLeader?.Camp ?? UNIT_CAMP.Hero;
 
-    /// <summary>The camp of this client's player, also while his hero is still being made, with companions around it; null when he only watches.</summary>
+    /// <summary>The camp of the local player. Also available while the player's hero is still being created. Null for spectators.</summary>
     internal UNIT_CAMP? LocalPlayerCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
 
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
 
-    /// <summary>The first living monster of a kind.</summary>
+    /// <summary>Returns the first living monster with the given config id.</summary>
     public BattleMonster? GetMonsterByConfigId(int configId) =>
         m_Monsters.Find(configId, static (monster, id) => monster.monsterData.config.id == id && monster.IsAlive());
 
@@ -40,7 +40,7 @@ public partial class BattleScene
     public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) =>
         m_Regions.Find(type, static (region, type) => region.IsExist() && region.GetRegionType() == type);
 
-    /// <summary>How many monsters of a kind a master has alive.</summary>
+    /// <summary>Returns how many living monsters with the given config id a master has.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
         m_Monsters.CountMatches((monsterId, masterId),
         static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
@@ -48,42 +48,43 @@ public partial class BattleScene
     public int GetSameDestructibleNum(int configId, int masterId) =>
         m_Destructibles.CountMatches((configId, masterId), static (unit, key) => IsLiveServant(unit, key.masterId) && unit.Config?.id == key.configId);
 
-    /// <summary>No enemy lives; the dying may still lie about.</summary>
+    /// <summary>Returns whether all enemies are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
         m_Monsters.Find(PartyCamp, static (monster, camp) => IsLiveEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
 
-    /// <summary>The enemies have left the room, except for dead bosses.</summary>
+    /// <summary>Returns whether all enemies have been removed from the room. Dead bosses are ignored.</summary>
     public bool IsMonsterClean() =>
         m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster)
             && !monster.IsIgnoreMonsterClean) == null;
 
     public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Whether the enemy camp has a monster of another kind than this in the room.</summary>
+    /// <summary>Returns whether the room contains a monster of the enemy camp with a different config id.</summary>
     public bool HasOtherMonter(int monsterId) =>
         m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
         != null;
 
     public bool IsAllBossDead() => m_Monsters.Find(MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
 
-    /// <summary>Whether a phase of the room has seen all monsters of a spawn point die.</summary>
+    /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended. Checks all phases of the room.</summary>
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>The door at which the last countdown to leave has begun.</summary>
+    /// <summary>The id of the room for which the last countdown at a portal was started.</summary>
     internal int CountdownDoorRoomId { get; set; } = NoRoomId;
 
-    /// <summary>Whether most of the living heroes stand at the door to a room.</summary>
+    /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
     public bool IsOverHalfNumHeroInDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtDoor(doorGlobalId, out int aliveCount) * 2 > aliveCount;
 
     public bool CheckAllHeroStandDoor(int doorGlobalId) => doorGlobalId != NoRoomId && CountHeroesAtDoor(doorGlobalId, out int aliveCount) == aliveCount;
 
-    /// <summary>Whether all heroes, dead ones too, stand at the door on one side.</summary>
+    /// <summary>Returns whether all heroes, including dead ones, are standing at the portal on the given side.</summary>
     public bool CheckAllHeroStandDoorDir(LevelScenePortalDirType dir) =>
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// The portal that a hero heads for when it fights by itself: the only one, the one its first living human ally has chosen, or one that leads on.
+    /// Returns the portal that an AI-controlled hero should use. If there is only one portal, returns that one. Otherwise returns the portal at which the first
+    /// living hero under manual control is standing. If all living heroes are controlled by the AI, returns a portal to a new room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {
@@ -102,7 +103,7 @@ public partial class BattleScene
         return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
     }
 
-    /// <summary>The first portal to a new room, else the last one to the right.</summary>
+    /// <summary>Returns the first portal to a room that was not visited yet. If there is none, returns the last portal to the right.</summary>
     private BattleRegion? FindPortalToNextRoom()
     {
         BattleRegion? portalToRight = null;
@@ -134,7 +135,7 @@ public partial class BattleScene
         return false;
     }
 
-    // The body of a boss stays for a long time, and nobody waits for it.
+    // Dead bosses are ignored, because their bodies stay in the room for a long time.
     private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
         monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
 }

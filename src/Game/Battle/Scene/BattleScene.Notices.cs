@@ -5,14 +5,14 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Scene;
 
-// What the server and the scripts tell the things of the room. Unknown ids are ignored.
+// Applies messages from the server and the scripts to entities in the room. Unknown ids are ignored.
 public partial class BattleScene
 {
     private bool isSendBattleOver;
 
     public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
-    /// <summary>Counts one interaction, whatever the server has counted.</summary>
+    /// <summary>Counts one interaction with an NPC. The server's count is ignored.</summary>
     public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
     public void BuyCommodtiy(ulong id)
@@ -41,10 +41,10 @@ public partial class BattleScene
             DestructibleDeath(destructible.Uid);
     }
 
-    /// <summary>Lets the next step take a player's hero out of the room.</summary>
+    /// <summary>Removes the hero of a player in the next logic step.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
-    /// <summary>Every living hero steps back from its portal.</summary>
+    /// <summary>Removes all living heroes from their portals.</summary>
     public void CancelShenYuanAgain()
     {
         foreach (var hero in m_Heros)
@@ -55,7 +55,7 @@ public partial class BattleScene
     public void SceneOver() => Room.SceneData.SceneOver();
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 
-    /// <summary>Lets the end of the level be shown, once.</summary>
+    /// <summary>Hides the battle UI and disables the input at the end of the level. Further calls do nothing.</summary>
     public void SendLevelOver()
     {
         if (isSendBattleOver)

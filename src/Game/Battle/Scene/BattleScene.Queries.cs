@@ -8,15 +8,15 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Who is in the room: the units that a skill, a buff or a script may mean. The order in which they are listed decides battles.
-// Distances are in position units. Only the queries that say so empty their list first; the others add to it.
+// Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in position units. Results are added to the given list.
+// It is only cleared first where the summary says so.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
 
     private int ActorCount => m_Heros.Count + m_Monsters.Count;
 
-    /// <summary>Fills the list anew with the living heroes and monsters.</summary>
+    /// <summary>Clears the list and fills it with all living heroes and monsters.</summary>
     public void GetAllActor(List<BattleActor> units)
     {
         units.Clear();
@@ -25,7 +25,9 @@ public partial class BattleScene
                 units.Add(actor);
     }
 
-    /// <summary>Fills the list anew with whom an effect of the actor may meet. Without a kind of target that is anybody, as for a confused unit.</summary>
+    /// <summary>
+    /// Clears the list and fills it with all possible targets for an effect of the actor. Without a target type, these are the targets of a confused unit.
+    /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {
         switch (targetType)
@@ -49,7 +51,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Fills the list anew with the enemies of a camp that an attack from a layer of the room can meet.</summary>
+    /// <summary>Clears the list and fills it with all enemies of a camp that can be attacked from the given scene layer.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, List<BattleUnit> enemys, LayerSceneTag attackTag)
     {
         enemys.Clear();
@@ -64,7 +66,7 @@ public partial class BattleScene
                 enemys.Add(destructible);
     }
 
-    /// <summary>The enemies of a camp around a point. Unlike all other ranges, range3D is in thousandths of a world unit.</summary>
+    /// <summary>Adds all enemies of a camp within a range of a point. Unlike all other ranges, range3D is in thousandths of a world unit.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
@@ -80,7 +82,7 @@ public partial class BattleScene
     public void GetAllEnemyDis3D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, range, 0, false);
     public void GetAllEnemyDis2D(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range) => GetAllEnemy(camp, pos, enemys, 0, range, true);
 
-    /// <summary>Fills the list anew with the living units of a camp.</summary>
+    /// <summary>Clears the list and fills it with all living units of a camp.</summary>
     public void GetAllFriends(UNIT_CAMP camp, List<BattleUnit> friends)
     {
         friends.Clear();
@@ -95,7 +97,7 @@ public partial class BattleScene
                 friends.Add(destructible);
     }
 
-    /// <summary>Fills the list anew with whom a confused unit takes for its enemies: everybody else who is not neutral.</summary>
+    /// <summary>Clears the list and fills it with all targets of a confused unit: all other living units that are not neutral.</summary>
     public void GetChaosEnemy(BattleUnit unit, List<BattleUnit> enemys)
     {
         enemys.Clear();
@@ -111,7 +113,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>The actor's enemies inside a sphere; its surface is outside.</summary>
+    /// <summary>Adds the actor's enemies inside a sphere. Units exactly at the radius are excluded.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -120,7 +122,7 @@ public partial class BattleScene
                 enemys.Add(other);
     }
 
-    /// <summary>The actor's friends inside a circle on the ground; its rim is outside.</summary>
+    /// <summary>Adds the actor's allies inside a circle on the ground. Units exactly at the radius are excluded.</summary>
     public void GetRangeFriend(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> friends)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -131,7 +133,10 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>The enemies around the actor: for rangeType 0 in a sphere of radius args[0], for 1 up to args[0] along x and args[1] along z.</summary>
+    /// <summary>
+    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a box that extends args[0] along x and args[1]
+    /// along z to both sides.
+    /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -151,7 +156,9 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>The enemies within an angle of where the unit looks. What the list held before is judged by the same rule.</summary>
+    /// <summary>
+    /// Finds the enemies within an angle of the unit's forward direction. Units that were already in the list are filtered by the same rules.
+    /// </summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -169,7 +176,7 @@ public partial class BattleScene
         return list;
     }
 
-    /// <summary>The living monsters of a master, without its unseen helpers.</summary>
+    /// <summary>Adds the living monsters of a master, except for invisible ones.</summary>
     public void GetAllSummon(int masterId, List<BattleMonster> summonList)
     {
         foreach (var monster in m_Monsters)
@@ -177,7 +184,9 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Those of them that a skill has summoned at any of its levels. What the list held before is judged by the same rule.</summary>
+    /// <summary>
+    /// Adds the living monsters that a master summoned with any level of a skill. Monsters that were already in the list are filtered by the same rules.
+    /// </summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);
@@ -193,7 +202,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>A master's job summons of one kind; with a masterSkillId only those that this skill has summoned.</summary>
+    /// <summary>Adds the job summons of a master with the given config id. If masterSkillId is not 0, only summons of that skill are added.</summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
         if (masterId == 0 || monsterId == 0)
@@ -211,7 +220,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>The bosses, dead ones too.</summary>
+    /// <summary>Adds all bosses, including dead ones.</summary>
     public void GetAllBoss(List<BattleMonster> bosss)
     {
         foreach (var monster in m_Monsters)
@@ -219,7 +228,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>The monsters whose HP the server is told of in this level.</summary>
+    /// <summary>Adds the monsters whose HP are reported to the server in this level.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)
@@ -228,7 +237,7 @@ public partial class BattleScene
         return result;
     }
 
-    /// <summary>The monsters of a spawn point.</summary>
+    /// <summary>Adds the monsters of a spawn point.</summary>
     public void GetMonstersWithGlobalId(int globalId, List<BattleMonster> monsters)
     {
         foreach (var monster in m_Monsters)
@@ -236,7 +245,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>A hero who passes its damage on to an enemy is a target for the other heroes and what they have summoned.</summary>
+    /// <summary>Adds heroes whose damage is transferred to an enemy. Other heroes and their summons can attack them.</summary>
     private void AddDamageJumpHeroes(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
@@ -263,6 +272,6 @@ public partial class BattleScene
     private static long GetSquaredDistance(FVector3 from, BattleUnit unit, bool is2D) =>
         is2D ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
 
-    /// <summary>Whether the root of a square, rounded down as all distances are, is at most the range.</summary>
+    /// <summary>Returns whether a squared distance is within the range. The distance is rounded down to an integer, as everywhere in the battle.</summary>
     private static bool IsWithinRange(long squaredDistance, long range) => range >= 0 && squaredDistance < (range + 1) * (range + 1);
 }

@@ -12,12 +12,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Coming into the room and leaving it.
+// Moves the party and its followers into and out of the room.
 public partial class BattleScene
 {
     private List<LevelMapPos> BirthPoints => Room.SceneData.GetBirthPoints(Room.Own?.come ?? LevelScenePortalDirType.None);
 
-    /// <summary>The party enters, from the room that it leaves or, with null, at the start of the level.</summary>
+    /// <summary>Called when the party enters the room. <c>lastScene</c> is the previous room, or null at the start of the level.</summary>
     public void OnEnter(BattleScene? lastScene)
     {
         isEntered = true;
@@ -46,7 +46,7 @@ public partial class BattleScene
         m_SceneEntity.Disable();
     }
 
-    /// <summary>Gives the heroes away to the next room.</summary>
+    /// <summary>Removes all heroes from this scene, after the next room has taken them over.</summary>
     public void RemoveHeroEntity()
     {
         foreach (var hero in m_Heros)
@@ -84,7 +84,10 @@ public partial class BattleScene
         hero.SetRotation(rot, true);
     }
 
-    /// <summary>Where a seat appears: at the side from which the party came. Seats beyond the last place share it.</summary>
+    /// <summary>
+    /// Returns the birth point for a seat, at the side where the party entered. If there are fewer birth points than seats, the remaining seats share the last
+    /// one.
+    /// </summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
         var birthPoints = BirthPoints;
@@ -97,7 +100,9 @@ public partial class BattleScene
         nextRotation = room.GetBirthRotBySeat(seat);
     }
 
-    /// <summary>Followers without HP die at the end of a fall or a capture, and neither goes on in the next room.</summary>
+    /// <summary>
+    /// Kills monsters that have no HP left, but have not died yet because they are still airborne or grabbed. Both states end with the room change.
+    /// </summary>
     private void KillDyingMonsters()
     {
         for (int i = 0; i < m_Monsters.Count; i++)
@@ -118,7 +123,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // A hero keeps its tag in a room that has no second look to show.
+        // In a room without layers, heroes keep the layer tag of an earlier room, so their tag is ignored here.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
@@ -132,7 +137,7 @@ public partial class BattleScene
         lastScene.RemoveHeroEntity();
         AssignSceneActiveBuff();
 
-        // From last to first: the monsters arrive in reverse order. The dead stay behind.
+        // Iterates backwards, so the monsters are added in reverse order. Dead monsters stay in the old room.
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
         {
             var monster = lastScene.m_Monsters[i];
@@ -147,9 +152,9 @@ public partial class BattleScene
 
     private void AddArrivingActor(BattleActor actor, bool isCheck)
     {
-        AddIndexEntity(actor); // first: scripts that hear of the break look for their unit here
+        AddIndexEntity(actor); // must come first: scripts that react to the interruption look up the unit in this scene
         actor.StopMove();
-        // A cast that has only begun plays no frame yet, and one that is aimed has none.
+        // A cast that has just started has no running timeline yet, and neither has one that is still being aimed.
         if (actor.SkillController.IsPlaySkillAction() || actor.SkillController.IsInSkillState())
             actor.SkillController.ForceBreak();
         actor.SetScene(this);
@@ -165,10 +170,10 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>Monsters that followed the party stand with their hero, or where the first hero appears.</summary>
+    /// <summary>Places the monsters that followed the party next to their master hero. Monsters without one are placed at the first birth point.</summary>
     private void MoveMonsters()
     {
-        // A script that hears of a monster's new state may call others, which stand where they should.
+        // Scripts that react to a monster's new state can create more monsters. Those already have the right position.
         int count = m_Monsters.Count;
         for (int i = 0; i < count; i++)
         {
@@ -184,10 +189,10 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Whom a monster serves, also as the servant of another one.</summary>
+    /// <summary>Returns the hero that a monster belongs to, even if its master is another monster. Returns null if there is none.</summary>
     private BattleHero? FindMasterHero(BattleMonster monster)
     {
-        // Scripts can let two serve each other.
+        // The number of steps is limited, because scripts can make two monsters each other's master.
         BattleEntity? master = monster;
         for (int i = 0; i < m_Monsters.Count && master is BattleMonster; i++)
             master = GetUnit<BattleEntity>(master.MasterId);

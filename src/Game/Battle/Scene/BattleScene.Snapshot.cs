@@ -6,14 +6,14 @@ using Frameward.Game.Battle.Skills.Projectiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// The state of the room as text and as a checksum.
+// Writes the state of the room as text and calculates its checksum.
 public partial class BattleScene
 {
     private static readonly SnapshotWriter _snapshotWriter = new();
 
     private readonly BattleSyncCheckData _syncData = new();
 
-    /// <summary>The checksum of the room after a logic step, by which clients find out whether they still see the same battle.</summary>
+    /// <summary>Returns the checksum of the room after a logic step. Clients compare these checksums to detect when they are out of sync.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
         var text = GetSnapshot(frameIndex);
@@ -33,7 +33,8 @@ public partial class BattleScene
     public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(GetSnapshot(frameIndex));
 
     /// <summary>
-    /// The text that the checksum stands for, until the next is written. At most once a step: the records empty some lists that they have written.
+    /// Writes the state that the checksum is based on. The result is valid until the next call. Call this at most once per logic step, because it clears some
+    /// of the lists that it writes.
     /// </summary>
     public ReadOnlySpan<byte> GetSnapshot(uint frameIndex)
     {

@@ -5,10 +5,10 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// What a unit touches where it stands: chests, drops, NPCs, portals and other regions.
+// Detects which treasure boxes, drops, NPCs and regions a unit is touching.
 public partial class BattleScene
 {
-    /// <summary>Fills the lists anew and brings what the unit is near up to date. Only heroes notice anything but regions.</summary>
+    /// <summary>Updates everything that the unit is touching. Clears the lists first. Units other than heroes only trigger regions.</summary>
     public void OnTriggerEntity(
         BattleUnit unit, List<RegionTriggerInfo> regions, List<BattleEntity> triggers, ref RegionTriggerInfo portalInfo,
         ref BattleNpc? nearNpc, ref BattleTreasureBox? nearTreasureBox)
@@ -25,7 +25,9 @@ public partial class BattleScene
         OnTriggerRegionEntity(unit, regions, ref portalInfo);
     }
 
-    /// <summary>Fills the list anew with the regions that concern the unit. A portal that a hero enters or leaves goes into portalInfo instead.</summary>
+    /// <summary>
+    /// Clears the list and fills it with the regions that affect the unit. If a hero enters or leaves a portal, this is returned in portalInfo instead.
+    /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {
         regions.Clear();
@@ -34,11 +36,11 @@ public partial class BattleScene
             var region = m_Regions[i];
             var contact = region.CheckTrigger(unit, out bool isTrigger);
             if (contact == LevelSceneRegionTriggerType.Nothing && unit.Type != ENTITY_TYPE.Hero)
-                continue; // by far the most pairs
+                continue; // the most common case
             bool isHeroCrossing = unit.Type == ENTITY_TYPE.Hero && contact is LevelSceneRegionTriggerType.Enter or LevelSceneRegionTriggerType.Exit;
             if (!region.IsDoor)
                 AddRegionTriggered(unit, region, contact, isTrigger, regions);
-            else if (isHeroCrossing && (isTrigger || !portalInfo.isTrigger)) // who steps from one door into another has entered
+            else if (isHeroCrossing && (isTrigger || !portalInfo.isTrigger)) // entering a portal takes priority over leaving another one in the same step
                 (portalInfo.region, portalInfo.type, portalInfo.isTrigger) = (region, contact, isTrigger);
 
             if (!isHeroCrossing || !isTrigger || Room.SceneData.currentPhase == null || contact != region.RegionData.triggerType)

@@ -11,7 +11,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>The simulation of one room: owns everything that lives in it and updates it in a fixed order.</summary>
+/// <summary>Simulates a room. The scene owns all entities in the room and updates them in a fixed order.</summary>
 public sealed partial class BattleScene
 {
     private readonly OrderedMap<int, BattleEntity> m_GlobalEntityDic = new();
@@ -24,12 +24,12 @@ public sealed partial class BattleScene
     private readonly List<BattleTrajectory> m_Trajectorys = [];
     private readonly List<BattleDrop> m_Drops = [];
     private readonly List<BattleSummon> _summons = [];
-    private readonly List<BattleUnitCreater> _unitCreators = [];
-    private readonly List<BattleAdsorb> _adsorbs = [];
+    private readonly List<BattleUnitCreater> _creaters = [];
+    private readonly List<BattleAdsorb> _adsords = [];
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
-    // What awakenings that fill the screen note here for each other; nothing in the simulation looks.
+    // Shared state of the full-screen awakening effects. It does not affect the simulation.
     public readonly List<SkillAction> FreeingPainting = [];
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     public readonly List<int> ListFreeingLogHashCose = [];
@@ -47,16 +47,16 @@ public sealed partial class BattleScene
     public LevelRoomData Room => m_SceneEntity.Data;
     public ISceneBlockData BlockData { get; }
 
-    /// <summary>The hero of this client's player.</summary>
+    /// <summary>The hero of the local player.</summary>
     public BattleHero? MainActor { get; private set; }
 
-    /// <summary>The party has been here.</summary>
+    /// <summary>Whether the party has entered this room before.</summary>
     public bool isEntered { get; private set; }
 
-    /// <summary>Phases of the level that the party has passed in this room.</summary>
+    /// <summary>The number of level phases that the party has passed in this room.</summary>
     public int PassPhase { get; set; }
 
-    // Parents of what the entities show.
+    // Parent objects for the display of the entities
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }
@@ -65,7 +65,7 @@ public sealed partial class BattleScene
     public SceneObject? DestructibleNode { get; private set; }
     public SceneObject? NpcNode { get; private set; }
 
-    /// <summary>The live lists: callers do not keep them from one step to the next.</summary>
+    /// <summary>Returns the internal list, not a copy. Do not keep a reference after the current step.</summary>
     public List<BattleHero> GetAllHeros() => m_Heros;
 
     public List<BattleMonster> GetAllMonster() => m_Monsters;
@@ -76,12 +76,15 @@ public sealed partial class BattleScene
     public SceneRoot? GetSceneRoot() => m_SceneEntity.GetSceneRoot();
     public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
 
-    /// <summary>Comes before an entity is made: content that calls them up without end is stopped before it takes all memory.</summary>
+    /// <summary>
+    /// Throws an exception if the room has too many entities. Called before an entity is created, because faulty content could otherwise create entities until
+    /// the memory is full.
+    /// </summary>
     internal void CheckEntityLimit()
     {
         const int maxEntities = 2000;
         if (m_GlobalEntityDic.Count >= maxEntities)
-            throw new InvalidOperationException($"A room holds no more than {maxEntities} entities");
+            throw new InvalidOperationException($"The room already has the maximum number of entities: {maxEntities}");
     }
 
     public void AddIndexEntity(BattleEntity? entity)
@@ -92,10 +95,12 @@ public sealed partial class BattleScene
 
     public void RemoveIndexEntity(BattleEntity entity) => m_GlobalEntityDic.Remove(entity.GetEntityId());
 
-    /// <summary>The entity with that id when it is a T.</summary>
+    /// <summary>Returns the entity with the given id, or null if there is none of this type.</summary>
     public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
 
-    /// <summary>Whether an entity lives and takes part: a hero may also wait for its turn elsewhere.</summary>
+    /// <summary>
+    /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, a living hero can still be waiting for its round.
+    /// </summary>
     internal bool IsPresent(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
 
     public List<BattleEntity> GetGlobalEntityList()
@@ -134,7 +139,7 @@ public sealed partial class BattleScene
         DestructibleNode = new SceneObject("DestructibleNode", parent);
     }
 
-    /// <summary>One logic step. The order of the kinds decides the battle, so every client keeps to it.</summary>
+    /// <summary>Runs a logic step. The update order of the entity types affects the battle, so it must be the same on all clients.</summary>
     public void UpdateLogic(int delta)
     {
         m_ReleaseList.Clear();
@@ -144,16 +149,16 @@ public sealed partial class BattleScene
         Update(m_Regions, delta, includesNew: false);
         Update(m_Trajectorys, delta, includesNew: false);
         Update(_summons, delta, includesNew: true);
-        Update(_unitCreators, delta, includesNew: true);
+        Update(_creaters, delta, includesNew: true);
         Update(m_Drops, delta, includesNew: true);
         PostUpdate(delta);
         Update(m_Destructibles, delta, includesNew: true);
         for (int i = 0; i < m_TreasureBoxes.Count; i++)
             m_TreasureBoxes[i].Step(delta);
-        Update(_adsorbs, delta, includesNew: true);
+        Update(_adsords, delta, includesNew: true);
     }
 
-    /// <summary>One frame of the display; lerpValue is the share of the current logic step that has passed.</summary>
+    /// <summary>Updates the display of heroes and monsters. lerpValue is the progress of the current logic step, from 0 to 1.</summary>
     public void UpdateGraphic(int delta, float lerpValue)
     {
         foreach (var hero in m_Heros)
@@ -165,7 +170,10 @@ public sealed partial class BattleScene
             monster.UpdateGraphic(delta, lerpValue);
     }
 
-    /// <summary>Disposes what lives in the room, heroes, drops, boxes and destructibles excepted; without isForce only what cannot follow the party.</summary>
+    /// <summary>
+    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. Without isForce, entities that can follow the party to the next room are
+    /// kept.
+    /// </summary>
     public void RemoveRoomObjs(bool isForce)
     {
         Remove(m_Trajectorys, isForce);
@@ -173,8 +181,8 @@ public sealed partial class BattleScene
         Remove(m_Regions, isForce);
         Remove(m_Npcs, isForce);
         Remove(_summons, isForce);
-        Remove(_unitCreators, isForce);
-        Remove(_adsorbs, isForce);
+        Remove(_creaters, isForce);
+        Remove(_adsords, isForce);
     }
 
     public void DisposeLifeObjectsWithoutHeros() => RemoveRoomObjs(true);
@@ -193,11 +201,11 @@ public sealed partial class BattleScene
         Dispose(m_TreasureBoxes);
         Dispose(m_Destructibles);
         Dispose(_summons);
-        Dispose(_unitCreators);
-        Dispose(_adsorbs);
+        Dispose(_creaters);
+        Dispose(_adsords);
     }
 
-    /// <summary>Forgets what was shown, for a level that begins anew.</summary>
+    /// <summary>Resets the display state when the level restarts.</summary>
     public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
 
     public void Dispose()
@@ -222,7 +230,10 @@ public sealed partial class BattleScene
         Release(m_Heros);
     }
 
-    /// <summary>Updates one kind and releases at once what is finished. Without includesNew, what appears meanwhile waits for the next step.</summary>
+    /// <summary>
+    /// Updates all entities of one type and disposes those that have finished. If includesNew is false, entities that are added during the update wait for the
+    /// next step.
+    /// </summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {
         int count = includesNew ? int.MaxValue : entities.Count;
@@ -247,7 +258,7 @@ public sealed partial class BattleScene
                 ReleaseUnitCreator(creater);
                 continue;
             }
-            // Drops are numbered apart: the index may hold somebody else under a drop's number.
+            // Drops have their own id counter, so the same id in the index can belong to another entity.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);
@@ -259,17 +270,17 @@ public sealed partial class BattleScene
         m_ReleaseList.Clear();
     }
 
-    /// <summary>Unlike the other kinds, a creator can still be found while it is disposed.</summary>
+    /// <summary>Disposes a unit creator. Unlike other entities, it stays in the index until it is disposed.</summary>
     private void ReleaseUnitCreator(BattleUnitCreater creater)
     {
-        if (!_unitCreators.Contains(creater))
+        if (!_creaters.Contains(creater))
             return;
         creater.Dispose();
-        _unitCreators.Remove(creater);
+        _creaters.Remove(creater);
         RemoveIndexEntity(creater);
     }
 
-    /// <summary>Counts hit stops down, once every unit has had its step.</summary>
+    /// <summary>Updates the hit stop timers after all units have been updated.</summary>
     private void PostUpdate(int delta)
     {
         for (int i = 0, count = m_Heros.Count; i < count && i < m_Heros.Count; i++)
@@ -297,7 +308,7 @@ public sealed partial class BattleScene
         }
     }
 
-    // By index: who goes may take others along.
+    // Iterates by index, because disposing an entity can remove others.
     private static void Dispose<T>(List<T> entities) where T : BattleEntity
     {
         for (int i = 0; i < entities.Count; i++)

@@ -2,15 +2,16 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Where units can be put down: on the free cells to which heroes find a way. Crates are no walls there, since heroes break them.
+// Finds positions for new units: free cells that heroes can reach from their birth points. Cells blocked by crates count as reachable, because heroes can
+// destroy crates.
 public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();
 
-    /// <summary>The cells to which a way leads from <see cref="_exploredBirthPoints"/>.</summary>
+    /// <summary>The cells that can be reached from <see cref="_exploredBirthPoints"/>.</summary>
     private bool[,]? _reachableCells;
 
-    /// <summary>Null when the walls have changed.</summary>
+    /// <summary>The birth points of the last search. Null if the walls have changed since then.</summary>
     private List<LevelMapPos>? _exploredBirthPoints;
 
     public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
@@ -20,7 +21,7 @@ public partial class SceneBlockData
         if (CanStand(CalGridByPosition(target)))
             return target;
 
-        // Of equals the first is taken, so that all clients agree.
+        // If several cells are equally close, the first one is used, so that all clients get the same result.
         var (nearest, minDistance) = (target, long.MaxValue);
         for (int i = 0; i < _reachableCells!.Length; i++)
         {
@@ -38,7 +39,7 @@ public partial class SceneBlockData
 
     private bool CanStand(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
-    /// <summary>The nearest point of a cell, a little inside it.</summary>
+    /// <summary>Returns the point inside the cell that is closest to the target. It keeps a small distance from the edges.</summary>
     private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
     {
         var corner = CalPositionByGrid(cell);
@@ -58,7 +59,7 @@ public partial class SceneBlockData
             MarkReachable(CalGridByPosition(birth.Position));
         if (_cellsToVisit.Count == 0)
             for (int i = 0; i < _reachableCells.Length; i++)
-                MarkReachable(GetCell(i)); // nobody appears on free ground, so all of it is as good
+                MarkReachable(GetCell(i)); // no birth point is on a free cell, so all free cells count as reachable
 
         while (_cellsToVisit.TryDequeue(out var cell))
         {

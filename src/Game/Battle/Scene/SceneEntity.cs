@@ -7,7 +7,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>A room and the objects that show it: a main one and, in rooms with two layers, a second.</summary>
+/// <summary>A room and its scene objects. Rooms with two scene layers have a second scene object.</summary>
 public sealed class SceneEntity
 {
     private bool isActive;
@@ -15,7 +15,7 @@ public sealed class SceneEntity
     public SceneEntity(LevelRoomData data)
     {
         Data = data;
-        // These decide in which layer a monster lives, so they never wait for what is shown.
+        // The buff types determine the scene layer of a monster, so they are needed even if nothing is displayed.
         SceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SceneVisibleType);
         SubSceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SubSceneVisibleType);
 
@@ -27,7 +27,7 @@ public sealed class SceneEntity
         Disable();
     }
 
-    /// <summary>A room whose main object stands already.</summary>
+    /// <summary>Creates the entity for a scene object that already exists.</summary>
     public SceneEntity(LevelRoomData data, SceneObject scenePrefab)
     {
         Data = data;
@@ -40,10 +40,10 @@ public sealed class SceneEntity
     public SceneObject? SceneObj { get; }
     public SceneObject? SubSceneObj { get; }
 
-    /// <summary>All objects that the room names are there.</summary>
+    /// <summary>Whether all scene objects of the room were loaded.</summary>
     public bool Valid { get; }
 
-    /// <summary>Types of the buffs that put a monster into the first layer, and into the second.</summary>
+    /// <summary>The types of buffs that move a monster to the first or second scene layer.</summary>
     public List<int> SceneVisibleBuffTypes { get; } = [];
 
     public List<int> SubSceneVisibleBuffTypes { get; } = [];
@@ -67,7 +67,7 @@ public sealed class SceneEntity
         isActive = false;
     }
 
-    /// <summary>Shows the look of a layer.</summary>
+    /// <summary>Shows the scene object of a layer and hides the other one.</summary>
     public void SetSceneVisible(LayerSceneTag sceneTag)
     {
         bool isSecondLayer = sceneTag >= LayerSceneTag.Layer2;
@@ -77,7 +77,7 @@ public sealed class SceneEntity
         isActive = true;
     }
 
-    /// <summary>The first one in the main object: the top of a scene file carries no components.</summary>
+    /// <summary>Returns the first SceneRoot component in the main scene object or its children, or null if there is none.</summary>
     public SceneRoot? GetSceneRoot()
     {
         var roots = new List<SceneRoot>();
@@ -101,7 +101,7 @@ public sealed class SceneEntity
 
     private static void LogMissingPrefab(string? path) => GameLog.LogError("load scene prefab is null:" + path);
 
-    /// <summary>The global constant of that name, a list of buff types.</summary>
+    /// <summary>Returns the buff types in the global config field with the given name.</summary>
     private static List<int> GetBuffTypes(string? name) =>
         !string.IsNullOrEmpty(name)
         && typeof(BattleGlobalConfig).GetField(name)?.GetValue(DataManager.GetContainer<BattleGlobalsConfig>().Global) is int[] types ? [.. types] : [];
@@ -115,7 +115,7 @@ public sealed class SceneEntity
         }
         scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
-        // In a file that does not set its scenery apart, all is scenery.
+        // Scene files without an "Obj" node contain only scenery.
         (scene.Find("Obj") ?? scene).SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;

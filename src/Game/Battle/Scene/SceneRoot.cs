@@ -2,8 +2,10 @@ using System.Text.Json;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>Keeps the cut scenes of a room's object, which wait unseen until a phase plays them.</summary>
-/// <remarks>In a scene file: <c>"add": [{ "type": "SceneRoot", "cuts": ["Gate"] }]</c>, with the paths of objects that have a clip.</remarks>
+/// <summary>Finds the cut scenes of a scene object. They stay hidden until a level phase plays them.</summary>
+/// <remarks>
+/// Usage in a scene file: <c>"add": [{ "type": "SceneRoot", "cuts": ["Gate"] }]</c>. Each entry is the path of an object with an animation clip.
+/// </remarks>
 public sealed class SceneRoot : Component
 {
     public AnimationPlayer[] cgTimelines = [];
@@ -38,7 +40,7 @@ public sealed class SceneRoot : Component
     {
         var timeline = Object.Find(path)?.Get<AnimationPlayer>();
         if (timeline == null)
-            GameLog.LogError($"{Object.Name} has no cut scene {path}");
+            GameLog.LogError($"{Object.Name}: there is no cut scene with an animation clip at {path}");
         return timeline;
     }
 }

@@ -16,13 +16,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// The report of a battle's outcome, and the server's verdict.
+// Reporting the result of a battle to the server, and the server's response.
 public sealed partial class NetLogicBattle
 {
-    /// <summary>Shares of HP travel in ten-thousandths.</summary>
+    /// <summary>HP ratios are transmitted in ten-thousandths.</summary>
     private const int FullHpRatio = 10000;
 
-    /// <summary>The verify mode of levels whose lost battles are checked too.</summary>
+    /// <summary>The verify mode of levels in which lost battles are verified too.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)
@@ -32,7 +32,7 @@ public sealed partial class NetLogicBattle
         var request = BuildFinishRequest(battle, finishType);
         GameLog.Log($"Send Finish Battle, finishResult:{finishType}, frame: {FrameSyncMgr.Instance.GetCurRunFrame} battleUid: {request.BattleUid}");
         _pendingFinishRequest = request;
-        if (_isSessionActive) // else it follows what the new link has to say first
+        if (_isSessionActive) // otherwise the request is sent after the session has been resumed
         {
             reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, request);
@@ -41,7 +41,9 @@ public sealed partial class NetLogicBattle
         BattleView.Ornament.HideCombo();
     }
 
-    /// <summary>A win waits for the end of the slow motion; the battle takes it from its cache then. A repeated verdict changes nothing.</summary>
+    /// <summary>
+    /// Handles the result of the battle. A win is stored until slow motion has ended, and then applied by the battle. Repeated responses are ignored.
+    /// </summary>
     [Message(CSMsgId.ScFinishBattle, typeof(FinishBattleRspNet))]
     public void S2C_FinishBattle(FinishBattleRspNet reply)
     {
@@ -57,7 +59,7 @@ public sealed partial class NetLogicBattle
             BattleManager.Instance.DoReceiveFinishBattle();
     }
 
-    /// <summary>An actor's share of its HP in ten-thousandths.</summary>
+    /// <summary>Returns the remaining HP of an actor in ten-thousandths of its maximum HP.</summary>
     public int GetUnitHpPercent(BattleUnit? unit)
     {
         if (unit is not BattleActor { UnitData.Attr: { HP: not 0 } attr } || attr.GetMaxHp() == 0)
@@ -108,7 +110,7 @@ public sealed partial class NetLogicBattle
         request.DeathEntityList.Add(statistics?.GetBattleDeadEntityList() ?? []);
     }
 
-    // Three against three, the hero may have left the field long ago; the battle has kept its list.
+    // In a 3v3 battle the hero may already have left the field, so the battle has stored its items.
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
         var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;

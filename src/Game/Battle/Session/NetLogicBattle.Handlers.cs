@@ -9,7 +9,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// What the client does with the servers' answers, in the order in which a battle meets them.
+// Handlers for server messages, in the order in which they arrive during a battle.
 public sealed partial class NetLogicBattle
 {
     private static BattleEntrance? Entrance => BattleManager.Instance.m_BattleEntrance;
@@ -30,7 +30,7 @@ public sealed partial class NetLogicBattle
         if (StoreAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
-            entrance.Fail("ScEnterBattle, no battle at " + reply.BattleServer.Addr);
+            entrance.Fail("ScEnterBattle, invalid address of the battle server: " + reply.BattleServer.Addr);
     }
 
     [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]
@@ -61,7 +61,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScHeartBeat, typeof(Int64Net))]
     public void S2C_BattleHeartBeat(Int64Net reply) => _isHeartBeatPending = false;
 
-    /// <summary>Robots load nothing: they keep pace with this client's player.</summary>
+    /// <summary>Updates the loading progress of a player. Bots do not load anything, so they show the progress of the local player.</summary>
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]
     public void S2C_LoadingLevel(LoadingLevelRspNet reply)
     {
@@ -176,7 +176,7 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
-    /// <summary>False for a port that is none. A text that is not two parts leaves the old address in force.</summary>
+    /// <summary>Parses a server address. Returns false if the port is invalid. If the text is not an address, the previous address is kept.</summary>
     private static bool StoreAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)

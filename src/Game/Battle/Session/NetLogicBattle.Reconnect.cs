@@ -7,38 +7,38 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// How a battle goes on after a lost link, from the request for its level to the answer to its result:
+// How the client resumes a battle after a lost connection. This works at any time between entering the level and receiving the result.
 //
-//   1. The battle link closes, or the server has owed something for five seconds: the answer to a heartbeat before the fight, the next
-//      frame where it sends them, the answer to the result at last. The link is connected again.
-//   2. The server is asked for the frames after the last that came; on the way into the battle, once more for its level. When KCP has
-//      failed alone, it begins here.
-//   3. The answer renews the session, opens KCP anew and brings those frames. If the battle has not begun yet, the step of the
-//      start that has had no answer is repeated.
-//   4. What else had no answer is sent again: the deaths of monsters that the server has to confirm, and the result. The first frame
-//      over the new KCP session shows which orders went down with the old one; these too.
+//   1. The client reconnects if the connection to the battle server is closed, or if an expected response is overdue by five seconds:
+//      the response to a heartbeat before the fight, the next frame during the fight, or the response to the finish request.
+//   2. It requests all frames since the last received one. If it has not entered the level yet, it requests the level again instead.
+//      If only the KCP connection has failed, the process starts with this step.
+//   3. The response renews the session, contains the missed frames, and causes the client to open a new KCP connection. If the battle
+//      has not started yet, the client repeats the last unanswered request of the start sequence.
+//   4. The client resends everything else that was not confirmed: monster deaths and the finish request. Commands that are not in any of
+//      the missed frames were lost with the old KCP connection. They are resent when the first frame arrives over the new one.
 //
-// An attempt has succeeded when all that has been answered and, where frames are owed, one has come over the new KCP session. It fails
-// when the link closes before, or five seconds pass without either. Then the scripts decide whether to begin again, by
-// BattleManager.ReconnectBattleTcp. A watcher enters its room once more instead of 2, and all frames come with that.
+// The reconnect is complete when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails
+// if the connection is closed again or five seconds pass. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
+// Spectators enter the room again instead of step 2, and receive all frames in the response.
 public sealed partial class NetLogicBattle
 {
     private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpRepairIntervalMs = 1000;
 
     private readonly FrameSyncRspNet _emptyFrame = new();
 
-    // The start sets these one after the other.
+    // The stages of the battle start, in the order in which they are completed.
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
-    /// <summary>An attempt is under way.</summary>
+    /// <summary>Whether a reconnect is in progress.</summary>
     private bool isReqReconnect;
 
-    /// <summary>The server goes on with the battle over the link that stands.</summary>
+    /// <summary>Whether the server has resumed the battle over the current connection.</summary>
     private bool _isSessionActive;
 
     private bool _isHeartBeatPending;
 
-    /// <summary>The scaled ms that are left to the server for what it owes.</summary>
+    /// <summary>The remaining time in scaled ms for an expected response of the server.</summary>
     private int reqReconnectTimeout;
 
     private long? _connectionLostAtMs;
@@ -46,30 +46,30 @@ public sealed partial class NetLogicBattle
     private int _pendingReconnectResponses;
     private long _nextUdpRepairMs;
 
-    // Kept until they are answered.
+    // Requests that are sent again after a reconnect, until the server has responded.
     private readonly List<KillMonsterReqNet> _pendingKillRequests = [];
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
 
-    /// <summary>Those that no frame has brought back yet.</summary>
+    /// <summary>Commands that the server has not returned in a frame yet.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
-    /// <summary>The last frame that an order from before can be in, until it has come. Later orders wait for it.</summary>
+    /// <summary>The last frame that can contain commands sent before the reconnect. Until it has arrived, new commands are held back.</summary>
     private uint? _lastMissedFrameId;
 
-    /// <summary>Those about which the game server has not decided yet.</summary>
+    /// <summary>Ids of requested items for which the game server has not responded yet.</summary>
     private readonly List<int> _requestedItemIds = [];
 
-    /// <summary>The scaled ms that are left to it.</summary>
+    /// <summary>The remaining time in scaled ms for the game server to respond.</summary>
     private int _itemRequestRemainingMs;
 
-    /// <summary>Without the server's frames this player's battle stands still.</summary>
+    /// <summary>Whether the battle depends on frames from the server, and is not finished yet.</summary>
     private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
         && !_hasFinishResponse;
 
-    /// <summary>Connects the battle link again, unless it stands or that is being tried.</summary>
-    /// <param name="resumeSession">Takes the battle up over the new link.</param>
-    /// <param name="onConnectionLost">Tells the scripts that there is none, and for how many ms.</param>
+    /// <summary>Reconnects to the battle server. Does nothing if the connection is up or a reconnect is already in progress.</summary>
+    /// <param name="resumeSession">Called after the connection has been established, to resume the battle.</param>
+    /// <param name="onConnectionLost">Called with the duration of the outage in ms if the reconnect fails.</param>
     public void Reconnect(Action resumeSession, Action<int> onConnectionLost)
     {
         if (isReqReconnect || BattleTcpNetwork.Instance.IsReady)
@@ -81,7 +81,7 @@ public sealed partial class NetLogicBattle
         void OnReconnectSuccess()
         {
             GameLog.Log("OnReconnectSuccess");
-            _pendingReconnectResponses = 0; // what the old link owed does not come any more
+            _pendingReconnectResponses = 0; // responses for the old connection will not arrive any more
             resumeSession();
         }
 
@@ -92,7 +92,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Lets the time of the server run out.</summary>
+    /// <summary>Updates the timeout for expected responses.</summary>
     public void UpdateReconnect(int delta)
     {
         bool isResponsePending = isReqReconnect || _isSessionActive && (IsWaitingForFrames || _pendingFinishRequest != null);
@@ -101,8 +101,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// What was asked over a game link that has closed counts as refused: an item that waited on would be lost to the player. A link on which one
-    /// waits for too long is taken for closed.
+    /// Treats requested items as refused if the connection to the game server was closed. Otherwise the player could never use them again. If the server does
+    /// not respond in time, the connection is closed.
     /// </summary>
     public void RefuseUnansweredItems(int delta)
     {
@@ -112,7 +112,7 @@ public sealed partial class NetLogicBattle
             S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _requestedItemIds[^1], Ret = 1 });
     }
 
-    /// <summary>The battle link has closed. Nobody needs it any more once the battle is judged.</summary>
+    /// <summary>Called when the connection to the battle server was lost. Reconnects unless the result of the battle has already been received.</summary>
     internal void OnConnectionLost()
     {
         _connectionLostAtMs ??= Clock.RealNowMs;
@@ -128,7 +128,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>When KCP has failed alone, asks as after a lost TCP link: the answer opens it again and brings what was missed.</summary>
+    /// <summary>Requests missed frames if only the KCP connection has failed. The response reopens it and contains the frames.</summary>
     public void RepairUdp()
     {
         if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpRepairMs || !BattleTcpNetwork.Instance.IsReady)
@@ -146,7 +146,9 @@ public sealed partial class NetLogicBattle
             new ReconnectBattleReqNet { FrameId = frameIndex, SessionId = ClientPlayer.BattleTcpSessionId });
     }
 
-    /// <summary>An answer that was not asked for would cost a new KCP session and as many frames as it likes.</summary>
+    /// <summary>
+    /// Handles the response to a reconnect request. Unexpected responses are ignored, because each would open a new KCP session and add frames.
+    /// </summary>
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)
     {
@@ -162,7 +164,7 @@ public sealed partial class NetLogicBattle
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
         if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > PeerLimits.MaxMissedFrames)
         {
-            GameLog.LogError($"Reconnect: the way from frame {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId} is too long");
+            GameLog.LogError($"Reconnect: too many frames were missed, from {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId}");
             OnReconnectTimeout();
             return;
         }
@@ -186,13 +188,13 @@ public sealed partial class NetLogicBattle
         if (ClientPlayer.KcpUid == 0)
             return;
         BattleUdpNetwork.Instance.Dispose();
-        // A battle that still waited for the old link would otherwise wait for ever.
+        // The battle may still be waiting for the old KCP connection, so it has to be notified of the new one.
         bool isStartPending = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
         ConnectUdp(isStartPending ? BattleManager.Instance.OnBattleUdpConnected : null);
         BattleUdpNetwork.Instance.RequestKeepAlive();
     }
 
-    /// <summary>A frame has brought an order back.</summary>
+    /// <summary>Removes a command that the server has returned from the list of unconfirmed commands.</summary>
     internal void OnCommandReturned(FrameSyncCmd returned)
     {
         for (int i = 0; i < _unconfirmedCommands.Count; i++)
@@ -204,7 +206,10 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>False for what the hero tells anew by itself, the stick and the buttons, and for what nobody misses.</summary>
+    /// <summary>
+    /// Returns whether a command has to be sent again if it was lost. Movement and skill buttons do not need this, because the hero sends their current state
+    /// again. Lost checksums and keep-alive messages do not matter.
+    /// </summary>
     private static bool RequiresDelivery(FrameSyncCmd command) => command is not (MoveFrame or MoveStopFrame or FreeSkillFrame or CheckSumFrame
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
@@ -227,7 +232,7 @@ public sealed partial class NetLogicBattle
         udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
-    // The server leaves out frames without commands.
+    // The server omits frames without commands, so these are replaced by an empty frame.
     private void PushMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();
@@ -241,7 +246,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>The link may stand, but nobody answers.</summary>
+    /// <summary>Called when an expected response of the server is overdue. Closes the connection and reconnects.</summary>
     private void OnReconnectTimeout()
     {
         reqReconnectTimeout = BATTLE_RECONNECT_TIMEOUT;
@@ -249,7 +254,7 @@ public sealed partial class NetLogicBattle
         OnConnectionLost();
     }
 
-    /// <summary>Whoever has given up needs no server to be out.</summary>
+    /// <summary>Reports a lost connection to the scripts. If the player has already given up, leaves the battle instead.</summary>
     private static void NotifyConnectionLost(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())
@@ -267,7 +272,7 @@ public sealed partial class NetLogicBattle
             OnServerResponded();
     }
 
-    /// <summary>The server has said over the present links all that the client waits for.</summary>
+    /// <summary>Called when the server has sent everything that the client was waiting for over the current connection.</summary>
     private void OnServerResponded()
     {
         (isReqReconnect, _isSessionActive, _isHeartBeatPending) = (false, true, false);

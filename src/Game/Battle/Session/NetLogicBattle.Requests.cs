@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// What the client asks and reports.
+// Requests and reports sent by the client.
 public sealed partial class NetLogicBattle
 {
     public void C2S_EnterBattle(int levelConfigId, string? matchToken)
@@ -18,7 +18,7 @@ public sealed partial class NetLogicBattle
     public void C2S_EnterLevel() => BattleTcpNetwork.Instance.Send(CSMsgId.CsEnterLevel,
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
-    /// <summary>Nothing else shows a player who waits for others, or a watcher, that the link has fallen silent.</summary>
+    /// <summary>Sends a heartbeat. For spectators, and while a player waits for others, a missing response is the only sign of a lost connection.</summary>
     public void C2S_BattleHeartBeat()
     {
         if (_isHeartBeatPending && _isSessionActive && !IsReceiveEndLoading)
@@ -41,7 +41,7 @@ public sealed partial class NetLogicBattle
         BattleUdpNetwork.Instance.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
     }
 
-    /// <summary>The server fills in the seat.</summary>
+    /// <summary>Sends a command to the battle server, which adds the seat.</summary>
     public void C2S_ReqFrameSync(FrameSyncCmd cmd)
     {
         if (RequiresDelivery(cmd))
@@ -53,7 +53,7 @@ public sealed partial class NetLogicBattle
         SendCommand(cmd);
     }
 
-    /// <summary>False when the request did not go out, so that no answer will come.</summary>
+    /// <summary>Requests the use of an item. Returns false if the request could not be sent, so no response will arrive.</summary>
     public bool C2S_ReqUseItem(int configId)
     {
         if (FrameSyncMgr.Instance.WatchBattle)

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-/// <summary>The client's side of the battle protocol: one method for each request (C2S) and one for each answer (S2C).</summary>
+/// <summary>The client side of the battle protocol. C2S methods send requests, S2C methods handle responses.</summary>
 public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
 {
     private bool isInit;
@@ -29,7 +29,10 @@ public sealed partial class NetLogicBattle : Singleton<NetLogicBattle>
         m_Instance = null;
     }
 
-    /// <summary>Whoever goes before the fight has begun says so, and its place is free at once; a server keeps that of a lost link for a while.</summary>
+    /// <summary>
+    /// Notifies the server if the player leaves before the battle has started, so that the seat is free immediately. After a lost connection, the server
+    /// reserves the seat for a while.
+    /// </summary>
     private static void ReleaseSeat()
     {
         if (!FrameSyncMgr.Instance.WatchBattle && BattleMain.Instance.Battle?.IsBattleStart() != true && BattleTcpNetwork.Instance.IsReady)

@@ -3,70 +3,76 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-/// <summary>What others may ask of a battle: players, servers, and whoever has written a record.</summary>
+/// <summary>Limits for the data that a battle accepts from other players, servers and records.</summary>
 /// <remarks>
-/// Each bound lies far beyond any real fight. What goes beyond is left out, or the battle does not begin, and the log says so once.
-/// Players, servers and verifiers all read these numbers, since each must leave out the same.
+/// All limits are far above the values of a real battle. Data beyond a limit is ignored, or prevents the battle from starting, and this is logged once.
+/// Players, servers and verifiers have to use the same limits, because all of them must ignore the same data.
 /// </remarks>
 public static class PeerLimits
 {
-    // One start
+    // Limits for the start of a battle
 
     public const int MaxPlayers = 64;
 
-    /// <summary>That the server gives to the units of a level, in sum. A command may give as many.</summary>
+    /// <summary>The maximum number of buffs that the server adds to the units of a level, and also of those in a single command.</summary>
     public const int MaxServerBuffs = 1000;
 
-    /// <summary>In all groups that can be there at the same time.</summary>
+    /// <summary>The maximum number of monsters that can be alive at the same time in a phase, over all groups.</summary>
     public const int MaxMonstersPerPhase = 300;
 
-    /// <summary>Four hours.</summary>
+    /// <summary>The maximum length of a battle: four hours.</summary>
     public const uint MaxLogicSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
 
-    // One command, one frame of commands, one step
+    // Limits per command, per frame and per logic step
 
     public const int MaxCommandBytes = 16 << 10;
     public const int MaxCommandsPerFrame = 1000;
 
-    /// <summary>That are offered to all units together, by whatever cause. One that costs more time counts as several.</summary>
+    /// <summary>The maximum number of buffs that can be added to all units in one step. Expensive buffs count as several.</summary>
     public const int MaxBuffsAddedPerStep = 6000;
 
-    /// <summary>That all units together have at a time, since each looks at every unit in every step.</summary>
+    /// <summary>The maximum number of halos of all units. Each halo checks every unit in every step.</summary>
     public const int MaxHalos = 2000;
 
-    /// <summary>That all units together have at a time, since each death looks at them all.</summary>
+    /// <summary>The maximum number of buffs of all units. Each death checks all of them.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>What the commands of players can give at once, and what each step adds to it, see <see cref="CommandBudget"/>.</summary>
+    /// <summary>The maximum budget for commands of players, and the amount added in each step. See <see cref="CommandBudget"/>.</summary>
     public const int MaxPlayerCommandBudget = 400, PlayerBudgetPerStep = 2;
 
-    /// <summary>The same for the server, which can give <see cref="MaxServerBuffs"/> at once and may send its whole list again at each change.</summary>
+    /// <summary>
+    /// The amount added to the server's command budget in each step. Its maximum is <see cref="MaxServerBuffs"/>, because the server may send its whole list
+    /// again after each change.
+    /// </summary>
     public const int ServerBudgetPerStep = 10;
 
-    /// <summary>The seat from which buffs and scripts are given. The views of all clients want them alike, and this one's player says it for all.</summary>
-    /// <param name="seats">Of the players who are still in the battle, robots excepted.</param>
+    /// <summary>
+    /// Returns the seat whose client sends commands that add buffs and scripts. The scripts of all clients request the same changes, so only one client may
+    /// send them.
+    /// </summary>
+    /// <param name="seats">The seats of all players who are still in the battle, without bots.</param>
     public static int FindBuffSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
-    // One reconnect
+    // Limits for a reconnect
 
-    /// <summary>About a quarter of an hour.</summary>
+    /// <summary>The maximum number of frames missed during an outage: about a quarter of an hour.</summary>
     public const int MaxMissedFrames = 1 << 15;
 
-    /// <summary>What a battle has too much of to begin, or null.</summary>
+    /// <summary>Returns an error message if the battle exceeds a limit at its start, otherwise null.</summary>
     public static string? FindLimitError(BattleInfo battle)
     {
         var level = battle.LevelInfo;
         if (battle.PlayerList.Count > MaxPlayers)
             return $"it has more than {MaxPlayers} players";
         if (level.BuffList.Sum(buff => Math.Max(1L, buff.Count)) > MaxServerBuffs)
-            return $"its level gives more than {MaxServerBuffs} buffs";
+            return $"its level adds more than {MaxServerBuffs} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
             && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
             return $"a phase has more than {MaxMonstersPerPhase} monsters at a time";
         return null;
     }
 
-    // The groups of an entity come one after the other.
+    // The monster groups of an entity spawn one after another, so only the largest group counts.
     private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
         phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxMonstersPerPhase);
 }

@@ -6,21 +6,21 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Battle.Statistics;
 
-// What is made of the counts: the ranks of a finished battle, and the figures of a training.
+// Calculates the ranks at the end of a battle, and forwards training statistics.
 public sealed partial class BattleStatistics
 {
-    /// <summary>The own player's results.</summary>
+    /// <summary>Returns the rank results of the local player.</summary>
     public List<LevelScoreRank> GetScoreRank() => GetScoreRankByPlayer(BattlePlayerManager.Instance.GetMainPlayer());
 
     public List<LevelScoreRank>? GetScoreRankByVerify(ulong roleId) =>
         BattlePlayerManager.Instance.GetPlayerByRoleId(roleId) is { } player ? GetScoreRankByPlayer(player) : null;
 
-    /// <summary>One result for each rank condition of the level, in their order.</summary>
+    /// <summary>Returns one result for each rank condition of the level, in the same order.</summary>
     public List<LevelScoreRank> GetScoreRankByPlayer(BattlePlayer? player) => player?.Data is not { } data
         ? []
         : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => EvaluateRankCondition(condition, data, player.Hero))];
 
-    /// <summary>The grade: a <see cref="BATTLE_SCORE"/> in levels with up to three conditions.</summary>
+    /// <summary>Returns the final grade of the local player. In levels with up to three conditions, it is a value of <see cref="BATTLE_SCORE"/>.</summary>
     public int GetFinalRate() => GetGrade(GetScoreRank());
 
     public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? GetGrade(ranks) : (int)BATTLE_SCORE.SSS;
@@ -40,7 +40,7 @@ public sealed partial class BattleStatistics
             RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive => value < condition.value,
             RANK_CONDITION.Time => value < condition.value * 1000L,
             RANK_CONDITION.SelfTotalHurtAmount or RANK_CONDITION.SelfLeftHp => value >= condition.value,
-            _ => false, // the others are only reported
+            _ => false, // all other conditions are only reported, never met
         };
         return new LevelScoreRank { rankType = condition.type, rankValue = value, isSuccess = isMet };
     }

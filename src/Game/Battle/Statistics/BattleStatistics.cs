@@ -5,15 +5,15 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>What is counted in a battle, by the uid of each player, until its end is asked for.</summary>
-/// <remarks>Damage is part of the checksum: only logic steps may add to it.</remarks>
+/// <summary>Collects the statistics of each player by uid until the battle ends.</summary>
+/// <remarks>Damage is part of the checksum, so it must only be added during logic steps.</remarks>
 public sealed partial class BattleStatistics
 {
     private readonly OrderedMap<ulong, PlayerStatistics> players = new();
     private readonly List<ulong> m_DeadEntityList = [];
     private readonly int m_BattleStartTime;
 
-    /// <summary>In a tavern, the player for whom each character fights.</summary>
+    /// <summary>For each character in a tavern battle, the uid of the player who controls it.</summary>
     private readonly OrderedMap<ulong, ulong> _controllingPlayerUids = new();
 
     private int m_BattleFinishTime;
@@ -97,10 +97,10 @@ public sealed partial class BattleStatistics
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);
     public long GetTotalHurtBossAmount() => players.Sum(entry => entry.Value.hurtBossAmount.value);
 
-    /// <summary>Turns the uid of a tavern's character into that of the player for whom it fights.</summary>
+    /// <summary>Replaces the uid of a character in a tavern battle with the uid of the player who controls it.</summary>
     public void AccumulatPlayerNum(ref ulong uid) => uid = GetControllingPlayerUid(uid);
 
-    /// <summary>False when this death does not count, or has been counted.</summary>
+    /// <summary>Records the death of an entity. Returns false if it was already recorded, or if deaths are no longer counted.</summary>
     public bool AddDeadEntity(ulong uid)
     {
         if (uid == 0 || m_IsFinishStatistics || IsDeath(uid))
@@ -109,17 +109,17 @@ public sealed partial class BattleStatistics
         return true;
     }
 
-    /// <summary>In the order of their deaths.</summary>
+    /// <summary>Returns the uids of all recorded deaths, in the order in which they occurred.</summary>
     public List<ulong> GetBattleDeadEntityList() => m_DeadEntityList;
 
     public bool IsDeath(ulong uid) => m_DeadEntityList.Contains(uid);
 
-    /// <summary>How long the battle took, in ms; 0 until it is finished.</summary>
+    /// <summary>Returns the duration of the battle in ms, or 0 if it has not ended yet.</summary>
     public int GetBattleTime() => m_BattleFinishTime - m_BattleStartTime;
 
     public int GetBattleStartTime() => m_BattleStartTime;
 
-    /// <summary>Does nothing: the time counts from the creation.</summary>
+    /// <summary>Does nothing. The time is measured from the creation of this object.</summary>
     public void SetBattleStart() { }
 
     public void WinBattle() => m_IsWinBattle = true;
@@ -133,7 +133,9 @@ public sealed partial class BattleStatistics
         players.Clear();
     }
 
-    /// <summary>Both sides have one, so that the clients of both count alike.</summary>
+    /// <summary>
+    /// Returns the player who controls all characters of a camp in a tavern battle. Both camps have one, so that the statistics are the same on all clients.
+    /// </summary>
     internal static BattlePlayer? FindControllingPlayer(List<BattlePlayer> roster, UNIT_CAMP camp)
     {
         var side = roster.FindAll(player => player.Data?.Camp == camp);
@@ -142,9 +144,9 @@ public sealed partial class BattleStatistics
 
     private static bool IsLocalPlayer(ulong uid) => BattleMain.Instance.BattleScene?.MainActor?.GetUid() == uid;
 
-    private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong controllingPlayer) ? controllingPlayer : uid;
+    private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong merged) ? merged : uid;
     private PlayerStatistics? FindStatistics(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
 
-    /// <summary>The counters of a player, as long as they may still change.</summary>
+    /// <summary>Returns the statistics of a player, or null if the statistics are already final.</summary>
     private PlayerStatistics? FindOpenStatistics(ulong uid) => m_IsFinishStatistics ? null : FindStatistics(uid);
 }

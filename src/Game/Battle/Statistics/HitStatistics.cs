@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>One hit as the statistics see it: on its target or, after a damage jump, on the unit that it went on to.</summary>
+/// <summary>The data of a hit for the statistics. After a damage jump, it describes the hit on the unit that the damage was transferred to.</summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
     public bool IsDamageJump { get; init; }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>How a player has done by one rank condition of the level.</summary>
+/// <summary>The result of a player for one rank condition of the level.</summary>
 public sealed class LevelScoreRank
 {
     public int rankType;

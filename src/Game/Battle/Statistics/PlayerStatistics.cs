@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>What is counted of one player in a battle. Amounts are damage; "be" marks what the player has suffered.</summary>
+/// <summary>The battle statistics of a player. Amounts are damage values. Names with "be" count hits that the player received.</summary>
 public sealed class PlayerStatistics
 {
     public ulong playerUid { get; set; }
@@ -22,7 +22,7 @@ public sealed class PlayerStatistics
     public GameStatistics beMissCount { get; } = CreateCounter();
     public GameStatistics missCount { get; } = CreateCounter();
 
-    // Anger: the seconds until it first broke out, and the sums of its durations and recoveries
+    // Anger: the time until the first activation in seconds, and the sums of all durations and recovery times
     public GameStatistics activateTime { get; set; } = CreateCounter();
     public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter();
     public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter();
@@ -41,7 +41,7 @@ public sealed class PlayerStatistics
     private static GameStatistics CreateCounter() => new(0, long.MaxValue);
 }
 
-/// <summary>A counter that grows up to its maximum and shrinks down to its minimum.</summary>
+/// <summary>A counter with limits: increasing it stops at the maximum, reducing it at the minimum.</summary>
 public sealed class GameStatistics(long limitMin, long limitMax)
 {
     public long value { get; private set; } = limitMin;
@@ -53,7 +53,7 @@ public sealed class GameStatistics(long limitMin, long limitMax)
     public void Reduce() => Reduce(1);
     public void Reduce(int v) => value = (long)Int128.Max((Int128)value - v, min);
 
-    /// <summary>Heeds no bound.</summary>
+    /// <summary>Sets the value without checking the limits.</summary>
     public void Set(int v) => value = v;
 
     public void Clear() => value = min;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The summary of a training, which the scripts get as JSON.</summary>
+/// <summary>The statistics of a training session. They are passed to the scripts as JSON.</summary>
 public sealed class TrainStatisticData
 {
     public int TrainType;
@@ -8,11 +8,11 @@ public sealed class TrainStatisticData
     public int IsReviseAttr;
     public List<TrainPlayerStatistics> MonsterData = [];
 
-    /// <summary>The player's own casts, in the order of each skill's first.</summary>
+    /// <summary>The number of casts for each skill of the player, in the order in which the skills were first used.</summary>
     public List<(int SkillId, int Count)> SelfSkillFreeData = [];
 }
 
-/// <summary>What one training monster has suffered.</summary>
+/// <summary>The damage that a training monster received.</summary>
 public sealed class TrainPlayerStatistics
 {
     public int EntityId;
@@ -20,10 +20,10 @@ public sealed class TrainPlayerStatistics
     public List<TrainHurtStatistics> m_HurtList = [];
     public ulong TotalHurt;
 
-    /// <summary>Never counted; the scripts expect the key.</summary>
+    /// <summary>Always 0. The scripts expect this field.</summary>
     public int SkillCount;
 
-    /// <summary>A skill's entry, made when it is first asked for.</summary>
+    /// <summary>Returns the entry for a skill. Adds a new one if there is none.</summary>
     public TrainHurtStatistics GetHurtStatistic(int skillId)
     {
         foreach (var entry in m_HurtList)
@@ -37,7 +37,7 @@ public sealed class TrainPlayerStatistics
     public void AccSkillHurt(int skillId, ulong damage) => GetHurtStatistic(skillId).Damage += damage;
 }
 
-/// <summary>What one skill has done to one training monster.</summary>
+/// <summary>The damage of a single skill to a training monster.</summary>
 public sealed class TrainHurtStatistics
 {
     public int SkillId;

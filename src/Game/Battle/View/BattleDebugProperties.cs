@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>How drops scatter and fly: seconds, world units, and units a second.</summary>
+/// <summary>Settings for how drops scatter and fly, in seconds, world units and units per second.</summary>
 public sealed class BattleDebugProperties : Component
 {
     public static float DropItem_ScatterDuration = 0.8f;

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>How much of a battle the player wants to see. Only the display asks.</summary>
+/// <summary>Display settings of the player for battles. The simulation does not use them.</summary>
 public static class BattleQualitySetting
 {
     private enum Relation { Self, Friend, Other }
@@ -25,13 +25,13 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // From the quality settings of the scripted interface
+    // Set by the quality settings of the scripted UI
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;
     public static int ShowFriendBattleEffLevel;
 
-    /// <summary>Reads the player's switches; one that was never set is off.</summary>
+    /// <summary>Reads the player's preferences. Missing preferences count as off.</summary>
     public static void Load()
     {
         IsShowSelfBattleEff = IsOn(nameof(IsShowSelfBattleEff));
@@ -89,7 +89,7 @@ public static class BattleQualitySetting
         _ => true,
     };
 
-    /// <summary>Whether the numbers of somebody's side are wanted; null for one whose side has no switch.</summary>
+    /// <summary>Returns whether damage numbers are displayed for an entity, or null if no setting applies to it.</summary>
     public static bool? GetJumpFontSetting(BattleEntity? entity) => GetRelation(entity) switch
     {
         Relation.Self => IsShowSelfJumpFont,
@@ -101,10 +101,10 @@ public static class BattleQualitySetting
 
     private static BattleEntity? Find(int entityId) => BattleMain.Instance.BattleScene?.GetUnit<BattleEntity>(entityId);
 
-    // What a job's skill calls to its help is made as a monster.
+    // Summons of a job's skills are created as monsters.
     private static bool IsSummon(BattleEntity entity) => entity is BattleSummon or BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    // A summon belongs to its master's side.
+    // Summons have the same relation as their master.
     private static Relation GetRelation(BattleEntity? entity)
     {
         if (entity != null && IsSummon(entity))

@@ -4,8 +4,8 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The way from the simulation to what the player sees. Calls go out; nothing comes back into battle state.</summary>
-/// <remarks>Until a presentation is installed everything answers harmlessly, so callers never ask whether somebody is looking.</remarks>
+/// <summary>The interface between the simulation and the display. The simulation sends data to the display, but its state never depends on it.</summary>
+/// <remarks>Without a display, all calls do nothing or return default values, so callers do not have to check for it.</remarks>
 public static class BattleView
 {
     private static readonly NoBattleView NullView = new();
@@ -17,7 +17,7 @@ public static class BattleView
     public static IBattleUIManager Views { get; private set; } = NullView;
     public static IUnitViews Units { get; private set; } = NullView;
 
-    /// <summary>The actor that the camera follows. Kept here, since battles go on by it without a camera too.</summary>
+    /// <summary>The actor that the camera follows. It is stored here because battle logic also uses it in headless mode.</summary>
     public static BattleActor? Followed { get; private set; }
 
     public static void Install(IBattleUIOrnament ornament, IBattleCameraControl camera, IEffectManager effects, IBattleUIManager views, IUnitViews units)
@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Forgets an actor that is going away; null forgets whoever is followed.</summary>
+    /// <summary>Resets the followed actor if it is the given actor, or in any case if the argument is null.</summary>
     public static void ClearFollowedActor(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
@@ -52,22 +52,22 @@ public static class BattleView
     }
 }
 
-/// <summary>Makes what stands for units on the screen.</summary>
+/// <summary>Creates the display objects of units.</summary>
 public interface IUnitViews
 {
     IUnitModel CreateModel(UnitAvatar avatar) => NullUnitModel.Instance;
 
-    /// <summary>The display element over a unit; null when this unit has none of that kind.</summary>
+    /// <summary>Creates a display element above a unit. Returns null if the unit has no element of this type.</summary>
     UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
 
-    /// <summary>Lets the developers' overlay of attributes look at the player's hero.</summary>
+    /// <summary>Shows the attributes of a hero in the debug overlay.</summary>
     void ShowProperties(BattleHero hero) { }
 
-    /// <summary>Lets the developers see a box with which a skill or a projectile has looked for victims in this step.</summary>
+    /// <summary>Shows the hit box of a skill or projectile in the debug view for this step.</summary>
     void ShowAttackBox(in FBox3 box, bool isProjectile) { }
 
     DropHud CreateDropHud() => NullDropHud.Instance;
 }
 
-/// <summary>Nobody is looking.</summary>
+/// <summary>The view that is used in headless mode. All methods do nothing.</summary>
 public sealed class NoBattleView : IBattleUIOrnament, IBattleCameraControl, IEffectManager, IBattleUIManager, IUnitViews;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Runs all particles and clips of an effect at one speed.</summary>
+/// <summary>Controls the speed and pause state of all particles and animations of an effect.</summary>
 public sealed class EffectPlayer : Component
 {
     private readonly List<EffectInstance> _particles = [];
@@ -40,7 +40,7 @@ public sealed class EffectPlayer : Component
     }
 }
 
-/// <summary>Plays the clip of an effect once, stretched to a given time.</summary>
+/// <summary>Plays the animations of an effect once, scaled to a given duration.</summary>
 public sealed class EffectProgressPlayCtrl : Component
 {
     private readonly List<AnimationPlayer> _clips = [];
@@ -60,7 +60,7 @@ public sealed class EffectProgressPlayCtrl : Component
     }
 }
 
-/// <summary>Keeps an object where another one is, or beside it.</summary>
+/// <summary>Moves an object to the position of another object, plus an offset.</summary>
 public sealed class FollowMove : Component
 {
     public SceneObject? FollowTarget;
@@ -74,10 +74,12 @@ public sealed class FollowMove : Component
     }
 }
 
-/// <summary>Marks a model whose points effects and displays can hang at.</summary>
+/// <summary>Marks a model that has attachment points for effects and displays.</summary>
 public sealed class EffectDot : Component
 {
-    /// <summary>A point of a model, or the model itself for no name or "orign"; null without the model or the point.</summary>
+    /// <summary>
+    /// Returns an attachment point of a model, or the model itself if the name is empty or "orign". Returns null if the model or the point does not exist.
+    /// </summary>
     public static SceneObject? GetDotTrans(SceneObject? model, string? dot)
     {
         if (!model.Exists())
@@ -91,7 +93,7 @@ public sealed class EffectDot : Component
     }
 }
 
-/// <summary>Where an effect comes from.</summary>
+/// <summary>Stores the origin of an effect.</summary>
 public sealed class EffectInfo : Component
 {
     public bool isGenFromSkill;

@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The battle camera. Whom it follows is told through <see cref="BattleView"/>.</summary>
+/// <summary>The battle camera. Use <see cref="BattleView"/> to change the actor that it follows.</summary>
 public interface IBattleCameraControl
 {
     Camera? MainCamera => null;
@@ -50,7 +50,9 @@ public interface IBattleCameraControl
     void Dispose() { }
 }
 
-/// <summary>What holds the camera: the room's limits, nothing, the limits with an effect's offset, or a point or unit.</summary>
+/// <summary>
+/// Determines how the camera moves: within the limits of the room, freely, within the limits plus the offset of an effect, or following a point or unit.
+/// </summary>
 public enum CameraFollowType
 {
     Limit = 1,
@@ -59,8 +61,8 @@ public enum CameraFollowType
     Matter = 8,
 }
 
-/// <summary>One shake of the camera.</summary>
-/// <param name="key">The battle time followed by the entity's id.</param>
+/// <summary>The parameters of a camera shake.</summary>
+/// <param name="key">The battle time, followed by the id of the entity.</param>
 public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dataPriority, ShakeType dataType, float dataDuration,
     Vec2 dataStrength, int dataVibrato, int dataRandomness, bool dataFadeOut, string? dataClip)
 {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The views that belong to a battle but are not its top view.</summary>
+/// <summary>Manages all views of a battle except for the top view.</summary>
 public interface IBattleUIManager
 {
     void Show<T>() { }

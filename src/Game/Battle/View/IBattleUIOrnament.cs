@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The battle's top view: numbers, boss bars, markers, level progress.</summary>
+/// <summary>The top view of a battle: damage numbers, boss bars, markers and level progress.</summary>
 public interface IBattleUIOrnament
 {
     BattleHudView hudView => BattleHudView.None;
@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // Numbers and signs over units; values are shown amounts, the model is null when nobody looks
+    // Numbers and icons above units. Values are the displayed amounts. The model is null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }
@@ -32,7 +32,7 @@ public interface IBattleUIOrnament
     void ImgFloat(BattleEntity? caster, BattleEntity target, SceneObject? model, string iconName) { }
     void HideCombo() { }
 
-    // Boss bars, by entity id
+    // Boss bars, identified by entity id
     void AddBossInfo(int entityId, string? icon, string? name) { }
     void ShowDragonMonsterInfo(int entityId, string? icon, string? name) { }
     void SetBossHp(int entityId, int cur, int max, int hpNum) { }
@@ -60,7 +60,7 @@ public interface IBattleUIOrnament
     void HideBossSysMech(int entityId, int hash) { }
     void MonsterAvatarChange(BattleMonster monster) { }
 
-    // Markers, level, panels
+    // Markers, level progress and panels
     void AddEnemy(BattleUnit unit) { }
     void RemoveEnemy(int entityId) { }
     void CheckPvpTag() { }
@@ -71,11 +71,11 @@ public interface IBattleUIOrnament
     void ShowViewBuffInfo(BuffConfig config, int duration) { }
     void HideViewBuffInfo(int buffId) { }
 
-    /// <summary>The image of a skill's name; null when there is nothing to pause or release.</summary>
+    /// <summary>Plays the animated image of a skill name. Returns null if there is no image that could be paused or released.</summary>
     OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => null;
 }
 
-/// <summary>Heal numbers of hits and the combo counter of the own hero.</summary>
+/// <summary>Healing numbers, and the combo counter of the local player's hero.</summary>
 public abstract class BattleHudView
 {
     public static readonly BattleHudView None = new NullHudView();
@@ -86,7 +86,7 @@ public abstract class BattleHudView
     private sealed class NullHudView : BattleHudView;
 }
 
-/// <summary>The bar that fills while a chest opens.</summary>
+/// <summary>The progress bar that is displayed while a chest is being opened.</summary>
 public abstract class InteractionInfo
 {
     public static readonly InteractionInfo None = new NullInteractionInfo();
@@ -98,7 +98,7 @@ public abstract class InteractionInfo
     private sealed class NullInteractionInfo : InteractionInfo;
 }
 
-/// <summary>The running image of a skill's name.</summary>
+/// <summary>An animated image of a skill name.</summary>
 public abstract class OrnamentSkill
 {
     public abstract void Pause();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Names of render layers that code refers to.</summary>
+/// <summary>Names of render layers that are used in code.</summary>
 public static class LayerDefine
 {
     public const string LAYER_SCENE = "Scene";

@@ -6,12 +6,14 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>A unit's place in the scene and, when somebody looks, its model.</summary>
-/// <remarks>The root object belongs to the simulation and always exists from <c>Create</c> on; looks are the model's affair.</remarks>
+/// <summary>The scene object of a unit and its model.</summary>
+/// <remarks>
+/// The root object belongs to the simulation and exists as soon as <c>Create</c> has been called. The model only exists if there is a display.
+/// </remarks>
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NullUnitModel.Instance;
-    private bool _isEnabled = true, _isModelEnabled = true; // two, since a birth must not undo what a skill has switched
+    private bool _isEnabled = true, _isModelEnabled = true; // separate flags, because showing the model after spawning must not undo Hide
 
     public UnitAvatar(BattleUnit owner)
     {
@@ -19,19 +21,19 @@ public sealed class UnitAvatar
         m_AvatarShaker = new UnitAvatarShake(this);
     }
 
-    /// <summary>Set again when a hero adopts another unit's avatar.</summary>
+    /// <summary>The unit that owns the avatar. It changes when another hero takes over the avatar.</summary>
     public BattleUnit m_Owner;
 
     public SceneObject? m_RootTransform { get; private set; }
     public UnitAvatarShake m_AvatarShaker { get; }
     public int ScalePercent = 100;
 
-    /// <summary>The figure is seen: nobody has switched it off, and nothing else hides its unit.</summary>
+    /// <summary>Whether the model is visible. It is not if Hide or HideModel was called, or if the unit itself is currently hidden.</summary>
     public bool IsShow => IsEnabled && m_Owner.CanBeSeen;
 
     internal bool IsEnabled => _isEnabled && _isModelEnabled;
 
-    /// <summary>The model below the root; only the display may look at it.</summary>
+    /// <summary>The model object below the root. Only display code may use it.</summary>
     public SceneObject? m_ModelObj => m_Model.ModelObj;
 
     public IUnitModel Model => m_Model;
@@ -58,15 +60,15 @@ public sealed class UnitAvatar
     public void SetColorIntensity(float intensity) => m_Model.SetColorIntensity(intensity);
     public void ChangeBattleFashion() => m_Model.ChangeBattleFashion();
 
-    /// <summary>Shows a weapon; equipment 0 shows none.</summary>
+    /// <summary>Shows a weapon, or hides it if the equipment id is 0.</summary>
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) => m_Model.RefreshWeapon(equipId, weaponLocate, strengLv, growthLv);
 
-    /// <summary>Starts a shader effect for that many seconds, 0 until it is stopped. Answers its id, 0 for none.</summary>
+    /// <summary>Starts a shader effect. With a duration of 0, it runs until it is stopped. Returns the id of the effect, or 0 if there is none.</summary>
     public int PlayShaderEffect(string? name, float seconds, float speed = 1) => m_Model.PlayShaderEffect(name, seconds, speed);
     public void PauseShaderEffect(int id, bool pause) => m_Model.PauseShaderEffect(id, pause);
     public void StopShaderEffect(int id) => m_Model.StopShaderEffect(id);
 
-    /// <summary>Where this unit's sounds come from.</summary>
+    /// <summary>Returns the object from which the sounds of the unit are played.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) => m_Model.GetAudioTrans(isPitchChange) ?? m_RootTransform;
 
     public void UpdateRotation(float x, float y, float z)
@@ -95,7 +97,7 @@ public sealed class UnitAvatar
     }
 }
 
-/// <summary>What a unit looks like: model, outfit, weapons, shader effects.</summary>
+/// <summary>The model of a unit, with its outfit, weapons and shader effects.</summary>
 public interface IUnitModel
 {
     SceneObject? ModelObj => null;
@@ -110,7 +112,7 @@ public interface IUnitModel
     void ResetMonsterAvatar(MonsterConfig config) { }
     void RestoreShapeShiftModel() { }
 
-    /// <summary>Follows <see cref="UnitAvatar.IsShow"/>.</summary>
+    /// <summary>Shows or hides the model according to <see cref="UnitAvatar.IsShow"/>.</summary>
     void ApplyVisibility() { }
     void SetColorIntensity(float intensity) { }
     void ChangeBattleFashion() { }
@@ -120,7 +122,7 @@ public interface IUnitModel
     void StopShaderEffect(int id) { }
     SceneObject? GetAudioTrans(bool isPitchChange) => null;
 
-    /// <summary>Shakes the model by an expression's rules, in the direction of the blow.</summary>
+    /// <summary>Shakes the model in the direction of a hit, with the settings of the given config.</summary>
     void Shake(BattleExpressionConfig config, int direction) { }
     void StopShake(bool immediate) { }
     bool IsShaking => false;
@@ -130,13 +132,13 @@ public interface IUnitModel
     void Dispose() { }
 }
 
-/// <summary>The model of a unit that nobody sees.</summary>
+/// <summary>The unit model that is used in headless mode.</summary>
 public sealed class NullUnitModel : IUnitModel
 {
     public static readonly IUnitModel Instance = new NullUnitModel();
 }
 
-/// <summary>The shaking of a unit's body when it is hit.</summary>
+/// <summary>Shakes the model of a unit when it is hit.</summary>
 public sealed class UnitAvatarShake(UnitAvatar avatar)
 {
     public bool m_IsShaking => avatar.Model.IsShaking;

@@ -65,7 +65,7 @@ public class BattleManagerTests
     [Theory]
     [InlineData(0, "ToSelf", 1, 0)]
     [InlineData(0, "ToAllHero", 1, 1)]
-    [InlineData(1, "ToAllHero", 0, 0)] // only the first seat sends
+    [InlineData(1, "ToAllHero", 0, 0)] // only the client with the lowest seat sends
     public void ScriptBuffsAreSentAsFrameCommand(int seat, string targetSuffix, int first, int second)
     {
         var host = new ScriptedBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });

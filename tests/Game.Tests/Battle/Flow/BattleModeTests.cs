@@ -37,7 +37,7 @@ public class BattleModeTests : IDisposable
 
     [Theory]
     [InlineData(1, new[] { 1024 })]
-    [InlineData(0, new int[0])] // a level that shows no time has no limit
+    [InlineData(0, new int[0])] // levels that do not show the time have no time limit
     public void TimeLimitExpiresOnce(int showTime, int[] expectedMs)
     {
         StartBattle(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
@@ -89,7 +89,7 @@ public class BattleModeTests : IDisposable
         { }
         _battle.StartBattle();
         _battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        FrameSyncMgr.Instance.MaxWorkMsPerUpdate = int.MaxValue; // however busy the machine is
+        FrameSyncMgr.Instance.MaxWorkMsPerUpdate = int.MaxValue; // makes the test independent of the CPU load
     }
 
     private static void ReceivePauseFrame(uint id, bool isPaused) =>

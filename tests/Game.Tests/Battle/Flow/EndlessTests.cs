@@ -3,7 +3,7 @@ using static Frameward.Game.Tests.Battle.Flow.ScriptedBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-/// <summary>The sample's gallery, as the local server describes it.</summary>
+/// <summary>Tests endless battles, using the level of the sample game and the battle data of the local server.</summary>
 public sealed class EndlessTests
 {
     private const int ClearCooldownsBuff = 1081, HealBuff = 1082, MoreTimeBuff = 1083, DoubleRewardBuff = 1084, BetterRewardBuff = 1085;
@@ -154,7 +154,7 @@ public sealed class EndlessTests
         Assert.Equal("SendToOpenViewWithArgs ShowConfirmNextStepsView ConfirmNextStepsView ", _host.TakeRecordedCalls());
     }
 
-    /// <summary>Whether the battle is won, and what is picked up by the time the drops have flown home.</summary>
+    /// <summary>Returns whether the battle was won, and the items that were picked up after all drops have reached the hero.</summary>
     private (bool IsWon, string Reward) FinishAndGetOutcome()
     {
         Assert.True(Manager.IsSendFinishBattle());

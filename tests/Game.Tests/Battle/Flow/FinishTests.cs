@@ -58,7 +58,7 @@ public class FinishTests
 
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, 94)]
-    [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths have cost a second each
+    [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths reduce the time limit by one second each
     public void BattleIsLostAtTimeLimit(BATTLE_LEVEL_TYPE type, int steps)
     {
         var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = level => (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3) });
@@ -82,8 +82,8 @@ public class FinishTests
     }
 
     [Theory]
-    [InlineData(false)] // the coin cannot be used now
-    [InlineData(true)] // the server is asked, and refuses
+    [InlineData(false)] // the coin cannot be used at the moment
+    [InlineData(true)] // the server refuses the coin
     public void FailedAutoReviveOpensRevivePopup(bool isAsked)
     {
         var host = new ScriptedBattle(new ArenaSetup { ChangeLevel = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
@@ -171,12 +171,12 @@ public class FinishTests
             host.Arena.SendCommand(1, new UseItemFrame { ConfigId = coin });
             host.Arena.SendCommand(1, new PlayerRebornFrame { TargetUid = 0 });
         }
-        Assert.InRange(host.RunUntilFinished(), 2 * second, 3 * second); // 12 of 10 + 5 seconds have passed
+        Assert.InRange(host.RunUntilFinished(), 2 * second, 3 * second); // 12 of 15 seconds have passed: 10 for the countdown and 5 for its extension
     }
 
     [Theory]
     [InlineData(false, false)]
-    [InlineData(true, false)] // the second coin is used when the first has worked
+    [InlineData(true, false)] // the second coin is used after the first rebirth
     [InlineData(false, true)]
     [InlineData(true, true)]
     public void SimultaneousRebirthRequestsConsumeOneCoin(bool isLate, bool isForOne)
@@ -208,7 +208,7 @@ public class FinishTests
         int before = coin.Count;
         coin.m_AffectTargets.Add(defeated[0]);
         arena.SendCommand(0, new UseItemFrame { ConfigId = coin.ConfigId });
-        arena.SendCommand(1, new PlayerRebornFrame { TargetUid = defeated[0].GetUid() }); // a friend was faster
+        arena.SendCommand(1, new PlayerRebornFrame { TargetUid = defeated[0].GetUid() }); // another player revives the target first
         coin.m_AffectTargets.Add(defeated[1]);
         arena.RunSteps();
         arena.SendCommand(0, new UseItemFrame { ConfigId = coin.ConfigId });
@@ -231,7 +231,7 @@ public class FinishTests
     [Theory]
     [InlineData("nobody", 0)]
     [InlineData("boss", 1)]
-    [InlineData("boss on the ground", 1)] // he has no HP, and is not dead yet
+    [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
     [InlineData("hero", 0)]
     public void DragonConferenceRoundIsLostByDeathOrTimeout(string defeated, int success)
     {

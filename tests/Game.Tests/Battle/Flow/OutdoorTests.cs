@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-/// <summary>What no level of the sample uses: outdoor travel with its monsters, offline skill sets and shape shifts.</summary>
+/// <summary>Tests features that no level of the sample game uses: outdoor travel, offline skill sets and shape shifting.</summary>
 public sealed class OutdoorTests
 {
     [Fact]
@@ -118,7 +118,7 @@ public sealed class OutdoorTests
             m_ConsumeSoulPs = 3,
         };
         shift.ToggleShapeShift(7, 1, 0);
-        shift.AddMonsterSoul(5); // not yet in its form
+        shift.AddMonsterSoul(5); // ignored, because the hero has not transformed yet
         hero.StateController.SetState(UNIT_S_STATE.ShapeShift, clear: false);
         shift.OnEnterShapeShiftFinished();
         Assert.False(shift.CanPickSoul());

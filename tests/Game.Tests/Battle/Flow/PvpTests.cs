@@ -7,7 +7,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 public sealed class PvpTests
 {
     private const ulong RedUid = 10001, BlueUid = 10004;
-    private const int MonsterCreaterId = 301; // three monsters, one after the other
+    private const int MonsterCreaterId = 301; // creates three monsters, one after another
 
     private static ScuffleBattle Scuffle => (ScuffleBattle)CurrentBattle;
     private static TavernBattle Tavern => (TavernBattle)CurrentBattle;
@@ -34,8 +34,8 @@ public sealed class PvpTests
     {
         var host = new ScriptedBattle(PvpFixture.CreateSetup("Duel") with { ChangeLevel = level => (level.limitTime, level.levelType) = (5, levelType) });
         var (own, rival) = (host.Arena.GetRedHero(), host.Arena.GetBlueHero());
-        host.Arena.RunSteps(5000 / Arena.Step); // wounds heal with time
-        own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // it has far more HP than its rival in any case
+        host.Arena.RunSteps(5000 / Arena.Step); // wait first, because HP regenerates over time
+        own.Attr.SetHp(own.Attr.GetMaxHp() - lost); // has much more maximum HP than the opponent
         rival.Attr.SetHp(rival.Attr.GetMaxHp() - rivalLost);
         Statistics.AccumulateHurtAmount(own.GetUid(), dealt);
         Statistics.AccumulateHurtAmount(rival.GetUid(), rivalDealt);
@@ -63,7 +63,7 @@ public sealed class PvpTests
         int max = survivor.Attr.GetMaxHp();
         survivor.Attr.SetHp(max * hpPermille / 1000);
         host.KillHero(fallen);
-        survivor.ForceKill(); // refused between rounds
+        survivor.ForceKill(); // ignored between two rounds
 
         int decided = arena.StepCount;
         arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0);
@@ -77,9 +77,9 @@ public sealed class PvpTests
     }
 
     [Theory]
-    [InlineData("Team", 5, "0")] // while the first still falls
-    [InlineData("Tavern", 60, "1, 2")] // in the pause after the round
-    [InlineData("Team", 200, "1, 2")] // in the next count-down
+    [InlineData("Team", 5, "0")] // during the death animation of the first hero
+    [InlineData("Tavern", 60, "1, 2")] // during the pause after the round
+    [InlineData("Team", 200, "1, 2")] // during the next countdown
     public void NextRoundNeverStartsWithDeadHero(string setup, int steps, string results)
     {
         var host = new ScriptedBattle(PvpFixture.CreateSetup(setup));
@@ -140,10 +140,10 @@ public sealed class PvpTests
         var waiting = arena.GetHero(2);
         GlobalConfig.sceneTranss = [];
         arena.RunUntilRoundStarts();
-        arena.SendCommand(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // waits, and falls when its round begins
+        arena.SendCommand(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // the hero is waiting, so it dies when its round starts
         new Punch(100).Strike(arena.GetRedHero(), arena.GetBlueHero());
         host.KillHero(arena.GetBlueHero());
-        CurrentBattle.BattleTimeOver(); // no round of its own
+        CurrentBattle.BattleTimeOver(); // ignored, because no round is running
         arena.RunUntilRoundStarts();
         arena.RunUntilRoundStarts();
         arena.GetBlueHero().Attr.SetHp(1);
@@ -172,7 +172,7 @@ public sealed class PvpTests
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
         for (int i = 0; i < 20; i++)
-            Scuffle.GroupPvpSupport(5); // too early
+            Scuffle.GroupPvpSupport(5); // ignored, because the vote has not started
         Assert.Equal((GlobalConfig.scuffleBuffBegin + Arena.Step - 1) / Arena.Step - 1, RunUntilCalled(host, "ShowSupportBuff"));
         RunUntilCalled(host, "StartSupportBuff");
         for (int i = 0; i < redVotes + blueVotes; i++)
@@ -234,7 +234,7 @@ public sealed class PvpTests
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.AIEnable);
         Assert.Same(seat == 0 ? arena.GetRedHero() : arena.GetBlueHero(), arena.Scene.MainActor);
 
-        // Both are unhurt, and only this round's damage counts.
+        // Both heroes have full HP, so only the damage of this round decides.
         arena.GetBlueHero().Attr.ResetHpAndMp();
         Statistics.AccumulateHurtAmount(arena.GetBlueHero().GetUid(), 1);
         CurrentBattle.BattleTimeOver();
@@ -312,13 +312,13 @@ public sealed class PvpTests
     public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
     {
         var duel = PvpFixture.CreateSetup("Duel");
-        // leaves Daybreak
+        // Leaves only the skill Daybreak in this slot.
         var arena = new Arena(duel with { ChangeServerInfo = duel.ChangeServerInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) });
         arena.RunUntilRoundStarts();
         var hero = arena.GetRedHero();
         hero.ForceClearAllSkillCD();
         arena.GetBlueHero().ForceSetPosition(hero.GetPosition() + new FVector3(1.5f, 0, 0), true);
-        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // it falls after losing a fifth
+        hero.Attr.SetHp(hero.Attr.GetMaxHp() * 81 / 100); // the hero is knocked down when it loses a fifth of its HP
         hero.OnActorHitCheck(hero.Attr.GetMaxHp());
 
         hero.FreeSkillBySkillId(10701, 0, null);

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Battle.Flow;
 
-/// <summary>An arena whose scripted interface takes down what it is told.</summary>
+/// <summary>A test battle that records calls of the scripted UI.</summary>
 public sealed class ScriptedBattle
 {
     private readonly ScriptHost _scriptHost = new SceneObject("Application").Add<ScriptHost>();
 
-    /// <param name="recordedFunctions">The functions of the bridge whose calls are taken down.</param>
+    /// <param name="recordedFunctions">The names of the CsharpBridge functions whose calls are recorded.</param>
     public ScriptedBattle(ArenaSetup? setup = null, params string[] recordedFunctions)
     {
         Arena = new Arena(setup);
@@ -24,7 +24,7 @@ public sealed class ScriptedBattle
 
     public string TakeRecordedCalls() => _scriptHost.TakeNotes();
 
-    /// <summary>Kills a hero and waits until the battle has heard of it.</summary>
+    /// <summary>Kills a hero and runs the battle until the death has been reported.</summary>
     public void KillHero(BattleHero hero)
     {
         bool isReported = false;
@@ -35,7 +35,7 @@ public sealed class ScriptedBattle
         LogicEventDispatcher.Instance.RemoveListener(LOGICEVENT_TYPE.HeroDead, onHeroDead);
     }
 
-    /// <summary>The steps until the battle is finished.</summary>
+    /// <summary>Runs the battle until it has finished. Returns the number of logic steps.</summary>
     public int RunUntilFinished()
     {
         int before = Arena.StepCount;

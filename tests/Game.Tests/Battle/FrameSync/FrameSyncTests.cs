@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.FrameSync;
 
 public class FrameSyncTests : IDisposable
 {
-    private readonly FrameSyncMgr _frameSync = new() { MaxWorkMsPerUpdate = int.MaxValue }; // however busy the machine is
+    private readonly FrameSyncMgr _frameSync = new() { MaxWorkMsPerUpdate = int.MaxValue }; // makes the test independent of the CPU load
     private readonly FakeBattleLogic _battle = new();
 
     public void Dispose() => _frameSync.Dispose();
@@ -37,7 +37,7 @@ public class FrameSyncTests : IDisposable
     [InlineData(0, 0)]
     [InlineData(1, 1)]
     [InlineData(3, 1)] // two frames stay in the buffer
-    [InlineData(150, 100)] // the most that one tick may catch up
+    [InlineData(150, 100)] // the maximum number of frames per tick
     public void ServerTickRunsFramesBeyondBuffer(int received, int run)
     {
         StartFrameSync(FRAMESYNC_MODE.ServerFrameSync);
@@ -68,7 +68,7 @@ public class FrameSyncTests : IDisposable
             ReceiveFrame(++id, 10);
         for (int i = 0; i < 5; i++)
             ReceiveFrame(++id, 80);
-        Assert.Equal(3u, _frameSync.NetBufferFrameLength); // 70 ms on average are more than two frames
+        Assert.Equal(3u, _frameSync.NetBufferFrameLength); // the average jitter of 70 ms is longer than two frames
         while (id < 200)
             ReceiveFrame(++id, 32 + id % 2);
         Assert.Equal(3u, _frameSync.NetBufferFrameLength);
@@ -107,7 +107,7 @@ public class FrameSyncTests : IDisposable
         _frameSync.StartFrameSync();
     }
 
-    // A frame that arrives so many milliseconds after the one before it.
+    // Receives a frame with the given time in ms since the previous frame.
     private void ReceiveFrame(uint id, uint intervalMs)
     {
         _frameSync.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup() - intervalMs;

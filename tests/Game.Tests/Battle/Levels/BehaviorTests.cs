@@ -114,7 +114,7 @@ public class BehaviorTests
         {
             for (int step = 0; step < 8; step++)
             {
-                BattleManager.Instance.ActorMove(new Vec2(way, 0)); // the view does so in every frame
+                BattleManager.Instance.ActorMove(new Vec2(way, 0)); // the battle view does this in every frame
                 fixture.Arena.RunSteps();
             }
             Assert.Equal(expected, fixture.Arena.Hero.GetCurActionStateId());
@@ -143,7 +143,7 @@ public class BehaviorTests
         var gate = new BattleSceneInfo { SceneConfig = "Scene_CausewayGate", SceneType = BattleSceneType.Boss, BossList = { phase } };
         gate.BossList.Add(new BattlePhaseInfo { Id = 2 });
         var arena = new Arena(new ArenaSetup { ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
-        arena.RunSteps(40); // its birth, in which nothing hurts it
+        arena.RunSteps(40); // wait until the birth animation has ended, because the boss is invulnerable before
         Assert.Equal([1], BattleMain.Instance.Battle!.OpenDialogIds);
         arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
         arena.RunSteps(40);

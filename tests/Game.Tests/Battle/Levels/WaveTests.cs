@@ -97,10 +97,10 @@ public class WaveTests
         [
             "get monster config error:77",
             "server waves config do not match client waves config with entityId:2",
-            "room 1, phase 1: entity 3 is left out, the server sent no regionInfo",
-            "room 1, phase 1: entity 4 is left out, there is no SceneRegionConfig 78",
-            "room 1, phase 1: entity 5 is left out, the server sent no destructInfo with a uid",
-            "room 1, phase 1: entity 6 is left out, its kind of region has no place in a battle",
+            "room 1, phase 1: entity 3 is skipped: the server sent no regionInfo",
+            "room 1, phase 1: entity 4 is skipped: SceneRegionConfig 78 does not exist",
+            "room 1, phase 1: entity 5 is skipped: the server sent no destructInfo with a uid",
+            "room 1, phase 1: entity 6 is skipped: this type of region is not supported in battles",
             "parse server scene:1,phase:9 error!",
         ], fixture.Arena.Errors);
         fixture.KillAllMonsters();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>When regions fire, on whom, and how long they last.</summary>
+/// <summary>Tests when regions trigger, which units they affect, and how long they last.</summary>
 public class RegionTests
 {
     private const int RegionId = 900, FireRegionId = 202, BarklingId = 1001;
@@ -24,7 +24,8 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // One sign a step. Where the unit is: i inside, o outside. What the region says: Enter, Inside, eXit, in capitals when it fires, or nothing.
+    // One character per step. Path: i = the unit is inside, o = outside. Expected contact: e = enter, i = inside, x = exit, . = none. Upper case means that the
+    // region triggers.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]

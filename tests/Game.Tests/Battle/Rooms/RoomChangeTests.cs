@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>The way from a plain room to one with two layers, and what the layers do.</summary>
+/// <summary>Tests the transfer from a plain room to a room with two scene layers, and the effects of the layers.</summary>
 public class RoomChangeTests
 {
     private const int PlainRoomId = 1, LayeredRoomId = 2, PortalConfigId = 201, FirstLayerBuffId = 1002, SecondLayerBuffId = 1003;
@@ -185,7 +185,7 @@ public class RoomChangeTests
         EnterRoom(LayeredRoomId);
         Assert.Equal(new FVector3(102f, 0, 1), helper.GetPosition());
 
-        EnterRoom(PlainRoomId); // which has a place for one hero only
+        EnterRoom(PlainRoomId); // this room has only one birth point
         Assert.Equal((new FVector3(5f, 0, 0), _arena.Hero.GetPosition()), (_arena.GetHero(1).GetPosition(), helper.GetPosition()));
     }
 
@@ -196,7 +196,7 @@ public class RoomChangeTests
         servant.SetSceneTransferDispose(false);
         servant.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], false);
         servant.ForceKill();
-        Assert.True(servant.IsAlive()); // until it is let go
+        Assert.True(servant.IsAlive()); // it dies when the grab ends
         EnterRoom(LayeredRoomId);
         Assert.Equal((false, 0), (servant.IsAlive(), _arena.Scene.GetAllMonster().Count));
         Assert.Empty(_arena.Errors);
@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // As at a rebirth: the buff that has just ended must not swallow its successor.
+        // The same happens at a rebirth: the old buff has just ended and must not prevent the new one from being added.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertInLayer(mainHero, secondHero.GetSceneTag());

@@ -1,6 +1,5 @@
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Chests and NPCs.</summary>
 public class TreasureBoxAndNpcTests
 {
     private const ulong Uid = 7;

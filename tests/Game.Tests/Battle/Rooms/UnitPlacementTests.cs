@@ -1,11 +1,11 @@
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Where units are put down.</summary>
+/// <summary>Tests the positions at which new units are placed.</summary>
 public class UnitPlacementTests
 {
     private static readonly FVector3 _cratePosition = new(3.5f, 0, 1.5f), _wallPosition = new(5.5f, 0, 1.5f);
 
-    /// <summary>Cells of one unit, x to the right and z downwards. Heroes appear at H, and c is a crate.</summary>
+    /// <summary>The walk grid with cells of 1 x 1 unit. x runs to the right and z downwards. H = birth point, c = crate, # = wall.</summary>
     private static readonly string[] _layout =
     [
         "H..###..",
@@ -30,10 +30,10 @@ public class UnitPlacementTests
 
     [Theory]
     [InlineData(1.5f, 3.2f, 1.5f, 3.2f)]
-    [InlineData(4.5f, 1.5f, 4.5f, 1.5f)] // heroes come there when they have broken the crate
+    [InlineData(4.5f, 1.5f, 4.5f, 1.5f)] // reachable after the crate is destroyed
     [InlineData(3.5f, 1.5f, 2.9f, 1.5f)] // on the crate
     [InlineData(3.5f, 0.2f, 2.9f, 0.2f)] // in a wall
-    [InlineData(7.5f, 3.2f, 4.9f, 3.2f)] // free, but nobody comes there
+    [InlineData(7.5f, 3.2f, 4.9f, 3.2f)] // a free cell, but unreachable
     [InlineData(-30f, 99f, 0.1f, 3.9f)]
     public void UnitIsPlacedAtNearestReachablePosition(float x, float z, float foundX, float foundZ) =>
         Assert.Equal(new FVector3(foundX, 0, foundZ), _grid.FindReachablePosition(new FVector3(x, 0, z), _room.Birth));

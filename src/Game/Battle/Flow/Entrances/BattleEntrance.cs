@@ -11,29 +11,29 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>One way into a battle: what has to be asked and loaded first, and then the battle itself.</summary>
+/// <summary>The base class for all ways to enter a battle. It requests and loads the required data, and then creates the battle.</summary>
 public abstract class BattleEntrance
 {
-    /// <summary>The share of the loading bar, in percent, that the tables fill.</summary>
+    /// <summary>The part of the loading bar, in percent, that is used for loading tables.</summary>
     public const int TableProgressPercent = 10;
 
     protected int m_LevelId;
     protected string? m_MatchToken;
     private Action<bool>? m_LoadCallback;
 
-    // Tables and scenes load on when the player cancels; their callbacks must not build a battle then.
+    // Tables and scenes continue to load after the player has cancelled. Their callbacks must not create a battle then.
     private bool _isDisposed;
 
-    /// <summary>The battle is somebody else's.</summary>
+    /// <summary>Whether the local player only watches the battle.</summary>
     public bool m_IsWatchBattle { get; protected init; }
 
-    /// <summary>The scene of the battle stands, and the battle can be driven.</summary>
+    /// <summary>The scene has been loaded, and the battle can be updated.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>The scene in which the battle is built.</summary>
+    /// <summary>The name of the scene in which the battle is created.</summary>
     protected virtual string SceneName => "GamePlay";
 
-    /// <param name="loadCallback">Told false when the way ends before there is a battle.</param>
+    /// <param name="loadCallback">Called with false if the entry fails before the battle is created.</param>
     public void Enter(Action<bool> loadCallback)
     {
         m_LoadCallback = loadCallback;
@@ -51,14 +51,14 @@ public abstract class BattleEntrance
 
     public void SetMatchToken(string? matchToken) => m_MatchToken = matchToken;
 
-    /// <summary>The link to the battle server was lost.</summary>
+    /// <summary>Called when the connection to the battle server was lost.</summary>
     public void ReconnectBattleNet() => ReqReconnectBattle();
 
     public virtual void OnReqEnterBattleResp() { }
 
     public virtual void OnReqEnterLevelResp() { }
 
-    /// <summary>One frame of the program.</summary>
+    /// <summary>Called once per engine frame.</summary>
     public virtual void Update(int delta) { }
 
     public virtual void Dispose()
@@ -72,11 +72,11 @@ public abstract class BattleEntrance
 
     protected static bool TickTimeout(ref int remainingMs, int delta) => (remainingMs -= delta) < 1;
 
-    /// <summary>The least that somebody else's battle must tell: a level, and players whose view can be taken.</summary>
+    /// <summary>Returns whether the data of a recorded or watched battle is complete: it needs a level, and players with role data.</summary>
     protected static bool IsValidBattleInfo([NotNullWhen(true)] BattleInfo? info) =>
         info is { LevelInfo: not null, PlayerList.Count: > 0 } && info.PlayerList.All(player => player.RoleBaseInfo != null);
 
-    /// <summary>Fills the session for a battle that others have played or are playing, seen as one of them.</summary>
+    /// <summary>Initialises the session data for a recorded or watched battle, from the perspective of the given player.</summary>
     protected static void InitSpectatorSession(BattleInfo info, ulong roleId, FRAMESYNC_MODE mode)
     {
         ClientPlayer.BattleLevelInfo = info;
@@ -94,7 +94,7 @@ public abstract class BattleEntrance
 
     protected virtual void OnCreateBattle() { }
 
-    /// <summary>Borrows the link to the game server. A way without servers begins to load here instead.</summary>
+    /// <summary>Connects to the game server. Entrances that need no server override this and start loading immediately.</summary>
     protected virtual void InitGameNetwork()
     {
         NetLogicBattle.Instance.Init();

@@ -10,10 +10,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Builds for local battles what a server would send.</summary>
+/// <summary>Creates the data for local battles that a server would otherwise send.</summary>
 public static class BattleFactory
 {
-    /// <summary>The record of one entity of a scene file. A spawn point gets every group of every wave, without any draw.</summary>
+    /// <summary>Creates the data for an entity of a scene file. A spawn point includes all monster groups of all waves, without random selection.</summary>
     public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase? entityDatabase)
     {
         if (entityDatabase is not { } entity)
@@ -37,8 +37,8 @@ public static class BattleFactory
         return info;
     }
 
-    /// <summary>Makes the tester the battle's only player, with the weapon and the skills chosen in the editor.</summary>
-    /// <param name="first">False when the battle's view stands already, and must show the new skills.</param>
+    /// <summary>Makes the tester the only player of the battle, with the weapon and skills selected in the editor.</summary>
+    /// <param name="first">False if the battle view is already open and has to show the new skills.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)
@@ -57,7 +57,7 @@ public static class BattleFactory
             RefreshSkillView();
     }
 
-    /// <summary>Puts one more hero into the running battle, where the own one was born. It is no player of the roster.</summary>
+    /// <summary>Adds a hero to the running battle at the spawn position of the local player's hero. It is not added to the player list.</summary>
     public static void CreateFriendPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } info || BattleMain.Instance.Battle is not { } battle)
@@ -84,7 +84,7 @@ public static class BattleFactory
         if (BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } data)
             return;
         data.PassiveSkills = [.. page.passiveSkills];
-        player.PassiveSkills.Add(page.passiveSkills); // a record of the battle holds only the description
+        player.PassiveSkills.Add(page.passiveSkills); // records store only this message, so it needs the passive skills too
         data.SkillMode = (SKILLPAGE_MODE)player.Mode;
         data.ResetComboSkill(page.isGroup ? page.groups : page.tiled);
     }

@@ -4,19 +4,19 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The way into an online battle: asks the game server for one, enters it at the battle server, and keeps that link alive.</summary>
-/// <remarks>All times count scaled frame time, so they stand still while the battle is paused.</remarks>
+/// <summary>Enters an online battle: requests it from the game server, joins it on the battle server, and keeps that connection alive.</summary>
+/// <remarks>All timeouts use scaled time, so they do not run while the battle is paused.</remarks>
 public sealed class LevelBattleEntrance : BattleEntrance
 {
     private const int ENTER_BATTLE_TIMEOUT = 10000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // What is waited for, and the milliseconds that are left for it.
+    // Pending requests, and their remaining times in ms.
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    // A reply that nobody waits for would begin the battle a second time.
+    // Responses are ignored unless they are expected. Otherwise a duplicate would start the battle again.
     public bool IsAwaitingBattle => isReqEnterBattle;
     public bool IsAwaitingLevel => isReqEnterLevel;
 
@@ -35,7 +35,9 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>The server lets this player wait for others, and says so now and then. A link that falls silent meanwhile has time to come back.</summary>
+    /// <summary>
+    /// Extends the timeout while the server waits for other players. This leaves enough time to reconnect if the connection is lost meanwhile.
+    /// </summary>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)
@@ -61,11 +63,11 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.RefuseUnansweredItems(delta);
     }
 
-    /// <summary>Gives the entry up and lets go of its links.</summary>
+    /// <summary>Cancels the entry and closes its connections.</summary>
     public void Fail(string reason)
     {
         GameLog.LogError(reason);
-        // The links go first: a script that hears of the failure may try again at once.
+        // Disconnect first, because a script may retry immediately when it is notified of the failure.
         BattleManager.Instance.DisconnectNetwork();
         EnterBattleFailed();
     }

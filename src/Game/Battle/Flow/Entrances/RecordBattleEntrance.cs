@@ -7,8 +7,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The way into a battle that is over: reads its record, and hands frame sync one frame for each step.</summary>
-/// <remarks>A client's record is read line by line while it plays; the other kinds are one message each.</remarks>
+/// <summary>Replays a recorded battle. Reads the record and passes one frame to frame sync for each logic step.</summary>
+/// <remarks>Client records are read line by line during playback. All other records consist of a single message.</remarks>
 public sealed class RecordBattleEntrance : BattleEntrance
 {
     private const string FileMissingMessage = "RecordFile is not exist! filePath:";
@@ -19,7 +19,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    // What is to be played, one or the other
+    // The record to play: either a file name or a message
     private string? recordFileName;
     private BattleRecordInfo? battleRecordInfo;
 
@@ -32,22 +32,26 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private bool isPlaying;
     private uint m_MaxFrame;
 
-    /// <summary>The checksum of the tables that a client's record was made with.</summary>
+    /// <summary>The checksum of the config tables with which a client record was created.</summary>
     public string? recordConfigSum { get; private set; }
 
-    /// <summary>Without an end frame a replay goes on until its battle ends by itself.</summary>
+    /// <summary>Whether the record specifies its last frame. Otherwise the replay continues until the battle has finished.</summary>
     private static bool HasEndFrame => FrameSyncMgr.RecordPlayType is RecordPlayType.VerifyServerRecord or RecordPlayType.BattleRecord;
 
     private bool IsAtEnd => HasEndFrame && totalFrame >= m_MaxFrame;
 
-    /// <summary>The battle was given up before anybody had read this dialogue, or the AUTO of its hero leads to one that nobody has seen.</summary>
+    /// <summary>
+    /// The record has ended while a dialogue is open, so no command can close it. This happens, for example, if the player gave up before reading the dialogue.
+    /// </summary>
     private bool IsStuckInDialogue => nextFrame == null && BattleMain.Instance.Battle is { OpenDialogIds.Count: > 0 };
 
     public void SetRecordFile(string? name) => recordFileName = name;
 
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
 
-    /// <summary>Counts the same time in the same steps as frame sync, just before it: so each frame is there when its step runs.</summary>
+    /// <summary>
+    /// Advances the replay by the same time and in the same steps as frame sync. It is called before frame sync, so each frame is available when its step runs.
+    /// </summary>
     public override void Update(int delta)
     {
         if (!isPlaying || !FrameSyncMgr.Instance.IsFrameUpdating)
@@ -148,7 +152,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return InitSession(recordInfo.BattleInfo);
     }
 
-    /// <param name="levelId">Stands before the one that the battle itself names.</param>
+    /// <param name="levelId">Replaces the level id stored in the battle data.</param>
     private bool InitSession(BattleInfo? info, int? levelId = null)
     {
         if (!IsValidBattleInfo(info))
@@ -158,7 +162,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return true;
     }
 
-    /// <summary>Always false.</summary>
+    /// <summary>Logs a warning with the path of the record. Always returns false.</summary>
     private bool FailWithWarning(string text)
     {
         GameLog.LogWarning(text + (_recordPath ?? recordFileName));
@@ -171,13 +175,15 @@ public sealed class RecordBattleEntrance : BattleEntrance
         SetNextFrame();
     }
 
-    /// <summary>It plays all the same: the tables also hold much that no battle depends on.</summary>
+    /// <summary>
+    /// Warns the player if the record was created with different tables. The battle is replayed anyway, because the difference may not affect it.
+    /// </summary>
     private void WarnIfTablesDiffer()
     {
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"RecordFile was made with the tables {recordConfigSum}, not with {own}: {_recordPath}");
+        GameLog.LogWarning($"RecordFile was created with config tables {recordConfigSum}, but the current tables are {own}: {_recordPath}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.recordOfOtherContent)));
     }
 
@@ -195,7 +201,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         SetNextFrame();
     }
 
-    // A client records frames as they came, also one that came twice.
+    // Client records can contain the same frame twice, so frames that were already played are skipped.
     private void SetNextFrame()
     {
         do
@@ -203,7 +209,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         while (nextFrame?.Id <= totalFrame);
     }
 
-    /// <summary>Null at the end of the record, which is also where it was cut off or is damaged.</summary>
+    /// <summary>Returns the next frame of the record, or null if the record has ended or is damaged.</summary>
     private FrameSyncRspNet? ReadFrame()
     {
         if (serverSideFrameList.TryDequeue(out var frame) || ReadRecordLine() is not { Length: > 0 } line)

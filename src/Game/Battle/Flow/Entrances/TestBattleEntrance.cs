@@ -7,12 +7,12 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The editor's battle, on this machine alone: one room of the level that the global constants name, and the tester's hero.</summary>
+/// <summary>Starts the battle of the editor on this machine: one room of the level specified in the global config, with the tester's hero.</summary>
 public class TestBattleEntrance : BattleEntrance
 {
     private const int StartRoomId = 10001;
 
-    /// <summary>What the editor has chosen; battles do not look.</summary>
+    /// <summary>The battle type selected in the editor. Battles do not use it.</summary>
     public static BATTLE_TYPE FieldReadType;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -26,7 +26,7 @@ public class TestBattleEntrance : BattleEntrance
         BattleMain.Instance.CreateBattle(GlobalConfig.battleEditorLevelId, FRAMESYNC_MODE.LocalFrameSync);
     }
 
-    /// <summary>Writes down what a server would have sent.</summary>
+    /// <summary>Creates the data that a server would otherwise send.</summary>
     protected virtual void CreateLocalTestData()
     {
         int id = GlobalConfig.battleEditorLevelId;

@@ -5,13 +5,15 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-// What the players have claimed, against what the replay has counted.
+// Compares the results submitted by the players with those of the replay.
 public sealed partial class VerifyBattleEntrance
 {
     private const int SelfDamageRankType = (int)RANK_CONDITION.SelfTotalHurtAmount;
     private const float DamageTolerance = 0.05f;
 
-    /// <summary>Only a replay of the same tables can prove a player wrong, and only one who has stayed to the end.</summary>
+    /// <summary>
+    /// Compares a player's submitted result with the replay. Returns Valid if the config tables differ, or if the player left before the end.
+    /// </summary>
     public VerifyResultType CompareResult(BattleSubmitResultInfo resultInfo, ref VerifyCompareExtraData extraData)
     {
         extraData.IsForceServerLog = false;
@@ -29,7 +31,7 @@ public sealed partial class VerifyBattleEntrance
         return isValid ? VerifyResultType.Valid : VerifyResultType.MemoryCheat;
     }
 
-    /// <summary>Whether all that the player calls dead have died.</summary>
+    /// <summary>Returns whether all entities that the player reported as dead have also died in the replay.</summary>
     public static bool IsDeadEntityMatch(BattleSubmitResultInfo resultInfo, BattleStatistics statistics)
     {
         var aliveUids = resultInfo.SubmitInfo.DeathEntityList.Where(uid => !statistics.IsDeath(uid)).ToList();
@@ -38,7 +40,7 @@ public sealed partial class VerifyBattleEntrance
         return aliveUids.Count == 0;
     }
 
-    /// <summary>Whether the role's own damage is exactly that of the replay. Only levels that rank it have it reported.</summary>
+    /// <summary>Returns whether the reported damage of a player matches the replay exactly. It is reported only in levels that rank damage.</summary>
     public bool CompareDamageValue(List<LevelScoreRank>? result, IEnumerable<BattleRankConditionNet>? submit, ulong roleId, out bool isHurtNear)
     {
         isHurtNear = false;
@@ -95,20 +97,20 @@ public sealed partial class VerifyBattleEntrance
         };
     }
 
-    /// <summary>An answer as it stands in logs: "role 10001 Valid, role 10002 MemoryCheat", or why there is no verdict.</summary>
+    /// <summary>Formats a response for the log, such as "role 10001 Valid, role 10002 MemoryCheat". Without results, it contains the reason.</summary>
     public static string Describe(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))
         : $"no verdict ({(VerifyRetCode)response.RetCode})";
 }
 
-/// <summary>What a comparison tells beside its verdict.</summary>
+/// <summary>Additional output of a comparison.</summary>
 public struct VerifyCompareExtraData
 {
-    /// <summary>The replay server is to keep the log of this player's verification.</summary>
+    /// <summary>The replay server should keep the verification log of this player.</summary>
     public bool IsForceServerLog;
 }
 
-/// <summary>The retCode of a verification server's answer. Only the first comes with verdicts.</summary>
+/// <summary>The retCode of a verification response. Results are included only if it is Verified.</summary>
 public enum VerifyRetCode
 {
     Verified = 0,

@@ -5,13 +5,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Plays a recorded battle once more, unseen and up to its last frame, and judges the results that its players have submitted.</summary>
-/// <remarks>A job that cannot be played ends as a failed entry, and its callback is not called.</remarks>
+/// <summary>Replays a recorded battle without display up to its last frame, and verifies the results submitted by its players.</summary>
+/// <remarks>If the record cannot be played, the entry fails and the callback is not called.</remarks>
 public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action<BattleVerifyRspNet>? callback) : BattleEntrance
 {
     public const string EmptySceneName = "VerifyEmpty";
 
-    /// <summary>The players who are still in the battle at its end, by seat.</summary>
+    /// <summary>The players who were still in the battle at its end, sorted by seat.</summary>
     private readonly List<(int Seat, ulong RoleId)> roleList = [];
 
     private BattleVerifyReqNet? verifyData = data;
@@ -31,7 +31,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     private BattleRecordInfo Record => verifyData!.RecordInfo;
 
-    /// <summary>Stores a job in the form that the verification server's local mode reads.</summary>
+    /// <summary>Writes a verification job to a file for the local mode of the verification server.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
         if (string.IsNullOrEmpty(folderName) || FileLocations.ResolveBelow(folderName, validUid + ".log") is not { } path)
@@ -64,7 +64,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         FinishVerify();
     }
 
-    /// <summary>Answers with what has been played so far, unless the answer has been given.</summary>
+    /// <summary>Sends the verification results based on the steps played so far. Does nothing if they have already been sent.</summary>
     public void FinishVerify()
     {
         if (isResultOutput || verifyData == null)
@@ -102,9 +102,9 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     private static string? FindJobError(BattleVerifyReqNet job) => job switch
     {
-        _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "it lacks its level or its players",
-        { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"it has more than {PeerLimits.MaxLogicSteps} steps",
-        _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a result is empty",
+        _ when !IsValidBattleInfo(job.RecordInfo?.BattleInfo) => "the level or the players are missing",
+        { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"the record has more than {PeerLimits.MaxLogicSteps} logic steps",
+        _ when job.ResultInfos.Any(result => result.SubmitInfo == null) => "a submitted result is empty",
         _ => null,
     };
 

@@ -4,13 +4,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-// A watcher's link to the battle server. It has no KCP session: frames too come by TCP.
+// The connection of a spectator to the battle server. It uses only TCP, also for frames, and has no KCP session.
 public sealed partial class WatchBattleEntrance
 {
     private const int BATTLE_HEART = 5000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
 
-    // What is waited for, and the milliseconds that are left for it.
+    // Pending requests, and their remaining times in ms.
     private bool m_IsStartBattleHeart, m_IsConnectBattleTcp;
     private int m_StartBattleHeartTime, m_ReqConBattleTcpTime;
 
@@ -25,7 +25,7 @@ public sealed partial class WatchBattleEntrance
 
     protected override void ReqReconnectBattle()
     {
-        // A server may go once the battle is over. Who has all of its frames watches them to the end.
+        // The server may close the connection after the battle. If all frames have been received, the spectator can watch the rest without it.
         if (m_MaxFrame != 0 && m_QueueFrameId >= m_MaxFrame)
             return;
         NetLogicBattle.Instance.Reconnect(NetLogicBattle.Instance.C2S_OBEnterRoomReqNet, GameLuaBridge.WatchBattleTcpReconnectTimeout);
@@ -57,7 +57,7 @@ public sealed partial class WatchBattleEntrance
     {
         GameLog.Log("BattleTcp connect failed...");
         m_IsStartBattleHeart = m_IsConnectBattleTcp = false;
-        // The links go first: a script that hears of the failure may try again at once.
+        // Disconnect first, because a script may retry immediately when it is notified of the failure.
         BattleManager.Instance.DisconnectNetwork();
         EnterBattleFailed();
     }

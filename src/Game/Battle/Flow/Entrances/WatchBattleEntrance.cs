@@ -5,8 +5,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>The way into somebody else's running battle: fetches what has happened so far, hurries through it, and then follows live.</summary>
-/// <remarks>This file plays the frames; the other one keeps the link by which they come.</remarks>
+/// <summary>
+/// Watches the running battle of other players. Downloads the previous frames, plays them at increased speed, and then follows the battle live.
+/// </summary>
+/// <remarks>This file plays the frames. The other part of the class handles the connection.</remarks>
 public sealed partial class WatchBattleEntrance : BattleEntrance
 {
     private readonly int m_Type;
@@ -17,7 +19,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private uint totalFrame;
     private int totalTime;
 
-    // The last frame that is queued, the last before the watcher came, and the last of the battle (0 until the server names it)
+    // The last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 until the server has sent it)
     private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
 
     private bool _hasEntered, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
@@ -25,18 +27,23 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private int m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed, m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed;
     private int m_WatchNum;
 
-    /// <param name="type">Means something only to the scripts and the game server.</param>
+    /// <param name="type">Passed on to the game server. Only scripts and the server interpret it.</param>
     public WatchBattleEntrance(int type = 0) => (m_IsWatchBattle, m_Type) = (true, type);
 
-    /// <summary>The steps that were played before the watcher came are being run at speed, behind the loading screen.</summary>
+    /// <summary>Whether the steps before the spectator joined are being played at increased speed behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>Empty frames are not queued, so more may have been played. It wraps then, and the hurry lasts until live frames tell better.</summary>
+    /// <summary>
+    /// The number of queued frames that have not been played. Empty frames are not queued, so the value can wrap around to a large number. Playback then stays
+    /// fast until live frames correct it.
+    /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
 
-    /// <summary>The battle up to now. After a lost link it comes again, and only what has not been played counts.</summary>
+    /// <summary>
+    /// Sets the previous frames of the battle. After a reconnect the server sends them again, and frames that were already played are skipped.
+    /// </summary>
     public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId)
     {
         m_ListRecivieFrame.Clear();
@@ -52,7 +59,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
             StartBattle(false);
     }
 
-    /// <summary>A live frame.</summary>
+    /// <summary>Receives a live frame.</summary>
     public void ReciveFrame(FrameSyncRspNet data)
     {
         if (data.Id <= m_EnterFrameId)
@@ -64,7 +71,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         StartBattle(false);
     }
 
-    /// <summary>Starts the battle once it has loaded and has frames, whichever comes last.</summary>
+    /// <summary>Starts the battle as soon as it has been loaded and frames have been received.</summary>
     public void StartBattle(bool isLoadingFinish)
     {
         m_IsLoadingFinish |= isLoadingFinish;
@@ -80,7 +87,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         GameLuaBridge.UpdateWatchNum(m_WatchNum);
     }
 
-    /// <summary>A battle that has ended is watched up to its last frame; without one it is left at once.</summary>
+    /// <summary>
+    /// Updates the number of spectators and the end of the battle. A finished battle is played to its last frame. If the last frame is unknown, the spectator
+    /// leaves immediately.
+    /// </summary>
     public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd)
     {
         (m_WatchNum, m_ServerBattleEnd) = (watchNum, battleEnd);
@@ -104,7 +114,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         UpdateChasing();
         if (IsAtEnd)
         {
-            m_IsBattleStart = false; // the scripts may take their time to leave
+            m_IsBattleStart = false; // prevents a second exit while the scripts are still leaving the battle
             BattleMain.Instance.Battle?.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             BattleManager.Instance.ExitWatchBattle();
             return;
@@ -157,8 +167,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // A spectator can fall behind at any time, such as during a lost connection. The slow motion after a win is played before it catches up.
-    // The speed is set in every frame, since slow motion in the battle sets the same scale and leaves it at 1.
+    // Spectators can fall behind at any time, for example during a lost connection. They catch up only after the slow motion of a win has ended. The speed is
+    // set in every frame, because slow motion changes the same time scale and resets it to 1.
     private void UpdateChasing()
     {
         if (m_IsLoadingFrameChasing)
@@ -172,7 +182,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // The server has left out the frames without commands.
+    // The server omits frames without commands, so these are replaced by an empty frame.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

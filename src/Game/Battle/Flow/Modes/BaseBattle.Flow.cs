@@ -10,7 +10,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// What interrupts the fight and what ends it: pauses, dialogues and the verdict.
+// Pauses, dialogues, and the end of the battle.
 public partial class BaseBattle
 {
     private BATTLE_FLOW_TYPE m_Flow;
@@ -20,15 +20,20 @@ public partial class BaseBattle
 
     public bool IsPause { get; private set; }
 
-    /// <summary>The dialogues that phases have opened and nobody has ended, the oldest first. The fight goes on after the last.</summary>
+    /// <summary>
+    /// The ids of open dialogues that were opened by phases of the level, oldest first. The fight continues after the last one has been closed.
+    /// </summary>
     public List<int> OpenDialogIds { get; } = [];
 
-    /// <summary>The server's verdict while it waits to be applied.</summary>
+    /// <summary>The server's finish response until it is applied.</summary>
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
-    /// <summary>A finished battle stays finished, only a resume or the finish ends a pause, and nobody fights while a dialogue is open.</summary>
+    /// <summary>
+    /// Sets the battle flow. A finished battle stays finished, a pause is ended only by resuming or finishing, and the fight does not continue while a dialogue
+    /// is open.
+    /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {
         if (flow == BATTLE_FLOW_TYPE.Battle && OpenDialogIds.Count > 0)
@@ -58,7 +63,9 @@ public partial class BaseBattle
             SetPaused(false);
     }
 
-    /// <summary>A pause that the level asks for. It waits for the end of the step, which must go as it does in a replay without pauses.</summary>
+    /// <summary>
+    /// Pauses the battle after the current logic step. The step is completed first, so that replays, which have no pauses, compute the same result.
+    /// </summary>
     public void PauseAfterStep() => _isPauseRequested =
         m_SyncMode is not (FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync)
         && !ClientPlayer.IsPlayRecord && !BattleManager.Instance.IsWatchBattleEntrace();
@@ -72,14 +79,14 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>A verdict waits for the end of the slow motion.</summary>
+    /// <summary>Applies the finish response as soon as slow motion has ended.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())
             BattleManager.Instance.DoReceiveFinishBattle();
     }
 
-    /// <exception cref="InvalidOperationException">Another verdict still waits; that one stays.</exception>
+    /// <exception cref="InvalidOperationException">A previous response has not been applied yet. It is kept.</exception>
     public void SetReceiveFinishBattleCache(FinishBattleRspNet rsp)
     {
         if (FinishBattleRspCache != null)
@@ -110,7 +117,7 @@ public partial class BaseBattle
 
     public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
 
-    /// <summary>Without a server the battle judges itself. The verdict comes between two steps, as a server's would.</summary>
+    /// <summary>Finishes a battle that has no server. The result is applied between two logic steps, as a server response would be.</summary>
     internal void FinishLocally(BATTLE_FINISHTYPE result)
     {
         ClientPlayer.IsSendFinishBattle = true;

@@ -8,10 +8,10 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// From an initialised battle to one that can start: its level, its players, what they see.
+// Loading the battle: its level, its players and its views.
 public partial class BaseBattle
 {
-    /// <summary>The loading task, spread over frames. Progress is in percent.</summary>
+    /// <summary>Loads the battle over several frames and reports the progress in percent.</summary>
     public virtual IEnumerator<Wait> LoadBattle()
     {
         SetLoadProgress(20);
@@ -24,7 +24,7 @@ public partial class BaseBattle
         yield return Wait.NextFrame;
 
         BattleView.Effects.IsRecoveryResetEffLayer = DataManager.GetContainer<BattleGlobalsConfig>().Global.BattleEffResetLayer;
-        // Stepped from here, so that it ends, and fails, with this task.
+        // Run inside this task instead of as a separate one, so that it is cancelled, and fails, together with this task.
         using (var preloading = PreLoadResources(60, 90))
             while (preloading.MoveNext())
                 yield return preloading.Current;
@@ -34,7 +34,7 @@ public partial class BaseBattle
         LoadFinished();
     }
 
-    /// <summary>A battle with a server waits until that has heard from all players.</summary>
+    /// <summary>Starts the battle. If there is a server, the battle starts when the server reports that all players have finished loading.</summary>
     public void LoadFinished()
     {
         var manager = BattleManager.Instance;
@@ -90,7 +90,7 @@ public partial class BaseBattle
         player.Hero = CreateHero(data, player.IsMain);
     }
 
-    /// <summary>A hero at its place of birth in the current room, with its pet beside it.</summary>
+    /// <summary>Creates a hero and its pet at the hero's spawn position in the current room.</summary>
     internal BattleHero CreateHero(PlayerData data, bool isMain)
     {
         var scene = GetBattleScene()!;

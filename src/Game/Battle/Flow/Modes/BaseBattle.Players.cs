@@ -5,25 +5,25 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// What becomes of the battle when a player dies, comes back or leaves.
+// Handles the death, rebirth and departure of players.
 public partial class BaseBattle
 {
-    /// <summary>The timer of a hero whose player is asked whether to come back.</summary>
+    /// <summary>The name of the timer that runs while a player decides whether to be revived.</summary>
     public const string RebirthOfferTimerName = "SelfRebornCountdown";
 
     private const int RebirthOfferDurationMs = 10000;
 
-    /// <summary>The hero has accepted by itself, and the server is asked.</summary>
+    /// <summary>The hero has automatically requested its rebirth from the server.</summary>
     private bool _isAutoRebirthRequested;
 
     protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
-    /// <summary>In a vortex the offer comes also when the level's rebirths are used up.</summary>
+    /// <summary>Whether to offer a rebirth. In a vortex it is offered even if the level has no rebirths left.</summary>
     private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
-    /// <summary>A player's hero has finished dying.</summary>
+    /// <summary>Called when the death of a player's hero is complete.</summary>
     public virtual void PlayerDead(BattleHero hero)
     {
         var (uid, entityId) = (hero.GetUid(), hero.EntityIndex);
@@ -40,14 +40,16 @@ public partial class BaseBattle
         OnPlayerRebirth(hero);
     }
 
-    /// <summary>The own player stays dead, which loses the battle unless others fight on.</summary>
+    /// <summary>Called when the local player declines to be revived. The battle is lost if there are no other players.</summary>
     public virtual void RefuseBirth()
     {
         if (!PlayerManager.IsMultiPlayer())
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    /// <summary>The server refuses the coin of a hero who wanted to revive by itself: now its player is asked. In a team he is asked again.</summary>
+    /// <summary>
+    /// Called when the server refuses the rebirth coin of a hero. If the hero tried to revive automatically, or is in a team, its player is asked.
+    /// </summary>
     internal void OnRebirthRefused(BattleHero hero)
     {
         if (!hero.IsDead() || !CanOfferRebirth)
@@ -58,7 +60,7 @@ public partial class BaseBattle
             OfferRebirth(hero, isAutoRebirthRequested: false);
     }
 
-    /// <summary>A player is gone for good: out of roster, battle and scene, in this order.</summary>
+    /// <summary>Removes a player who has left the battle for good, in this order: from the player list, the battle and the scene.</summary>
     internal virtual void RemovePlayer(BattlePlayer player)
     {
         ulong uid = player.Data!.Uid;
@@ -77,17 +79,17 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>Moves the camera from the hero of a player who has left to another living hero.</summary>
+    /// <summary>Moves the camera to another living hero if it follows the hero of a player who has left.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // The view no longer follows a hero that was removed.
+        // BattleView has already reset its target if the removed hero was followed.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 
-    /// <summary>Handles the defeat of the party if the last living player has left.</summary>
+    /// <summary>Handles the defeat of the team if the last living player has left.</summary>
     private void CheckAllOthersDead(BattleHero hero)
     {
         if (PlayerManager.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
@@ -130,7 +132,7 @@ public partial class BaseBattle
             OfferRebirth(hero, canAutoRebirth && TryRequestRebirth(hero));
     }
 
-    /// <summary>The time runs also while the server is asked, whose answer may not come.</summary>
+    /// <summary>Offers a rebirth for a limited time. The timer also runs while the server is being asked, in case it does not respond.</summary>
     private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
     {
         _isAutoRebirthRequested = isAutoRebirthRequested;
@@ -139,7 +141,7 @@ public partial class BaseBattle
         hero.TimerController.AddTimer(RebirthOfferTimerName, RebirthOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
     }
 
-    /// <summary>False when the coin cannot be used now.</summary>
+    /// <summary>Tries to revive a hero with a rebirth coin. Returns false if the coin cannot be used now.</summary>
     private static bool TryRequestRebirth(BattleHero hero)
     {
         BattleManager.Instance.RebirthPlayer(hero.GetUid());

@@ -13,21 +13,24 @@ using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Loads all that the fight will need, so that nothing is read for the first time in the middle of it.
+// Preloads the resources of the battle, so that they do not have to be loaded during the fight.
 public partial class BaseBattle
 {
     private readonly List<string> m_CollectedJsonList = [];
 
-    /// <summary>Whether the preload lists hold what this skill action shows.</summary>
+    /// <summary>Returns whether the resources of a skill action have already been collected for preloading.</summary>
     public bool IsCollectSkillAction(string name) => m_CollectedJsonList.Contains(name);
 
     public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
 
-    /// <summary>The own hero goes first: it is shown more of a timeline that it shares with others.</summary>
+    /// <summary>
+    /// Preloads the resources of all players. The main player is first, because more effects of a shared skill action are collected for the local player's
+    /// hero.
+    /// </summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
 
-    /// <summary>One fighter or resource a frame, so that the loading screen stays alive.</summary>
+    /// <summary>Loads one hero or resource at a time and yields in between, so that the loading screen stays responsive.</summary>
     protected IEnumerator<Wait> PreLoadResources(IEnumerable<BattlePlayer> players, float startProgress, float endProgress)
     {
         var kinds = Enum.GetValues<PRELOAD_RES_TYPE>();

@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>One battle from its start to its disposal: its level, its flow and the order of its logic step.</summary>
+/// <summary>A battle from start to disposal. It owns the level and the battle flow, and determines the order of updates in a logic step.</summary>
 public partial class BaseBattle : IBattleLogic
 {
     private const int PvpCountdownMs = 4000;
@@ -26,7 +26,7 @@ public partial class BaseBattle : IBattleLogic
     protected bool m_IsBattleStart;
     protected bool m_IsBattleTimeOver;
 
-    /// <summary>What the battle clock showed when the time limit began to count.</summary>
+    /// <summary>The battle time at which the time limit started.</summary>
     protected int m_BattlePastTime;
     private bool m_isFinishBattleBlackScreen;
 
@@ -35,22 +35,22 @@ public partial class BaseBattle : IBattleLogic
     public BattleLevel? m_BattleLevel;
     public BattleStatistics? m_BattleStatistics;
 
-    /// <summary>The server has ended this battle; the finish request says so.</summary>
+    /// <summary>The server has ended this battle. This is included in the finish request.</summary>
     public bool IsServerNoticeEnd;
 
-    /// <summary>The server has taken the player's report about this battle.</summary>
+    /// <summary>The server has received the player's feedback about this battle.</summary>
     public bool IsFeedback;
 
     public bool IsBattleTimeOver => m_IsBattleTimeOver;
     public bool IsFinishBattleBlackScreen => m_isFinishBattleBlackScreen;
 
-    /// <summary>From its initialisation until it is handed to frame sync.</summary>
+    /// <summary>True from initialisation until frame sync has been started.</summary>
     public bool IsLoading { get; private set; }
 
     public bool IsBattleStart() => m_IsBattleStart;
     public int GetBattlePastTime() => BTimerManager.Instance.BTime - m_BattlePastTime;
 
-    /// <summary>The ms until the time is over; null when the level has no limit.</summary>
+    /// <summary>Returns the remaining time in ms, or null if the level has no time limit.</summary>
     public int? GetRemainingMs() => m_LevelConfig is { showTime: not 0 } && GetLevelData() is { } level
         ? level.LevelLimitTime - BattleManager.Instance.GetDeathPenaltyMs() - GetBattlePastTime() : null;
 
@@ -72,7 +72,7 @@ public partial class BaseBattle : IBattleLogic
         BattleHashDefine.ClearBattleHash();
         BTimerManager.Instance.Init();
         BTimerManager.Instance.BTime = 0;
-        // A battle that was left during its count-down would end this one's wait, on this client alone.
+        // Reset the countdown of a battle that was left early. Otherwise it would end the wait of this battle, and only on this client.
         BTimerManager.Instance.CountDountWaitTime = 0;
         BattleRandom.SetSeed(ClientPlayer.RandomSeed);
         ApplicationHost.Instance?.GetLua()?.ResetFailures();
@@ -80,7 +80,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.Instance.ReadAudioPreferences();
     }
 
-    /// <summary>Hands the battle to frame sync; unless a server sends the frames, it starts at once.</summary>
+    /// <summary>Passes the battle to frame sync. The battle starts immediately unless it depends on frames from a server.</summary>
     public virtual void PrepareStart()
     {
         GameLog.Log("Battle: Start fight...");
@@ -116,7 +116,7 @@ public partial class BaseBattle : IBattleLogic
         BattleHelper.StartBattleFpsCheck();
     }
 
-    /// <summary>One frame of the program.</summary>
+    /// <summary>Called once per engine frame.</summary>
     public void Update(int delta)
     {
         if (m_IsBattleStart && m_Flow != BATTLE_FLOW_TYPE.Pause)
@@ -127,7 +127,7 @@ public partial class BaseBattle : IBattleLogic
         ApplyLocalFinishResponse();
     }
 
-    /// <summary>One logic step: timers first, so that what they set off is seen by the level in the same step.</summary>
+    /// <summary>Runs a logic step. Timers are updated first, so that the level can react to their effects in the same step.</summary>
     public virtual void UpdateLogic(int delta)
     {
         BTimerManager.Instance.LogicUpdate(delta);
@@ -147,7 +147,7 @@ public partial class BaseBattle : IBattleLogic
         BattleView.Camera.LateUpdate(delta);
     }
 
-    /// <summary>A count-down has run out: the fight is on.</summary>
+    /// <summary>Called when a countdown has ended and the fight starts.</summary>
     public virtual void FinishCountDownWaitTime()
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
@@ -159,7 +159,7 @@ public partial class BaseBattle : IBattleLogic
         EnableBotAi();
     }
 
-    /// <summary>A phase of the level is about to start a count-down.</summary>
+    /// <summary>Called before a phase of the level starts a countdown.</summary>
     public virtual void ActionCountDownTimeToDo() { }
 
     public void BattleTimeOver() => OnBattleTimeOver();
@@ -174,7 +174,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleLevel?.Dispose();
         m_BattleLevel = null;
         BattlePlayerManager.Instance.Dispose();
-        // After the units, whose agents sign off there.
+        // Disposed after the units, because they unregister their agents.
         AgentBlackboard.Instance.Dispose();
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;
@@ -186,7 +186,7 @@ public partial class BaseBattle : IBattleLogic
 
     protected virtual void OnInit() { }
 
-    /// <summary>The fight is on, and heroes without a player begin to play themselves.</summary>
+    /// <summary>Turns on the AI of all heroes controlled by bots. Called when the fight starts.</summary>
     protected virtual void EnableBotAi()
     {
         foreach (var hero in GetBattleScene()?.GetAllHeros() ?? [])
@@ -203,7 +203,7 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // Robots sleep until a count-down has run out. Where none comes they would keep the party in its first room.
+        // Bots normally wait for the end of a countdown. Without a countdown, they have to be enabled here, or the team could not leave the first room.
         if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);
@@ -237,7 +237,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.SetTimeScale(RecordData.RecordPlaySpeed);
     }
 
-    /// <summary>The fight begins while the black screen still fades.</summary>
+    /// <summary>Starts the fade-in from black. The fight starts before the fade has finished.</summary>
     private void StartBattleTransition()
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);

@@ -4,10 +4,10 @@ using Frameward.Game.Battle.Statistics;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The battle of the editor: its entrance has made the player, and everybody is born on the first seat.</summary>
+/// <summary>The battle of the editor. Its entrance has already created the player, and all players spawn at the first seat.</summary>
 public class EditorBattle : PVEBattle
 {
-    /// <summary>The editor wants its battles recorded, whatever the player's preference says.</summary>
+    /// <summary>Whether battles of the editor are recorded. Overrides the player's preference.</summary>
     public static bool IsRecordingEnabled;
 
     protected override void CreatePlayers()

@@ -8,34 +8,34 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Phase after phase against a clock, for a reward that grows with the player's greed until it is taken or lost.</summary>
-/// <remarks>The scripts count the greed; it comes in, like the choice between going on and leaving, by <see cref="CustomMsgFrame"/>.</remarks>
+/// <summary>An endless battle: consecutive phases with a time limit, and a reward that grows with the players' greed until they take it or lose.</summary>
+/// <remarks>Scripts calculate the greed. It is set by a <see cref="CustomMsgFrame"/>, as is the choice to continue or leave.</remarks>
 public class EndlessBattle : BaseBattle
 {
     internal const string NextStepsViewName = "ConfirmNextStepsView";
 
     public int curGreedValue, maxGreedValue;
 
-    /// <summary>The greed reward is that of the next step, and its items drop twice.</summary>
+    /// <summary>Whether the reward is increased by one level, and whether its items drop twice.</summary>
     public bool isGainBuff, isDoubleReward;
 
-    /// <summary>The time that a phase may take, in ms; no limit below 1.</summary>
+    /// <summary>The time limit of a phase in ms. Values below 1 mean no limit.</summary>
     private int _mBattleStartPhaseTimeInit;
 
-    /// <summary>How much of that is used up.</summary>
+    /// <summary>The elapsed time of the current phase in ms.</summary>
     private int _mBattleStartPhaseTime;
 
     private int m_BattlePhaseTime;
     private bool isAddPhaseTime;
     private bool m_IsEndlessFinish;
 
-    /// <summary>A player has already answered the last question for all.</summary>
+    /// <summary>A player has already made the current choice for all players.</summary>
     private bool _isChoiceMade;
 
-    /// <summary>Watchers and replays send no request for the end, and must still see the reward only once.</summary>
+    /// <summary>The time limit was exceeded. Prevents the reward from being shown again for spectators and in replays, which send no finish request.</summary>
     private bool _isTimedOut;
 
-    /// <summary>What a buff does for its bearer between two phases.</summary>
+    /// <summary>The effect of a buff that is applied between two phases.</summary>
     private enum IntervalBuffEffect
     {
         ClearCooldowns = 1,
@@ -45,20 +45,20 @@ public class EndlessBattle : BaseBattle
         BetterReward = 5,
     }
 
-    /// <summary>The phase clock that the scripts show, in ms.</summary>
+    /// <summary>The phase time in ms that scripts display.</summary>
     public int BPhaseTime { get; set; }
 
-    /// <summary>Both clocks stand still.</summary>
+    /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
-    /// <summary>The end was asked for: no more monsters come.</summary>
+    /// <summary>The end of the battle was requested, so no more monsters are spawned.</summary>
     public bool IsEndlessFinish => m_IsEndlessFinish;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     public void SetEndlessFinish() => m_IsEndlessFinish = true;
 
-    /// <summary>The limit of a phase, in whole seconds.</summary>
+    /// <summary>Returns the time limit of a phase in whole seconds.</summary>
     public int GetPhaseTime() => _mBattleStartPhaseTimeInit / 1000;
 
     public int GetBattlePhaseTime() => BPhaseTime - m_BattlePhaseTime;
@@ -68,10 +68,10 @@ public class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
-    /// <summary>How often the players have been asked whether to go deeper.</summary>
+    /// <summary>The number of the latest choice between continuing and leaving.</summary>
     internal int ChoiceNumber { get; private set; }
 
-    /// <summary>The clocks stand until a player has chosen to go deeper or to leave.</summary>
+    /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
     internal void RequestChoice()
     {
         ChoiceNumber++;
@@ -79,10 +79,10 @@ public class EndlessBattle : BaseBattle
     }
 
     /// <summary>
-    /// The first choice that arrives holds for all, and closes their panels. False for one that comes too late; scripts that never let the level ask may
-    /// send any.
+    /// Accepts the first choice that arrives and closes the choice view of all players. Returns false if the choice is too late. If the level has never
+    /// requested a choice, scripts can send any number of them.
     /// </summary>
-    /// <param name="choiceNumber">What it answers; null, from old records and other scripts, for the last question.</param>
+    /// <param name="choiceNumber">The number of the choice, or null for the latest one, as in old records.</param>
     internal bool TryAcceptChoice(int? choiceNumber)
     {
         if (_isChoiceMade || choiceNumber != null && choiceNumber != ChoiceNumber)
@@ -100,11 +100,11 @@ public class EndlessBattle : BaseBattle
     public bool GetDoubleReward() => isDoubleReward;
     public void SetDoubleReward(bool value) => isDoubleReward = value;
 
-    /// <summary>The step of the reward that the greed, or half of it, has reached; 0 for none.</summary>
+    /// <summary>Returns the reward level for the current greed, or for half of it. Returns 0 if no level has been reached.</summary>
     public int GetCurGreedWindingId(bool Ishalve) =>
         DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;
 
-    /// <summary>Lengthens every phase, once in a battle.</summary>
+    /// <summary>Increases the time limit of all phases. Works only once per battle.</summary>
     public void AddPhaseTime(int time)
     {
         if (isAddPhaseTime)
@@ -113,7 +113,7 @@ public class EndlessBattle : BaseBattle
         _mBattleStartPhaseTimeInit += time;
     }
 
-    /// <summary>Lets those buffs of a hero work that are meant for the time between two phases.</summary>
+    /// <summary>Applies those buffs of a hero that take effect between two phases.</summary>
     public void DealsWithBuffs(BattleHero hero)
     {
         foreach (var interval in GlobalConfig.greedIntervalTime1s ?? [])
@@ -121,8 +121,8 @@ public class EndlessBattle : BaseBattle
                 ApplyIntervalEffect(hero, (IntervalBuffEffect)interval.type, interval.value);
     }
 
-    /// <param name="rateHp">In thousandths of the unit's maximum.</param>
-    /// <param name="fixHp">On top of that.</param>
+    /// <param name="rateHp">The HP to add, in thousandths of the unit's maximum HP.</param>
+    /// <param name="fixHp">A fixed amount of HP that is added to this.</param>
     public static void AddHp(int rateHp, int fixHp, BattleUnit unit)
     {
         if (unit.UnitData.Attr is not { } attr)
@@ -131,7 +131,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Lets the keepers of greed say something for an occasion.</summary>
+    /// <summary>Shows a speech bubble above the NPCs that comment on the players' greed. The type selects the text.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

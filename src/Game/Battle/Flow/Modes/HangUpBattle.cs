@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The name for an idle mode. It adds nothing, and no battle type creates it.</summary>
+/// <summary>The class of the idle mode. It adds nothing, and no battle type creates it.</summary>
 public class HangUpBattle : BaseBattle;
 
-/// <summary>The same for the idle mode's elite fights.</summary>
+/// <summary>The class for elite fights of the idle mode. It adds nothing, and no battle type creates it.</summary>
 public class HangUpEliteBattle : BaseBattle;

@@ -4,13 +4,15 @@ using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle without a server, in which the scripts hand the player a ready-made set of skills.</summary>
+/// <summary>A battle without a server, in which scripts assign predefined skill sets to the player.</summary>
 public class OfflineBattle : PVEBattle
 {
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
-    /// <summary>The set that was chosen last; -1 before the first. The scripts must have put its text in place.</summary>
+    /// <summary>
+    /// The index of the selected skill set, or -1 if none was selected. Scripts have to set LuaSkillManager.tempSkillString to the skills of this set.
+    /// </summary>
     public static int skillGroupIndex = -1;
 
     public static void InitOfflineEliteSkills(int JobId)
@@ -29,8 +31,8 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Reads a text like "10201,10301#0#10401": the skills of slot 1, of slot 2, and so on. Attack and dodge stay.
-    /// One that cannot be read changes nothing.
+    /// Sets the player's skills from a script variable such as "10201,10301#0#10401", which lists the skills of slot 1, slot 2 and so on. Attack and dodge are
+    /// kept. If the text is invalid, nothing changes.
     /// </summary>
     public static void InitPlayerSkills(object? skillInfo)
     {
@@ -41,7 +43,7 @@ public class OfflineBattle : PVEBattle
             return;
         if (ParseComboSkills(text) is not { } combos)
         {
-            GameLog.LogErrorFormat("LuaSkillManager.tempSkillString is no list of skills: {0}", text);
+            GameLog.LogErrorFormat("LuaSkillManager.tempSkillString is not a valid list of skills: {0}", text);
             return;
         }
 

@@ -5,14 +5,14 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Players against a level, lost when its time runs out.</summary>
+/// <summary>A battle of players against a level. It is lost when the time limit ends.</summary>
 /// <remarks>
-/// A dragon conference is a run of rounds, each with one boss and a time limit of its own.
-/// It always ends as a win; its result tells whether the player came through.
+/// A dragon conference consists of several rounds, each with one boss and its own time limit. It always finishes as a win. Its result states whether the player
+/// completed all rounds.
 /// </remarks>
 public class PVEBattle : BaseBattle
 {
-    /// <summary>The kind of each round's boss.</summary>
+    /// <summary>The monster config ids of the bosses, by round.</summary>
     private readonly List<int> m_ListMonster = [];
 
     private bool m_IsDragonConference;
@@ -23,14 +23,14 @@ public class PVEBattle : BaseBattle
     private int m_TotalPhases;
     private int m_TodaySChampionConfigID;
 
-    /// <summary>The end of a dragon conference was asked for: no further round begins.</summary>
+    /// <summary>The end of the dragon conference was requested, so no further round starts.</summary>
     public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
 
     private bool HasCompletedAllRounds => m_Round >= m_TotalPhases && !m_IsDeath;
 
     public void SetQinglongFinish() => m_IsQinglongNetFinish = true;
 
-    /// <summary>1 for success or else 0, and the time in ms.</summary>
+    /// <summary>Returns 1 for success or 0 for failure, and the time in ms.</summary>
     public (int Success, int Elapsed) GetBattleResult() => (HasCompletedAllRounds ? 1 : 0, BTimerManager.Instance.BTime - m_UseTime);
 
     public int GetTodaySChampion() => HasCompletedAllRounds ? m_TodaySChampionConfigID : 0;
@@ -93,7 +93,10 @@ public class PVEBattle : BaseBattle
         m_TodaySChampionConfigID = GameLuaBridge.GetTodaySChampion();
     }
 
-    /// <summary>Without HP he is beaten, also while his body still flies or lies.</summary>
+    /// <summary>
+    /// Returns whether a monster is the defeated boss of the current round. A boss without HP counts as defeated even if it is still airborne or lying on the
+    /// ground.
+    /// </summary>
     private bool IsDefeatedRoundBoss(BattleMonster monster) =>
         (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count
             && monster.monsterData.config.id == m_ListMonster[m_Round - 1];

@@ -5,16 +5,16 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// What a training measures: damage by monster and skill, and the hero's casts.
+// Training statistics: damage by monster and skill, and the casts of the hero.
 public partial class TrainBattle
 {
-    /// <summary>By entity id; the records of fallen monsters stay until newer ones push them out.</summary>
+    /// <summary>Statistics by entity id. Those of dead monsters are kept until newer ones replace them.</summary>
     private readonly OrderedMap<int, TrainPlayerStatistics> m_DataDic = new();
 
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
     private ulong AccMonsterTotalHurt;
 
-    /// <summary>For how many ms the statistics have run.</summary>
+    /// <summary>The time in ms for which statistics have been recorded.</summary>
     private int CurrModleTime;
 
     private bool CanStastics;
@@ -28,7 +28,7 @@ public partial class TrainBattle
         (AccMonsterTotalHurt, CurrModleTime) = (0, 0);
     }
 
-    /// <summary>The record of a living training monster, made when it is first asked for; null for every other entity.</summary>
+    /// <summary>Returns the statistics of a living training monster, and creates them on first use. Returns null for all other entities.</summary>
     public TrainPlayerStatistics? GetTrainMonsterData(int entityId)
     {
         if (!m_MonsterList.Contains(entityId))
@@ -73,7 +73,7 @@ public partial class TrainBattle
     public (ulong Total, ulong PerSecond) GetAccMonsterTotalHurt() =>
         (AccMonsterTotalHurt, CurrModleTime == 0 ? 1 : AccMonsterTotalHurt * 1000 / (ulong)CurrModleTime);
 
-    /// <summary>A <see cref="TrainStatisticData"/> as JSON.</summary>
+    /// <summary>Returns the <see cref="TrainStatisticData"/> as JSON.</summary>
     public string GetAllMonsterStatistic() => JsonConvert.SerializeObject(new TrainStatisticData
     {
         TrainType = (int)m_CurTrainType,

@@ -12,30 +12,30 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// The training's monsters, and the changes that the player makes to their attributes and to its hero's.
+// The monsters of a training, and the attribute changes that the player applies to them and to the hero.
 public partial class TrainBattle
 {
     private const int MaxMonsters = 5;
 
-    /// <summary>The entity ids of the training monsters that live.</summary>
+    /// <summary>The entity ids of all living training monsters.</summary>
     private readonly List<int> m_MonsterList = [];
 
     private readonly List<int> m_SuperKillList = [];
     private List<int> m_MonsterAddBuffList = [];
     private HeroAttrChanges? _heroAttrChanges;
 
-    /// <summary>The ground is removing its monsters, which counts for nothing.</summary>
+    /// <summary>Monsters are being removed by the training itself, so their damage is not counted.</summary>
     private bool IsClear;
 
-    /// <summary>The result does not show what the hero can do by itself.</summary>
+    /// <summary>Attributes or hits were modified, so the result does not reflect the hero's real strength.</summary>
     private bool IsReviseAttr;
 
     private BattleHero? MainActor => GetBattleScene()?.MainActor;
 
-    /// <summary>Whether the ground itself has struck this monster down, which leaves its death out.</summary>
+    /// <summary>Returns whether a monster was killed by the training itself. Such deaths are not counted.</summary>
     public bool IsSuperKillMonster(int entityId) => m_SuperKillList.Contains(entityId);
 
-    /// <summary>A training monster where the hero stands; null when one of its rows is missing.</summary>
+    /// <summary>Creates a training monster at the position of the hero. Returns null if its config or attributes are missing.</summary>
     public BattleMonster? CreateMonster(int monsterId, int attrGroupId, int lv, List<int> addBuffList)
     {
         if (MainActor is not { } hero || DataManager.GetContainer<MonstersConfig>().GetData(monsterId) is not { } config)
@@ -58,11 +58,11 @@ public partial class TrainBattle
         return monster;
     }
 
-    /// <summary>Removes every enemy, also those that the training monsters have called.</summary>
+    /// <summary>Removes all enemies, including those summoned by training monsters.</summary>
     public void KillAllMonster()
     {
         IsClear = true;
-        // A copy: a death may call up others.
+        // Copy the list, because a death may spawn other monsters.
         foreach (var monster in GetBattleScene()?.GetAllMonster().ToArray() ?? [])
         {
             if (!monster.IsAlive() || !monster.IsEnemy(MainActor))
@@ -74,7 +74,7 @@ public partial class TrainBattle
         IsClear = false;
     }
 
-    /// <summary>Puts changes, with commas between them, in the place of those that the hero has.</summary>
+    /// <summary>Replaces the attribute changes of the hero with the given comma-separated changes.</summary>
     public void SetTrainHeroAttr(string? attrInfo)
     {
         IsReviseAttr = false;
@@ -96,7 +96,9 @@ public partial class TrainBattle
         _heroAttrChanges = null;
     }
 
-    /// <summary>A change is "main type:sub type:value:kind of addition"; a part that is no number counts as 0. The field is pooled.</summary>
+    /// <summary>
+    /// Parses an attribute change of the form "main type:sub type:value:overlay type". Parts that are not numbers count as 0. The returned field is pooled.
+    /// </summary>
     private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ParseAttrChange(string changeText)
     {
         if (changeText.Split(':') is not [var main, var sub, var amount, var kind])
@@ -122,7 +124,10 @@ public partial class TrainBattle
         }
     }
 
-    /// <summary>Max HP stay as they are: a rate is the share of them that the monster keeps, a fixed amount what it lacks.</summary>
+    /// <summary>
+    /// Lowers the current HP of a monster instead of its maximum HP. A rate is the fraction of the HP that remains, a fixed value is the amount that is
+    /// removed.
+    /// </summary>
     private static void ReduceInitialHp(BattleMonster monster, ATTR_OVERLAY_TYPE kind, FFactor value)
     {
         FFactor maxHp = monster.Attr.GetMaxHpF();
@@ -136,11 +141,11 @@ public partial class TrainBattle
             return;
         if (monster.CanLockHp && (maxHp - hpLoss) / maxHp is var hpFraction && hpFraction < monster.LockHpLine)
             monster.SetCanLockHp(true, hpFraction);
-        // Forced, since a monster cannot be damaged while it appears.
+        // Forced, because monsters are invulnerable while they spawn.
         monster.Attr.ChangeHp(-hpLoss, monster.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, false, false);
     }
 
-    /// <summary>What the player has added to its hero, kept so that it can be taken back.</summary>
+    /// <summary>The attribute changes of the hero. They are stored so that they can be removed again.</summary>
     private sealed class HeroAttrChanges(BattleHero hero) : WearableAttributeSource(hero)
     {
         public void ApplyChanges() => ApplyFields();

@@ -4,42 +4,42 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A ground on which the player calls up monsters and measures its damage, freely or against a clock.</summary>
-/// <remarks>The scripts' commands act at once and on the main hero: this is a mode for one player, and it does not replay.</remarks>
+/// <summary>A training battle in which the player spawns monsters and measures the damage, with or without a time limit.</summary>
+/// <remarks>Script commands take effect immediately and only on this client. This mode therefore supports only one player and no replays.</remarks>
 public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
 
-    /// <summary>The whole numbers with which the description of a training begins.</summary>
+    /// <summary>The number of integer fields at the start of a training description.</summary>
     private const int IntegerFieldCount = 9;
 
     private TrainType m_CurTrainType;
 
-    // In ms: what is left of the count-down and of the limit, the limit itself, and the time of a training without one
+    // Times in ms: the remaining countdown, the remaining time limit, the initial time limit, and the elapsed time of a training of type Count
     private int FightWaitTime;
     private int LimitTime;
     private int LimitTimeRecord;
     private int CountTime;
 
-    /// <summary>The scripts have been told of the end, or are about to be.</summary>
+    /// <summary>Scripts have been notified of the end of the training, or will be in this step.</summary>
     private bool _isFinished;
 
-    /// <summary>No hit misses.</summary>
+    /// <summary>Whether attacks never miss.</summary>
     public bool IsMustHit { get; private set; }
 
-    /// <summary>Every hit counts as breaking a skill.</summary>
+    /// <summary>Whether every hit counts as breaking a skill.</summary>
     public bool IsBreakHurt { get; private set; }
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
     private bool IsTimed => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
-    /// <summary>A timed training is running and has no monster left.</summary>
+    /// <summary>Whether a timed training is running and all its monsters are dead.</summary>
     private bool AreAllMonstersDead => IsTimed && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>Starts a training, or adds a monster to a free one.</summary>
+    /// <summary>Starts a training, or adds a monster to a free training.</summary>
     /// <param name="info">
-    /// With commas between them: kind, limit in ms, monster, its attribute group and level, a buff, 1 if every hit breaks, 1 if none misses,
-    /// another buff, and then at least one change of the monster's attributes, which may be empty.
+    /// Comma-separated values: training type, time limit in ms, monster id, its attribute group and level, a buff id, 1 if every hit counts as breaking a
+    /// skill, 1 if no hit misses, another buff id, and at least one change to the monster's attributes, which may be empty.
     /// </param>
     public void SetBattleInfo(string? info)
     {
@@ -48,7 +48,7 @@ public partial class TrainBattle : BaseBattle
             return;
         if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
-            GameLog.LogErrorFormat("A training begins with {0} whole numbers: {1}", IntegerFieldCount, info);
+            GameLog.LogErrorFormat("A training description has to start with {0} integers: {1}", IntegerFieldCount, info);
             return;
         }
         m_MonsterAddBuffList = [buff, otherBuff];
@@ -62,13 +62,13 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(IntegerFieldCount));
         }
-        // Only now: the wounds with which a monster begins are not the player's work.
+        // Start the statistics of a free training only after the monster's initial damage, which the player did not deal.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();
     }
 
-    /// <summary>Breaks a training off, also during its count-down.</summary>
+    /// <summary>Aborts a training, even during its countdown.</summary>
     public void EndTrain()
     {
         (_isFinished, CanStastics, FightWaitTime) = (true, false, 0);
@@ -114,7 +114,7 @@ public partial class TrainBattle : BaseBattle
         return numbers;
     }
 
-    /// <summary>Clears away what the last training has left and sets the clocks. True when a monster is to come.</summary>
+    /// <summary>Removes the state of the previous training and sets the clocks. Returns true if a monster should be created.</summary>
     private bool PrepareTraining(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
@@ -170,12 +170,12 @@ public partial class TrainBattle : BaseBattle
         GameLuaBridge.PracticeOver(show);
     }
 
-    /// <summary>The view that counts hits shows a result of its own.</summary>
+    /// <summary>Returns whether to show the statistics automatically. The hit count view shows its own result instead.</summary>
     private bool CheckAutoShowStatistic() => AreAllMonstersDead && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Also when it is over: the first monster of the next training may fall to the wound with which it begins.
+        // Also update the list after the end of a training, because the initial damage can kill the first monster of the next training.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && AreAllMonstersDead)
             LimitTimeOver();
@@ -184,8 +184,8 @@ public partial class TrainBattle : BaseBattle
 
 public enum TrainType
 {
-    Normal = 0, // free practice, with up to five monsters
-    Limit = 1, // as much damage as the time allows
-    Count = 2, // the time that one monster lasts
-    Hits = 3, // with a limit too; the scripts count the hits
+    Normal = 0, // free practice with up to five monsters
+    Limit = 1, // deal as much damage as possible within the time limit
+    Count = 2, // measure the time until the monster dies
+    Hits = 3, // count the hits within the time limit; scripts do the counting
 }

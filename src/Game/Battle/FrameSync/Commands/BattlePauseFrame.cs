@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The server pauses the battle for all players, or lets it go on.</summary>
+/// <summary>The server pauses or resumes the battle for all players.</summary>
 public sealed class BattlePauseFrame : FrameSyncCmd
 {
     public bool IsPaused;
@@ -17,7 +17,9 @@ public sealed class BattlePauseFrame : FrameSyncCmd
 
     public override void ResetValue() => IsPaused = false;
 
-    /// <summary>Pauses or resumes at once. Replays and watchers leave pauses out: they change nothing but the players' time.</summary>
+    /// <summary>
+    /// Pauses or resumes the battle as soon as the frame arrives. Replays and spectators ignore pauses, because these do not affect the simulation.
+    /// </summary>
     public void ApplyOnArrival()
     {
         if (BattleMain.Instance.Battle is not { } battle)

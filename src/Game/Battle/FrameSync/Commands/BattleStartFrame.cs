@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Marks the start in records and for watchers; the battle itself began with the server's answer.</summary>
+/// <summary>Marks the start of the battle in records and for spectators. Players start the battle when the server responds, and ignore this command.</summary>
 public sealed class BattleStartFrame : FrameSyncCmd
 {
     public string configSum = "";

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>This client's checksum of a logic frame, for the server to compare.</summary>
+/// <summary>Sends the checksum of a logic frame to the server, which compares the checksums of all clients.</summary>
 public sealed class CheckSumFrame : FrameSyncCmd
 {
     private static readonly FrameSyncCheckSumNet _reusedPayload = new();

@@ -15,10 +15,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Small events that must still happen in the same frame everywhere: a kind and a text whose form the kind decides.</summary>
+/// <summary>A custom message that is handled in the same logic frame on all clients. The format of its text depends on the message type.</summary>
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
-    /// <summary>Ends an endless battle as won, once the players have seen their rewards.</summary>
+    /// <summary>The name of the timer that ends an endless battle as won after the rewards have been displayed.</summary>
     public const string GreedRewardTimerName = "GetWantMoreGreedReward";
 
     private const int GreedRewardDelayMs = 5000;
@@ -110,12 +110,13 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
-    // Entries such as "type:0:1054|buff:30001,pandora:502" for one unit or "type:1|buff:30002" for all heroes, with "=" between them.
+    // Adds buffs and scripts to one unit, as in "type:0:1054|buff:30001,pandora:502", or to all heroes, as in "type:1|buff:30002". Entries are separated by
+    // "=".
     private void LuaAddFrame(BattleScene scene)
     {
         if (m_Seat != BattlePlayerManager.Instance.BuffSenderSeat)
         {
-            GameLog.LogError($"FrameSync: seat {m_Seat} may not give buffs and scripts, so they are left out");
+            GameLog.LogError($"FrameSync: seat {m_Seat} is not allowed to add buffs and scripts, so its command is ignored");
             return;
         }
         foreach (string entry in Split(Args, '='))
@@ -134,7 +135,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>False when too much has been given already.</summary>
+    /// <summary>Adds buffs and scripts to an actor. Returns false if the command budget is exhausted.</summary>
     private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())
@@ -156,10 +157,10 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // All players' heroes, not the main one: every client has another.
+    // Applies to the heroes of all players instead of the main hero, which is different on each client.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
-        // Rivals do not rest: whoever is about to lose would send this, and never lose.
+        // Not allowed in PvP, because a player could send this message to heal and avoid a defeat.
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
@@ -183,7 +184,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private void ExitTheEndlessFarming(BattleScene scene)
     {
-        // Elsewhere this would let any player win any battle.
+        // Not allowed in other modes, because any player could use this message to win the battle.
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
@@ -206,7 +207,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             scene.SetNpcHudName(name, entityIndex);
     }
 
-    // A copy of the list: the scripts that listen may call up monsters.
+    // Copy the list, because event handlers in scripts may spawn monsters.
     private void OnTb80BreakTower(BattleScene scene)
     {
         foreach (var monster in scene.GetAllMonster().ToArray())

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player presses, drags, lets go or breaks off a skill.</summary>
+/// <summary>The player presses, drags, releases or cancels a skill button.</summary>
 public sealed class FreeSkillFrame : FrameSyncCmd
 {
     private static readonly FrameSyncFreeSkillNet _reusedPayload = new();
@@ -12,7 +12,7 @@ public sealed class FreeSkillFrame : FrameSyncCmd
     public int SkillSlotId;
     public FREE_SKILL_ACTION Action;
 
-    /// <summary>Whole degrees.</summary>
+    /// <summary>The angle in whole degrees.</summary>
     public int Angle;
     public JoyVec JoyDir;
 

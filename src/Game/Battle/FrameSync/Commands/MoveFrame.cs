@@ -3,12 +3,12 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player holds the stick in a direction.</summary>
+/// <summary>The player moves the stick in a direction.</summary>
 public sealed class MoveFrame : FrameSyncCmd
 {
     private static readonly FrameSyncMoveNet _reusedPayload = new();
 
-    /// <summary>Thousandths of a degree, 0 up, 90000 right, negative to the left.</summary>
+    /// <summary>The direction in thousandths of a degree: 0 is up, 90000 is right, and negative values are left.</summary>
     public int Degree;
     public bool IsRun;
 

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player let go of the stick.</summary>
+/// <summary>The player releases the stick.</summary>
 public sealed class MoveStopFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A dead hero comes back to life.</summary>
+/// <summary>Revives a dead hero.</summary>
 public sealed class PlayerRebornFrame : FrameSyncCmd
 {
     public ulong TargetUid;
@@ -17,7 +17,10 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
 
     public override void ResetValue() => TargetUid = 0;
 
-    /// <summary>Two players may have asked for the same rebirth, or for the last of a level, before either had it. The second has its coin back.</summary>
+    /// <summary>
+    /// Revives the target. Several players may have requested the same rebirth, or the last one of the level, at the same time. All but the first get their
+    /// coins back.
+    /// </summary>
     public override void FireCommand()
     {
         var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The start of a shape shift; heroes follow their own control and need no command.</summary>
+/// <summary>Marks the start of a shape shift. It has no effect, because heroes control their shape shift themselves.</summary>
 public sealed class ShapeShiftFrame : FrameSyncCmd
 {
     public int ConfigId;

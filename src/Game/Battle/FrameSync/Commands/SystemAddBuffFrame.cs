@@ -9,7 +9,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Buffs that the server grants to groups of units: plain grants replace the last ones, unique ones reach each unit once.</summary>
+/// <summary>
+/// The server adds buffs to groups of units. Normal buffs replace those of the previous command. Unique buffs are added only once to each unit.
+/// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
     private static readonly ServerBuffAttachType[] _attachTypes =
@@ -51,7 +53,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             long stacks = Math.Max(1, grant.Count);
             if (_buffCount + stacks > PeerLimits.MaxServerBuffs)
             {
-                GameLog.LogError($"SystemAddBuff: more than {PeerLimits.MaxServerBuffs} buffs, left out from {grant.BuffId} on");
+                GameLog.LogError($"SystemAddBuff: more than {PeerLimits.MaxServerBuffs} buffs, so all from buff {grant.BuffId} on are ignored");
                 return;
             }
             _buffCount += stacks;

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>The player switches automatic fighting.</summary>
+/// <summary>The player turns automatic fighting on or off.</summary>
 public sealed class ToggleAIFrame : FrameSyncCmd
 {
     public bool IsToggle;

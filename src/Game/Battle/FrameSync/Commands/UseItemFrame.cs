@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>A player uses a battle item that the server has allowed.</summary>
+/// <summary>A player uses a battle item after the server has approved it.</summary>
 public sealed class UseItemFrame : FrameSyncCmd
 {
     public int ConfigId;
@@ -21,7 +21,7 @@ public sealed class UseItemFrame : FrameSyncCmd
 
     public override void ResetValue() => (ConfigId, Count) = (0, 0);
 
-    // The hero's own stock decides, which all clients agree on, not the count that the sender claims.
+    // Checks the hero's own item count, which is the same on all clients, instead of the count sent by the player.
     public override void FireCommand()
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)

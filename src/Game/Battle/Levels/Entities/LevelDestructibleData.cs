@@ -6,13 +6,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>One destructible as a level, a skill or a unit creator wants it.</summary>
+/// <summary>Describes a destructible that a level, a skill or a unit creator places.</summary>
 public sealed class LevelDestructibleData : LevelEntityData
 {
     public readonly ulong uid;
     public readonly int configId;
 
-    /// <summary>Null when the table has no such row; no destructible can be made then.</summary>
+    /// <summary>The config of the destructible. If it is null, the destructible cannot be created.</summary>
     public readonly DestructConfig? config;
 
     public LevelDestructibleData(LevelSceneDestructibleDatabase database, DestructInfo decorationInfo, Vec3 offset)

@@ -8,10 +8,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>What a drop is, how it looks and where it appears. None of it is battle state.</summary>
+/// <summary>Describes the content, appearance and position of a drop. Drops are not part of the battle state.</summary>
 public sealed class LevelDropData : IDispose
 {
-    /// <summary>A language key.</summary>
+    /// <summary>The language key of the name.</summary>
     public string dropName = "";
 
     public DROP_TYPE type;
@@ -23,19 +23,19 @@ public sealed class LevelDropData : IDispose
 
     public int quality = 1;
 
-    /// <summary>The glow of its quality; empty for none.</summary>
+    /// <summary>The resource path of the quality effect. Empty if there is none.</summary>
     public string qualityPath = "";
 
     public Color qualityColor = Color.White;
 
-    /// <summary>Its model; null for none.</summary>
+    /// <summary>The resource path of the model. Null if there is none.</summary>
     public string? resPath;
 
     public Vec3 offset, rotateOffset, rotation;
     public Vec3 scale = Vec3.One;
     public float nameHudY;
 
-    /// <summary>Where it appears, close to <see cref="unitPos"/>, where the unit that left it stood.</summary>
+    /// <summary>The position of the drop, close to <see cref="unitPos"/>, the position of the unit that dropped it.</summary>
     public Vec3 position;
 
     public Vec3 unitPos;
@@ -44,7 +44,10 @@ public sealed class LevelDropData : IDispose
     {
     }
 
-    /// <summary>A drop whose row is unknown is logged and falls without name and model, so that it is still booked.</summary>
+    /// <summary>
+    /// Creates the data from the server's drop info. If the config is missing, an error is logged and the drop has no name and model, but can still be picked
+    /// up.
+    /// </summary>
     public LevelDropData(DropEntityInfo info, Vec3 pos)
     {
         (type, itemConfigId, num, unitPos, CanShow) = ((DROP_TYPE)info.Type, info.Id, info.Count, pos, true);
@@ -84,7 +87,7 @@ public sealed class LevelDropData : IDispose
     private T? LogIfMissing<T>(T? row) where T : class
     {
         if (row == null)
-            GameLog.LogError($"Drop {type} {itemConfigId} has no {typeof(T).Name}");
+            GameLog.LogError($"Drop {type} {itemConfigId}: its {typeof(T).Name} does not exist, so it has no name and model");
         return row;
     }
 

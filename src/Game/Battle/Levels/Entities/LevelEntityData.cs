@@ -2,13 +2,13 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Something that a phase puts into its room, and where.</summary>
+/// <summary>Base class for entities that a phase places in its room.</summary>
 public class LevelEntityData
 {
     public int GlobalId;
     public int ConfigId;
 
-    /// <summary>In the world, not in the room.</summary>
+    /// <summary>The position in world space.</summary>
     public Vec3 position;
 
     public Vec3 rotation;
@@ -17,7 +17,7 @@ public class LevelEntityData
     public string? EntityDescription;
     public Color color;
 
-    /// <summary>Takes place and look from the scene file; offset is where the room lies.</summary>
+    /// <summary>Reads the transform, name and colour from the scene file. <c>offset</c> is the position of the room.</summary>
     protected void InitFromDatabase(LevelSceneEntityDatabase database, Vec3 eulerAngles, Vec3 offset)
     {
         position = new Vec3(database.Position[0], database.Position[1], database.Position[2]) + offset;

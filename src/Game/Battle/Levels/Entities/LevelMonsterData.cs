@@ -7,14 +7,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>One monster as a level, a skill or a script wants it: its record and what is special about this one.</summary>
+/// <summary>Describes a monster that a level, a skill or a script creates: its config and the values that differ for this monster.</summary>
 public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
 {
     public ulong uid = uid;
     public MonsterConfig config = config;
     public bool isDead;
 
-    /// <summary>The monster has finished dying and no longer holds up its wave.</summary>
+    /// <summary>Whether the monster's death animation has ended. From then on, its wave no longer waits for it.</summary>
     public bool IsWaveClean;
 
     public bool IsLoop;
@@ -35,16 +35,16 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SetBornBuff(info);
     }
 
-    /// <summary>Only such monsters must die before their phase is clear.</summary>
+    /// <summary>Whether the monster is hostile. Only hostile monsters have to die before their phase is cleared.</summary>
     public bool IsEnemy => config.camp == (int)UNIT_CAMP.Enemy;
 
-    /// <summary>A monster as the server has fixed it; null, and logged, without its row or its uid.</summary>
+    /// <summary>Creates the data from the server's monster info. Logs an error and returns null if the config or the uid is missing.</summary>
     public static LevelMonsterData? Create(MonsterInfo info)
     {
         if (DataManager.GetContainer<MonstersConfig>().GetData(info.ConfigId) is not { } row)
             GameLog.LogError("get monster config error:" + info.ConfigId);
         else if (info.BaseInfo == null)
-            GameLog.LogError($"monster {info.ConfigId} is left out, the server sent no baseInfo");
+            GameLog.LogError($"monster {info.ConfigId} is skipped: the server sent no baseInfo");
         else
             return new LevelMonsterData(info, row) { ShowLevel = info.Lv, ServerAttrId = info.AttrId };
         return null;
@@ -64,7 +64,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
             m_BornBuffArray = [.. m_BornBuffArray ?? [], .. buffs];
     }
 
-    /// <summary>No links at all leave the old ones.</summary>
+    /// <summary>Replaces the soul links. An empty collection keeps the current ones.</summary>
     public void SetVorelSoulLinks(IReadOnlyCollection<VorelSoulLink> links)
     {
         if (links.Count > 0)
@@ -77,14 +77,14 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>Lets a monster of unlimited waves come once more.</summary>
+    /// <summary>Prepares the monster to be spawned again, in waves without a limit.</summary>
     public void ResetUid(ulong id)
     {
         uid = id;
         Reset();
     }
 
-    /// <summary>Lets a summon's record say where the monster's skills take their level from.</summary>
+    /// <summary>Sets the source of the monster's skill levels from the summon config.</summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)
@@ -93,7 +93,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SkillLv = createSkillLv;
     }
 
-    /// <summary>The level that the first soul link for a skill gives it; 0 without such a link.</summary>
+    /// <summary>Returns the skill level from the first soul link for this skill, or 0 if there is none.</summary>
     public int GetVorelSoulLinkSkillLevel(int skillId)
     {
         foreach (var link in m_VorelSoulLinks ?? [])
@@ -102,7 +102,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>The monster is gone, dead or not: its wave must not wait for it.</summary>
+    /// <summary>Marks the monster as dead when it is removed, so that its wave does not wait for it. Monsters of unlimited waves are not marked.</summary>
     public void Dispose()
     {
         if (!IsLoop)

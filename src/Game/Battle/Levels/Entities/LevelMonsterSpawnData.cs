@@ -3,10 +3,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A point of a room at which monsters appear, wave by wave.</summary>
+/// <summary>A spawn point in a room, which spawns monsters in waves.</summary>
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
-    // Spreads are drawn in thousandths; positions count in ten-thousandths.
+    // Random offsets are generated in thousandths of a world unit. Positions use ten-thousandths.
     private const int ThousandthsPerMetre = 1000, PositionUnitsPerThousandth = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
@@ -14,22 +14,22 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly LevelSceneMonsterSwapType birthType;
     public readonly Vec2 randomSize;
 
-    /// <summary>Spreads by a thousandth of its value: 1500 for a circle of 1.5.</summary>
+    /// <summary>The spawn radius in thousandths of a world unit.</summary>
     public readonly float randomRadius;
 
-    /// <summary>The spawn point never ends.</summary>
+    /// <summary>The spawn point has no last wave.</summary>
     public readonly bool isLoop;
 
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>Monsters of another spawn point that have taken this one's place.</summary>
+    /// <summary>Monsters of another spawn point that currently use the position of this one.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point whose place this one borrows for its next monsters.</summary>
+    /// <summary>The spawn point whose position is used for the next monsters of this one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
-    /// <summary>The first wave begins now, not when the party comes into the room.</summary>
+    /// <summary>Creates the spawn point and starts its first wave immediately, not when the party enters the room.</summary>
     public LevelMonsterSpawnData(LevelSceneMonsterDatabase database, IList<MonsterGroupInfo> groups, Vec3 offset)
     {
         (GlobalId, ConfigId) = (database.Globalid, database.Resid);
@@ -49,7 +49,10 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     public int waveIndex { get; private set; }
 
-    /// <summary>No more monsters will come. A place that is lent counts as in use; asking frees it once those monsters are gone.</summary>
+    /// <summary>
+    /// Whether the spawn point has no more monsters. While its position is used by monsters of another spawn point, it has not ended. Reading the property
+    /// releases the position when these monsters are dead.
+    /// </summary>
     public bool IsEnd
     {
         get
@@ -65,7 +68,9 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
-    /// <summary>Fills the list with the monsters that are due. With isTimelyCreateMonster a wave that begins is asked at once.</summary>
+    /// <summary>
+    /// Fills the list with the monsters to spawn now. With isTimelyCreateMonster, a wave that has just started can spawn its monsters in the same call.
+    /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {
         monsters.Clear();
@@ -85,7 +90,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return monsters.Count > 0 ? status : LevelMonsterWaveStatus.Will;
     }
 
-    /// <summary>Draws a new place with every call.</summary>
+    /// <summary>Returns a random position in the spawn area.</summary>
     public FVector3 BirthPosition()
     {
         var spread = birthType switch
@@ -97,13 +102,13 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerThousandth, 0, spread.y * PositionUnitsPerThousandth);
     }
 
-    /// <summary>The monsters for which it has borrowed a place; null when it has none.</summary>
+    /// <summary>Returns the monsters that will spawn at the borrowed position, or null if no position was borrowed.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
     public bool IsAllMonsterDeadRightNow() => waves.TrueForAll(static wave => wave.IsAllDeadRightNow());
 
-    /// <summary>Moves along x with its room, and begins again.</summary>
+    /// <summary>Moves the spawn point along x together with its room, and restarts its waves.</summary>
     public void HangupMove(int offset)
     {
         position += new Vec3(offset, 0, 0);
@@ -121,7 +126,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float GetFacingAngle(LevelSceneFaceType type)
     {
-        // The number decides nothing, but all later draws of the battle come after it.
+        // The result is not used, but this call advances the random source, and all later random numbers of the battle depend on it.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch
@@ -139,12 +144,12 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     }
 }
 
-/// <summary>What a wave or a spawn point answers when it is asked for monsters.</summary>
+/// <summary>The state of a wave or spawn point after a request for monsters.</summary>
 public enum LevelMonsterWaveStatus
 {
     None = 0,
-    Create = 1, // monsters are in the list
-    Next = 2, // the wave is over
-    End = 3, // the spawn point is over
-    Will = 4, // a wave has begun, but gives nothing yet
+    Create = 1, // the list contains monsters
+    Next = 2, // the wave has ended
+    End = 3, // the spawn point has ended
+    Will = 4, // a new wave has started, but has no monsters yet
 }

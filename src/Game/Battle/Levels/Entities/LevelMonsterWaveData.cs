@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>One wave of a spawn point: the server says who comes, the scene file when.</summary>
+/// <summary>A wave of monsters. The server determines the monsters, and the scene file determines when they spawn.</summary>
 public sealed class LevelMonsterWaveData
 {
     private readonly int Delay;
@@ -12,7 +12,7 @@ public sealed class LevelMonsterWaveData
     private readonly List<LevelMonsterData> monsters = [];
     private readonly Queue<LevelMonsterData> monsterQueue = new();
 
-    // Battle time when the wave began, and when it last let a single monster go
+    // The battle times of the start of the wave and of the last monster that was spawned individually
     private int timeNode;
     private int delayTimeNode;
 
@@ -38,7 +38,7 @@ public sealed class LevelMonsterWaveData
 
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
-    /// <summary>Hands out the monsters that are due. With isTimelyCreateMonster the wave does not wait for its monsters' end.</summary>
+    /// <summary>Fills the list with the monsters to spawn now. With isTimelyCreateMonster, the wave can end before its monsters are dead.</summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {
         values.Clear();
@@ -59,7 +59,9 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>The monsters for which a borrowed birth point is kept. Asking turns the queue of a timed wave by one.</summary>
+    /// <summary>
+    /// Returns the monsters for which a borrowed spawn position is reserved. For a timed wave, each call moves the first monster to the end of the queue.
+    /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();
@@ -77,14 +79,14 @@ public sealed class LevelMonsterWaveData
         return upcoming;
     }
 
-    /// <summary>Its enemies have finished dying. Those that have not come yet count as living.</summary>
+    /// <summary>Whether all hostile monsters are dead and their death animations have ended. Monsters that have not spawned yet count as alive.</summary>
     public bool IsAllDead() => !monsters.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean);
 
     public bool IsAllDeadRightNow() => !monsters.Exists(static monster => monster.IsEnemy && !monster.isDead);
     public bool HasMonster(int monsterId) => monsters.Exists(monster => monster.config.id == monsterId);
     public List<LevelMonsterData> GetAllMonsterInfo() => monsters;
 
-    /// <summary>Lets all its monsters come again.</summary>
+    /// <summary>Resets all monsters, so that the wave can spawn them again.</summary>
     public void HangupMove()
     {
         monsterQueue.Clear();

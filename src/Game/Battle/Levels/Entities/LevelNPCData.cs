@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>An NPC of a room, and what the party has done with it.</summary>
+/// <summary>Describes an NPC in a room, including the party's interactions with it.</summary>
 public sealed class LevelNPCData : LevelEntityData
 {
     public ulong uid;
@@ -16,7 +16,7 @@ public sealed class LevelNPCData : LevelEntityData
     public LevelCommodityData? commodity;
     public NPCFuncParamConfig? funparamConfig;
 
-    /// <summary>The area in which heroes can use it.</summary>
+    /// <summary>The size of the area in which heroes can interact with the NPC.</summary>
     public Vec2 triggerSize;
 
     public int interactivedCount;
@@ -35,14 +35,14 @@ public sealed class LevelNPCData : LevelEntityData
         triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
     }
 
-    /// <summary>Only a wishing pool counts how often it may be used.</summary>
+    /// <summary>The maximum number of interactions. Only wishing pools have a limit; for all other NPCs the value is 0.</summary>
     public int maxInteractiveCount => config?.functionType == (int)NPCFuncType.WishingPool ? funparamConfig?.interactiveCount ?? 0 : 0;
 
     public void SetBought(bool value) => bought = value;
     public void SetInteractived() => interactivedCount++;
 }
 
-/// <summary>Goods that an NPC offers.</summary>
+/// <summary>An item that an NPC sells.</summary>
 public sealed class LevelCommodityData
 {
     public ulong uid;

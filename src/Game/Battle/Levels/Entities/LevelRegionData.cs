@@ -5,23 +5,23 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>One region as a phase, a skill or a script wants it.</summary>
+/// <summary>Describes a region that a phase, a skill or a script creates.</summary>
 public class LevelRegionData : LevelEntityData
 {
-    /// <summary>The contacts that set the region off.</summary>
+    /// <summary>The type of contact that triggers the region.</summary>
     public LevelSceneRegionTriggerType triggerType;
 
-    /// <summary>Only portals have one.</summary>
+    /// <summary>The type of a portal. Not set for other regions.</summary>
     public LevelSceneRegionConfigType regionType;
 
     public LevelSceneRegionType regionShape;
     public Vec2 size;
     public float radius;
 
-    /// <summary>How fast the region grows; 0 for a fixed size.</summary>
+    /// <summary>The growth of the radius in position units per ms. 0 for a fixed size.</summary>
     public int sizeChangeSpeed;
 
-    /// <summary>The entity of the scene file; null for what a skill or a script makes.</summary>
+    /// <summary>The entity in the scene file. Null for regions that a skill or script creates.</summary>
     private LevelSceneRegionDatabase? _sceneEntity;
 
     public void Init(LevelSceneRegionDatabase database, Vec3 offset)
@@ -32,7 +32,7 @@ public class LevelRegionData : LevelEntityData
         InitAreaFromDatabase(database, offset);
     }
 
-    /// <summary>The row must have the parameters of its shape, which <see cref="BattleScene.FindRegionConfig"/> sees to.</summary>
+    /// <summary>Reads the data from a config that contains all parameters of its shape. Use <see cref="BattleScene.FindRegionConfig"/> to check this.</summary>
     public void Init(SceneRegionConfig regionConfig, FVector3 pos, FVector3 rot)
     {
         GlobalId = 0;
@@ -49,7 +49,10 @@ public class LevelRegionData : LevelEntityData
 
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
-    /// <summary>Two phases may place one entity of the scene file. The server can give it another row in each, which makes another region of it.</summary>
+    /// <summary>
+    /// Returns whether both regions come from the same entity in the scene file. The server can assign a different config to the entity in each phase, which
+    /// makes it a different region.
+    /// </summary>
     internal bool HasSameSceneEntity(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 
     protected void InitAreaFromDatabase(LevelSceneRegionDatabase database, Vec3 offset)
@@ -62,7 +65,7 @@ public class LevelRegionData : LevelEntityData
     }
 }
 
-/// <summary>A way out of a room. It has no global id, so no condition of a phase can name it.</summary>
+/// <summary>A portal to another room. It has no global id, so phase conditions cannot refer to it.</summary>
 public sealed class LevelBattlePortalData : LevelRegionData
 {
     /// <summary>The side of the room to which the portal leads.</summary>

@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A chest of a room.</summary>
+/// <summary>Describes a treasure box in a room.</summary>
 public sealed class LevelTreasureBoxData : LevelEntityData
 {
     public ulong uid;
@@ -13,10 +13,10 @@ public sealed class LevelTreasureBoxData : LevelEntityData
     public TreasureBoxConfig? config;
     public Vec2 triggerSize = new(2, 2);
 
-    /// <summary>In ms.</summary>
+    /// <summary>The time that it takes to open the box, in ms.</summary>
     public int CD;
 
-    /// <summary>The chest can be opened again.</summary>
+    /// <summary>Whether an interrupted opening continues where it stopped.</summary>
     public bool IsContuine;
 
     public LevelTreasureBoxData()

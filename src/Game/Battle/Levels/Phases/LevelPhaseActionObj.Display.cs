@@ -7,7 +7,7 @@ using static Frameward.Game.LevelFiles.LevelSceneActionType;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The actions that change only what the player sees and can touch.
+// Actions that only affect the UI, the camera and the input.
 public partial class LevelPhaseActionObj
 {
     private const float MinTimeScale = 0.2f;
@@ -66,7 +66,7 @@ public partial class LevelPhaseActionObj
         BattleView.Camera.ResetLayerMash();
     }
 
-    /// <summary>Slow motion for so many ms, at a speed in thousandths.</summary>
+    /// <summary>Starts slow motion. The duration is in ms, the speed in thousandths of the normal speed.</summary>
     private void StartSlowMotion(int duration, int speed)
     {
         InputManager.Instance.Active = false;
@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
     }
 
-    // Of the instance, so that closing the action finds the timer.
+    // This is an instance method, so that closing the action also destroys the timer.
     private void EndSlowMotion()
     {
         BattleManager.SetTimeScale(1);

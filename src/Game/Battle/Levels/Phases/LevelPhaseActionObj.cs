@@ -11,7 +11,7 @@ using static Frameward.Game.LevelFiles.LevelSceneActionType;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>An action of a behaviour: waits for its delay and is done once. With parameters that do not fit it does nothing.</summary>
+/// <summary>An action of a phase behaviour. It runs once after its delay. If its parameters are invalid, it does nothing.</summary>
 public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, LevelPhaseBehaviorObj behavior)
 {
     private const int On = 1;
@@ -42,7 +42,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("Do Phase Action: {0}, frame: {1}", m_Data.actionType, FrameSyncMgr.Instance.GetCurRunFrame);
         var scene = BattleMain.Instance.BattleScene!;
-        // Every kind belongs to one of these.
+        // Each action type is handled by exactly one of these methods.
         ExecuteLevelAction(scene);
         ExecuteFlowAction(scene);
         ExecuteUnitAction(scene);
@@ -51,7 +51,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecuteScriptAction();
     }
 
-    /// <summary>Also ends the timers that the action has begun.</summary>
+    /// <summary>Closes the action and destroys the timers that it started.</summary>
     public void Close()
     {
         m_IsClosed = true;
@@ -60,7 +60,9 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     public void Dispose() => Close();
 
-    /// <summary>What a level does to "the player" it does to all of these, since each client has another main hero.</summary>
+    /// <summary>
+    /// Returns the heroes of all human players. Actions for "the player" apply to all of them, because the main hero is a different one on each client.
+    /// </summary>
     internal static List<BattleHero> GetHumanHeroes(BattleScene scene) => scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
 
     private static void StopHumanHeroes(BattleScene scene)
@@ -69,7 +71,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             hero.StopMove();
     }
 
-    /// <summary>Lets the heroes stand for the next lesson, also one whose player still holds the stick.</summary>
+    /// <summary>Stops all heroes for the next tutorial step, even if a player is still holding the stick.</summary>
     private static void StopHeroesForGuide(BattleScene scene)
     {
         StopHumanHeroes(scene);
@@ -79,7 +81,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     private static void SetMonsterAiField(BattleScene scene, int spawnId, string name, int value)
     {
         foreach (var monster in scene.GetAllMonster())
-            if (monster.monsterData.m_SpawnId == spawnId && monster.IsAiSwitchedOn)
+            if (monster.monsterData.m_SpawnId == spawnId && monster.CacheAi)
                 monster.Agent?.Action_SetCustomField(name, value);
     }
 
@@ -218,7 +220,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    /// <summary>The battle is won in the next step; nothing that ails a hero may kill it during the slow motion.</summary>
+    /// <summary>Wins the battle in the next logic step. Debuffs are removed, so that no hero dies from them during the slow motion.</summary>
     private void StartBulletTime(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
@@ -229,7 +231,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // The server's reply waits for this mark, so only a timer that clears it again may set it.
+        // The server's response is delayed while this flag is set. Only set it if a timer is going to clear it.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

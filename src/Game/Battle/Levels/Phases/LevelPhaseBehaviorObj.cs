@@ -6,8 +6,8 @@ using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A behaviour of a phase: it waits for its enter conditions, then for its action conditions, and then does each action once.</summary>
-/// <remarks>Conditions are latches: each is struck off the first time it holds, in any order.</remarks>
+/// <summary>A behaviour of a phase. When all enter conditions and then all action conditions are met, it runs each of its actions once.</summary>
+/// <remarks>A condition is removed as soon as it is met once. The order does not matter.</remarks>
 public sealed class LevelPhaseBehaviorObj
 {
     public readonly LevelScenePhaseData m_Phase;
@@ -50,7 +50,7 @@ public sealed class LevelPhaseBehaviorObj
         }
     }
 
-    /// <summary>Hears an event. None stands for a custom one, with its name as argument.</summary>
+    /// <summary>Removes the enter conditions that this event meets. <c>None</c> stands for a custom event, whose name is the first argument.</summary>
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
@@ -59,10 +59,10 @@ public sealed class LevelPhaseBehaviorObj
         IsEnter = m_EnterConditionList.Count == 0;
     }
 
-    /// <summary>Hears an event; if no condition is left then, actions without a delay happen within this call.</summary>
+    /// <summary>Removes the action conditions that this event meets. If none are left, actions without a delay run immediately.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Scripts that hear of a finished dialogue may raise events that shorten the list meanwhile.
+        // Scripts that are notified about a finished dialog can send further events, which remove other conditions from the list.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -76,7 +76,7 @@ public sealed class LevelPhaseBehaviorObj
         TryStartActions(0);
     }
 
-    /// <summary>Ends what the actions have begun.</summary>
+    /// <summary>Closes all actions that have run.</summary>
     public void CloseAllAction()
     {
         foreach (var action in m_Actions)
@@ -103,11 +103,13 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    /// <summary>Both are a spawn point and a share of HP in thousandths.</summary>
+    /// <summary>Both arguments contain a spawn point id and an HP ratio in thousandths.</summary>
     private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
-    /// <summary>Sends the id of the awaited dialogue to the scripts of the heroes, whichever dialogue has finished.</summary>
+    /// <summary>
+    /// Notifies the scripts of all heroes, and returns whether the finished dialog is the expected one. The event always contains the expected dialog.
+    /// </summary>
     private static void NotifyDialogFinished(int expected)
     {
         foreach (var hero in LevelPhaseActionObj.GetHumanHeroes(Scene))

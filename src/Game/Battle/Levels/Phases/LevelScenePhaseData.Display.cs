@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The arrow that points to a portal out of sight.
+// Shows an arrow that points to a portal outside the screen.
 public partial class LevelScenePhaseData
 {
     private void TipsDirection()
@@ -25,7 +25,9 @@ public partial class LevelScenePhaseData
             ShowDirectionArrow(isLeftByPortal[RandomSource.Int(0, isLeftByPortal.Count - 1)]);
     }
 
-    /// <summary>An exit that comes in the middle of a phase is the way on, also where it leads back.</summary>
+    /// <summary>
+    /// Shows an arrow to a portal that is added during the phase. It is the way forward, even if it leads to a room that was already visited.
+    /// </summary>
     private static void ShowArrowToPortal(LevelRegionData region)
     {
         if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)

@@ -6,14 +6,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// From the entities of the scene file and the server's records of them to what the phase holds. What lacks a row or a record is left out.
+// Creates the entities of the phase from the scene file and the server's entity info. Entities with missing data are skipped and logged.
 public partial class LevelScenePhaseData
 {
     public readonly List<LevelMonsterSpawnData> spawns = [];
     public readonly List<LevelNPCData> npcs = [];
     public readonly List<LevelDestructibleData> destructibles = [];
 
-    /// <summary>Portals and all other regions.</summary>
+    /// <summary>All regions of the phase, including portals.</summary>
     public readonly List<LevelRegionData> portals = [];
 
     private readonly Vec3 m_Offset;
@@ -22,7 +22,7 @@ public partial class LevelScenePhaseData
         type is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
-    /// <summary>Adds an entity that the server has not listed. A region appears at once, an NPC at the next entry.</summary>
+    /// <summary>Adds an entity that is not in the server's list. A region is created immediately, an NPC when the phase is entered the next time.</summary>
     public void AddEntity(int entityId)
     {
         var entity = SceneData.m_Database.Entitys.Find(entity => entity.Globalid == entityId);
@@ -39,7 +39,7 @@ public partial class LevelScenePhaseData
         }
     }
 
-    /// <summary>The NPCs of a scene belong to every phase.</summary>
+    /// <summary>Adds all NPCs of the scene. They belong to every phase.</summary>
     public void AddNpcEntyty()
     {
         foreach (var entity in SceneData.m_Database.Entitys)
@@ -47,7 +47,9 @@ public partial class LevelScenePhaseData
                 AddEntity(entity.Globalid);
     }
 
-    /// <summary>A region stays when the phase changes, and may belong to several phases. It is there once, and begins anew with each.</summary>
+    /// <summary>
+    /// Creates a region, and ends its previous instance if there is one. Regions are kept when the phase changes, and a region can belong to several phases.
+    /// </summary>
     private static void RecreateRegion(LevelRegionData region)
     {
         Scene.EndRegion(region);
@@ -85,7 +87,7 @@ public partial class LevelScenePhaseData
     {
         var npc = new LevelNPCData(entity, info.NpcInfo, m_Offset);
         if (npc.config == null)
-            LogSkippedEntity(entity, $"there is no NPCConfig {info.NpcInfo.ConfigId}");
+            LogSkippedEntity(entity, $"NPCConfig {info.NpcInfo.ConfigId} does not exist");
         else
             npcs.Add(npc);
     }
@@ -97,7 +99,7 @@ public partial class LevelScenePhaseData
         else if (new LevelDestructibleData(entity, info.DestructInfo, m_Offset) is { config: not null } destructible)
             destructibles.Add(destructible);
         else
-            LogSkippedEntity(entity, $"there is no DestructConfig {info.DestructInfo.ConfigId}");
+            LogSkippedEntity(entity, $"DestructConfig {info.DestructInfo.ConfigId} does not exist");
     }
 
     private LevelRegionData? AddRegion(LevelSceneEntityDatabase entity, BattleEntityInfo info)
@@ -106,7 +108,7 @@ public partial class LevelScenePhaseData
             return null;
         if (DataManager.GetContainer<SceneRegionsConfig>().GetData(region.ConfigId) == null)
         {
-            LogSkippedEntity(entity, $"there is no SceneRegionConfig {region.ConfigId}");
+            LogSkippedEntity(entity, $"SceneRegionConfig {region.ConfigId} does not exist");
             return null;
         }
         portals.Add(region);
@@ -126,11 +128,11 @@ public partial class LevelScenePhaseData
                 portal.SetPortalType(record.RegionType);
                 return portal;
             default:
-                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "its kind of region has no place in a battle");
+                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "this type of region is not supported in battles");
                 return null;
         }
     }
 
     private void LogSkippedEntity(LevelSceneEntityDatabase entity, string reason) =>
-        GameLog.LogError($"room {SceneData.ConfigId}, phase {globalId}: entity {entity.Globalid} is left out, {reason}");
+        GameLog.LogError($"room {SceneData.ConfigId}, phase {globalId}: entity {entity.Globalid} is skipped: {reason}");
 }

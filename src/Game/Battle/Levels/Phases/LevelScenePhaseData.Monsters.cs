@@ -4,27 +4,29 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Sending in the monsters of the spawn points, and how they stand.
+// Spawns the monsters of the phase and checks which of them are dead.
 public partial class LevelScenePhaseData
 {
-    /// <summary>Phases of the greed corridor are numbered on from this, so the number tells how many were passed.</summary>
+    /// <summary>
+    /// The id of the first phase in the greed corridor. The ids are consecutive, so the number of passed phases can be calculated from the current id.
+    /// </summary>
     internal const int FirstCorridorPhaseId = 100;
 
-    /// <summary>A spawn point need not wait for its wave's end while another of its kind stands free.</summary>
+    /// <summary>Whether a spawn point can start its next wave early, at the position of a spawn point of the same type that has ended.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _dueMonsters = [];
 
-    // Within one step of timely creation: the free spawn points by kind, and the waves that come early
+    // Only used within a single step of early wave creation: the free spawn points by type, and the waves that start early
     private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new();
     private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = [];
 
     private bool isInitNormalPhaseIndex;
 
-    /// <summary>How many spawn points had ended at the last count.</summary>
+    /// <summary>The number of ended spawn points at the last update.</summary>
     public int PassPhase { get; private set; }
 
-    /// <summary>Whether all monsters of a spawn point have finished dying.</summary>
+    /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended.</summary>
     public bool IsMonsterDead(int globalId)
     {
         foreach (var spawn in spawns)
@@ -35,7 +37,7 @@ public partial class LevelScenePhaseData
 
     public bool IsMonsterClean() => spawns.TrueForAll(static spawn => spawn.ignoreMonsterClean || spawn.IsAllMonsterDead()) && Scene.IsMonsterClean();
 
-    /// <summary>The same without waiting for the dying.</summary>
+    /// <summary>Returns whether all hostile monsters are dead, even if their death animations are still playing.</summary>
     public bool IsMonsterCleanRightNow() =>
         spawns.TrueForAll(static spawn => spawn.ignoreMonsterClean || spawn.IsAllMonsterDeadRightNow()) && Scene.IsMonsterCleanRightNow();
 
@@ -50,7 +52,7 @@ public partial class LevelScenePhaseData
         GameLuaBridge.UpdatePassPhase(passed);
     }
 
-    // Spawn points are walked by index: a monster's creation may set off an action that adds one.
+    // Spawn points are iterated by index, because creating a monster can trigger an action that adds a spawn point.
     private void UpdateMonsters()
     {
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
@@ -125,7 +127,10 @@ public partial class LevelScenePhaseData
                 TempEndSpawn[spawn.monsterType].Add(spawn);
     }
 
-    /// <summary>All due monsters at one place: the borrowed one if there is one, though the own is drawn in any case.</summary>
+    /// <summary>
+    /// Creates all due monsters at the same position. The spawn point's own position is always generated, even if a borrowed one is used, so that the number of
+    /// random draws stays the same.
+    /// </summary>
     private void CreateDueMonstersTogether(LevelMonsterSpawnData spawn)
     {
         var (position, rotation) = (spawn.BirthPosition(), spawn.rotation);
@@ -136,7 +141,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>With a free spawn point left over, the next wave comes there: in this step, or when its delay is over.</summary>
+    /// <summary>Starts the next wave at a free spawn point of the same type, if there is one. The wave spawns in this step or after its delay.</summary>
     private void StartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

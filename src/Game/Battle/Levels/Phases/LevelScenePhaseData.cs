@@ -4,7 +4,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A phase of a room: what it places there, the monsters that it sends in, and the behaviours that move the level on.</summary>
+/// <summary>A phase of a room. It contains entities, spawn points for monsters, and the behaviours that control the course of the level.</summary>
 public sealed partial class LevelScenePhaseData
 {
     public readonly int globalId;
@@ -14,8 +14,8 @@ public sealed partial class LevelScenePhaseData
     private readonly List<LevelPhaseBehaviorObj> m_Behaviors = [];
     private bool _wasEntered;
 
-    /// <param name="entityList">The entities of the scene file that the server has chosen for this phase.</param>
-    /// <param name="offset">Where the room lies.</param>
+    /// <param name="entityList">The entities of the scene file that the server selected for this phase.</param>
+    /// <param name="offset">The position of the room.</param>
     public LevelScenePhaseData(LevelScenePhaseDatabase database, LevelSceneData sceneData, IEnumerable<Netprotocol.BattleEntityInfo> entityList, Vec3 offset)
     {
         globalId = database.GlobalId;
@@ -32,7 +32,7 @@ public sealed partial class LevelScenePhaseData
     internal bool HasCountdown =>
         m_BehaviorDatabase.Exists(static behavior => behavior.actionList.Exists(static action => action.actionType == LevelSceneActionType.CountDownTime));
 
-    /// <summary>A phase runs only while the party is in its room.</summary>
+    /// <summary>The scene of the running phase. A phase only runs while the party is in its room.</summary>
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
 
     public void Enter()
@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // In the start room there is no hero or view yet: its actions wait for the first step.
+        // While the first room is loading, there are no heroes and no UI yet, so these actions run in the first logic step.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }
@@ -54,7 +54,7 @@ public sealed partial class LevelScenePhaseData
         UpdateBehaviors(delta);
     }
 
-    /// <summary>Lets all behaviours begin anew.</summary>
+    /// <summary>Restarts all behaviours.</summary>
     public void ResetBehaviors()
     {
         foreach (var behavior in m_Behaviors)
@@ -91,7 +91,7 @@ public sealed partial class LevelScenePhaseData
         destructibles.Clear();
     }
 
-    // By index: an action may reach a script that disposes the battle.
+    // Iterates by index, because an action can run a script that disposes the battle.
     private void UpdateBehaviors(int delta)
     {
         for (int i = 0; i < m_Behaviors.Count; i++)
@@ -104,7 +104,7 @@ public sealed partial class LevelScenePhaseData
             Scene.CreateNpc(npcs[i]);
         for (int i = 0, count = portals.Count; i < count; i++)
             RecreateRegion(portals[i]);
-        // The room keeps its destructibles when the party leaves.
+        // Destructibles stay in the room when the party leaves, so they are only created once.
         if (_wasEntered)
             return;
         _wasEntered = true;

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>A door between rooms. It adds nothing: a region's row says whether it is a portal.</summary>
+/// <summary>A portal between rooms. It has no code of its own, because the region config determines whether a region is a portal.</summary>
 public sealed class BattlePortal : BattleRegion;

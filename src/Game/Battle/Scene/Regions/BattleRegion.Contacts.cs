@@ -5,22 +5,25 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Who is in the region, and when it fires on them.
+// Keeps track of the units inside the region, and triggers the region for them.
 public partial class BattleRegion
 {
     private readonly List<BattleEntity> m_InnerList = [];
 
-    /// <summary>When the region last fired on a unit, by <see cref="_activeTimeMs"/>.</summary>
+    /// <summary>The time of the last trigger for each unit, measured by <see cref="_activeTimeMs"/>.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
-    /// <summary>The clock of the units' repeats, in ms. It stands still while the region is inactive.</summary>
+    /// <summary>The time in ms for which the region has been active. Used for the trigger intervals of single units.</summary>
     private int _activeTimeMs;
 
-    /// <summary>An endless region rests in the step after it became active. Who comes in then enters a step later: a door would never take him.</summary>
+    /// <summary>
+    /// Whether the region ignores new units in this step. Regions without a trigger limit do this in the step after their activation. The unit then enters one
+    /// step later, because a portal would otherwise miss it.
+    /// </summary>
     private bool IsSkippingStep =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
-    /// <summary>How a unit stands to the region in this step, and whether that sets it off.</summary>
+    /// <summary>Returns the contact between a unit and the region in this step. <c>isTrigger</c> is true if the contact triggers the region.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
         isTrigger = false;
@@ -45,10 +48,10 @@ public partial class BattleRegion
         }
     }
 
-    /// <summary>Edges count. A rectangle lies along the axes, however the region is turned.</summary>
+    /// <summary>Returns whether a position is inside the region or on its edge. Rectangles are always axis-aligned, even if the region is rotated.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // The walk grid lets heroes stand a little beyond two edges of the room. Who stands there stands in the door at that edge.
+        // At two sides of the room, heroes can stand slightly outside the walk grid. They still have to reach the portals at these sides.
         if (IsDoor)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -62,14 +65,14 @@ public partial class BattleRegion
 
     public bool InRange(BattleUnit unit) => m_InnerList.Contains(unit);
 
-    /// <summary>Forgets an entity, without any event.</summary>
+    /// <summary>Removes an entity from the region without sending an event.</summary>
     public void RemoveTriggeredEntity(BattleEntity entity)
     {
         m_TriggerEntityDic.Remove(entity);
         m_InnerList.Remove(entity);
     }
 
-    /// <summary>Who has died or left the battle does not walk out, so nobody else would tell.</summary>
+    /// <summary>Removes units that died or left the battle. They do not leave the region by moving, so no exit event is sent for them.</summary>
     private void RemoveAbsentUnits()
     {
         bool wasEmpty = m_InnerList.Count == 0;
@@ -101,7 +104,7 @@ public partial class BattleRegion
     private bool OnUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // Leaving a common region counts also between two of its periods.
+        // Without separate intervals for each unit, leaving the region always triggers it, even between two intervals.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             StartReset();
@@ -111,7 +114,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Fires when it is due. The hit is the owner's: without one, nothing happens to the unit.</summary>
+    /// <summary>Triggers the region if its interval allows it. The owner of the region deals the damage. Without an owner, the unit is not hit.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

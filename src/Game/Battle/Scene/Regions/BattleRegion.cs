@@ -7,7 +7,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>An area on the floor that notices units coming, staying and going.</summary>
+/// <summary>An area on the ground that reacts to units that enter, stay in or leave it.</summary>
 public partial class BattleRegion : BattleUnit
 {
     private const int Endless = -1;
@@ -15,16 +15,16 @@ public partial class BattleRegion : BattleUnit
     private FVector2 m_TriggerSize;
     private FVector2 m_Radius;
 
-    /// <summary>Repeats are timed for each unit, not for the region as a whole.</summary>
+    /// <summary>Whether the trigger interval is counted for each unit separately, and not for the whole region.</summary>
     private bool m_IsAloneTrigger;
 
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>Periods left in which a common region fires.</summary>
+    /// <summary>The remaining number of intervals in which the region can trigger.</summary>
     private int m_TriggerCount;
 
-    // In ms: the running period, and what is left of its life, of its active time and of the wait before it resets.
+    // Elapsed time of the current interval, and the remaining lifetime, active time and reset delay. All in ms.
     private int m_TriggerdTime;
     private int duration;
     private int activeDuration;
@@ -33,7 +33,7 @@ public partial class BattleRegion : BattleUnit
     private bool canCheckCommonTrigger;
     private bool isActive;
 
-    /// <summary>False for good once its life or its active time has ended.</summary>
+    /// <summary>False as soon as the lifetime or the active time has ended. The region cannot become active again.</summary>
     private bool canActive = true;
 
     private bool isRegionWaitReset;
@@ -46,16 +46,16 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
-    /// <summary>Heroes leave the room through the region.</summary>
+    /// <summary>Whether heroes can leave the room through this region.</summary>
     internal bool IsDoor => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
-    /// <summary>The side to which a battle portal leads; None for every other kind.</summary>
+    /// <summary>Returns the side of the room to which a battle portal leads, or None for other regions.</summary>
     public LevelScenePortalDirType GetDir() =>
         GetRegionType() == LevelSceneRegionConfigType.BattlePortal && RegionData is LevelBattlePortalData portal ? portal.To : LevelScenePortalDirType.None;
 
-    /// <summary>A region or portal of the level.</summary>
-    /// <param name="data">A record whose row exists.</param>
+    /// <summary>Creates a region or portal of the level.</summary>
+    /// <param name="data">The region data. Its config must exist.</param>
     public virtual void Create(LevelRegionData data)
     {
         Init(DataManager.GetContainer<SceneRegionsConfig>().GetData(data.ConfigId)!, data, data.triggerType);
@@ -67,10 +67,10 @@ public partial class BattleRegion : BattleUnit
         m_Radius = new FVector2(data.radius, data.radius);
     }
 
-    /// <summary>A region that a skill or a script puts down.</summary>
-    /// <param name="configId">A row that <see cref="BattleScene.FindRegionConfig"/> accepts.</param>
-    /// <param name="pos">Its middle.</param>
-    /// <param name="rot">Turns its look, not its area.</param>
+    /// <summary>Creates a region for a skill or script.</summary>
+    /// <param name="configId">The id of a config that <see cref="BattleScene.FindRegionConfig"/> accepts.</param>
+    /// <param name="pos">The centre of the region.</param>
+    /// <param name="rot">The rotation of the model or effect. It does not affect the area.</param>
     public void CreateWithConfigId(int configId, FVector3 pos, FVector3 rot)
     {
         var config = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId)!;
@@ -87,7 +87,7 @@ public partial class BattleRegion : BattleUnit
         SetRotation(rot, true);
     }
 
-    /// <summary>Activates a region that does not wait for somebody to enter.</summary>
+    /// <summary>Activates the region if its config says that it does not wait for a unit to enter.</summary>
     public void CheckCreateActive()
     {
         if (RegionConfig.regionType != (int)RegionActiveType.CreateActive)
@@ -102,14 +102,14 @@ public partial class BattleRegion : BattleUnit
         ReadyRemove();
     }
 
-    /// <summary>Ends the region in this step, and its script at once.</summary>
+    /// <summary>Removes the region in the current step and ends its script immediately.</summary>
     internal void End()
     {
         SetRegionCanRemove();
         ClosePandora();
     }
 
-    /// <summary>Walls do not hold a region back.</summary>
+    /// <summary>Sets the position without checking for walls.</summary>
     public override void SetPosition(FVector3 pos, bool immediate)
     {
         if (pos == m_Position)
@@ -195,7 +195,7 @@ public partial class BattleRegion : BattleUnit
             End();
     }
 
-    /// <summary>A spent region stays in the room until its life ends.</summary>
+    /// <summary>Counts down the active time. When it ends, the region no longer triggers, but stays in the room for the rest of its lifetime.</summary>
     private void UpdateActiveTime(int delta)
     {
         if (!isActive || RegionConfig.validTimeLife == Endless)
@@ -220,7 +220,9 @@ public partial class BattleRegion : BattleUnit
         ClosePandora();
     }
 
-    /// <summary>The first period is over from the start, so the first repeat comes in the step after the activation.</summary>
+    /// <summary>
+    /// Updates the trigger interval. The first interval starts as already elapsed, so the region can trigger again in the step after its activation.
+    /// </summary>
     private void UpdateTriggerPeriod(int delta)
     {
         if (m_TriggerCount < 1)
@@ -237,7 +239,7 @@ public partial class BattleRegion : BattleUnit
         canCheckCommonTrigger = m_TriggerCount > 0;
     }
 
-    /// <summary>A region may have reset in the middle of a period, which would never end while it waits for somebody to come.</summary>
+    /// <summary>Allows the region to trigger immediately when a unit enters. An interval that was interrupted by a reset would otherwise never end.</summary>
     private void StartTriggerPeriod()
     {
         if (canCheckCommonTrigger)
@@ -256,7 +258,7 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
-    /// <summary>The last unit has left.</summary>
+    /// <summary>Starts the reset delay after the last unit has left the region.</summary>
     private void StartReset()
     {
         if (!isActive)

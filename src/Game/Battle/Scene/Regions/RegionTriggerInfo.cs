@@ -2,16 +2,16 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>How a unit stands to a region in this step.</summary>
+/// <summary>The contact between a unit and a region in the current step.</summary>
 public struct RegionTriggerInfo
 {
     public BattleRegion? region;
     public LevelSceneRegionTriggerType type;
 
-    /// <summary>The contact sets the region off.</summary>
+    /// <summary>Whether the contact triggers the region.</summary>
     public bool isTrigger;
 
-    /// <summary>What the contact shows on the unit, and for how many ms; -1 for as long as the effect likes.</summary>
+    /// <summary>The effect that is shown on the unit, and its duration in ms. With a duration of -1, the effect ends by itself.</summary>
     public string? triggerEffect;
 
     public int triggerEffectTime;

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>The buffs of an actor.</summary>
+/// <summary>The state of all buffs on an actor.</summary>
 public readonly record struct BuffControlSyncData(List<BuffSyncData> buffList) : ISnapshotRecord
 {
     public void WriteTo(SnapshotWriter writer) => writer.AddRecords("buffList"u8, buffList);

@@ -6,11 +6,13 @@ using System.Text;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>Writes records as the JSON text that every client must share byte for byte: members in order, no white space.</summary>
-/// <remarks>It runs after every step, so it allocates nothing but its buffer. Fixed-point values and members of enumerations are written as texts.</remarks>
+/// <summary>Writes snapshot records as JSON. The text must be identical on all clients: members are written in a fixed order and without white space.</summary>
+/// <remarks>
+/// This runs after every logic step, so it does not allocate anything except its buffer. Fixed-point numbers and enum values are written as strings.
+/// </remarks>
 public sealed class SnapshotWriter
 {
-    /// <summary>Room for any value that is no text, with its quotes and its comma.</summary>
+    /// <summary>The maximum length of a value that is not a string, including quotes and comma.</summary>
     private const int MaxValueLength = 48;
 
     private static readonly SearchValues<char> _escapedCharacters =
@@ -19,12 +21,12 @@ public sealed class SnapshotWriter
     private byte[] _buffer = [];
     private int _length;
 
-    /// <summary>What was written since the last <see cref="Clear"/>. It is overwritten after the next.</summary>
+    /// <summary>Returns the written text. It is overwritten by the next write after <see cref="Clear"/>.</summary>
     public ReadOnlyMemory<byte> Text => _buffer.AsMemory(0, _length);
 
     public void Clear() => _length = 0;
 
-    /// <summary>Starts anew with one record.</summary>
+    /// <summary>Clears the buffer and writes a record.</summary>
     public void Write<T>(T record) where T : ISnapshotRecord
     {
         Clear();
@@ -40,10 +42,10 @@ public sealed class SnapshotWriter
         WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndString();
     public void AddEnumName<T>(ReadOnlySpan<byte> name, T value) where T : struct, Enum => Add(name, Enum.GetName(value) ?? value.ToString());
 
-    /// <summary>A text that is already UTF-8, and has nothing to escape.</summary>
+    /// <summary>Adds a string that is already encoded as UTF-8 and contains no characters to escape.</summary>
     public void AddRawText(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> text) => WriteName(name).Put('"').Append(text.Span).EndString();
 
-    /// <summary>A list whose elements are already JSON, each with a comma behind it.</summary>
+    /// <summary>Adds a list of elements that are already encoded as JSON. Each element must end with a comma.</summary>
     public void AddRawList(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> elements = default) =>
         WriteName(name).Put('[').Append(elements.Span).Close(']').Put(',');
 
@@ -67,7 +69,7 @@ public sealed class SnapshotWriter
         Append(remaining).EndString();
     }
 
-    /// <summary>One text of the numbers, with commas between them.</summary>
+    /// <summary>Adds a single string that contains all numbers, separated by commas.</summary>
     public void AddJoinedNumbers(ReadOnlySpan<byte> name, List<int>? numbers)
     {
         WriteName(name).Put('"');
@@ -76,7 +78,7 @@ public sealed class SnapshotWriter
         Close('"').Put(',');
     }
 
-    /// <summary>A list with a text for each number.</summary>
+    /// <summary>Adds a list that contains each number as a string.</summary>
     public void AddNumbersAsStrings(ReadOnlySpan<byte> name, List<int> numbers)
     {
         WriteName(name).Put('[');
@@ -102,7 +104,7 @@ public sealed class SnapshotWriter
         Close(']').Put(',');
     }
 
-    // Pieces of the texts that their owners keep from step to step.
+    // These methods write parts of strings that units cache between logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteRatio(value).EndString();
 
@@ -128,7 +130,7 @@ public sealed class SnapshotWriter
         return Close('}');
     }
 
-    // Every member and element ends with a comma; the last one makes room for the bracket.
+    // Every member and element ends with a comma. The last comma is replaced by the bracket.
     private SnapshotWriter Close(char bracket)
     {
         if (_buffer[_length - 1] == ',')
@@ -145,7 +147,7 @@ public sealed class SnapshotWriter
         return this;
     }
 
-    /// <summary>Makes room for so many bytes and one value. What follows here relies on that.</summary>
+    /// <summary>Makes sure that the buffer has space for the given number of bytes and one more value. The methods below do not check the size again.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureCapacity(int bytes = 0)
     {
@@ -165,7 +167,7 @@ public sealed class SnapshotWriter
 
     private SnapshotWriter WriteNumber(long value)
     {
-        // Most members are 0, or -1 for "none".
+        // Fast path: most values are 0, or -1 for "none".
         if (value is >= -9 and <= 9)
             return (value < 0 ? Put('-') : this).Put((char)('0' + Math.Abs(value)));
         Utf8Formatter.TryFormat(value, _buffer.AsSpan(_length), out int written);
@@ -189,8 +191,8 @@ public sealed class SnapshotWriter
     }
 }
 
-/// <summary>A part of the state snapshot by which clients compare their battles.</summary>
-/// <remarks>Names and order of the members are part of the format: nothing may be renamed, moved or left out.</remarks>
+/// <summary>A part of the battle state snapshot that clients compare.</summary>
+/// <remarks>The names and the order of the members are part of the format. Do not rename, move or remove any of them.</remarks>
 public interface ISnapshotRecord
 {
     void WriteTo(SnapshotWriter writer);

@@ -2,7 +2,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>The state of a projectile that flies along a line.</summary>
+/// <summary>The state of a projectile that flies in a straight line.</summary>
 public struct FlyTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;
@@ -35,7 +35,7 @@ public struct FlyTrajectSyncData : ISnapshotRecord
     }
 }
 
-/// <summary>The state of a projectile that circles.</summary>
+/// <summary>The state of a projectile that moves in a circle.</summary>
 public struct RotateTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;
@@ -70,7 +70,7 @@ public struct RotateTrajectSyncData : ISnapshotRecord
     }
 }
 
-/// <summary>The state of a projectile that is thrown.</summary>
+/// <summary>The state of a thrown projectile.</summary>
 public struct GrenadeTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;

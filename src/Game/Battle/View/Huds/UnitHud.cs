@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.View.Huds;
 
-/// <summary>One display element over a unit. All start hidden.</summary>
-/// <param name="node">Its object on the unit's plate.</param>
+/// <summary>The base class for display elements above a unit. They are initially hidden.</summary>
+/// <param name="node">The scene object of the element.</param>
 public abstract class UnitHud(SceneObject node)
 {
     public bool m_CanShow = true;
@@ -16,7 +16,7 @@ public abstract class UnitHud(SceneObject node)
     public virtual void Dispose() { }
 }
 
-/// <summary>The label over something that was dropped.</summary>
+/// <summary>The label above a dropped item.</summary>
 public abstract class DropHud
 {
     public virtual void Create(SceneObject transform) { }
@@ -25,7 +25,7 @@ public abstract class DropHud
     public virtual void Dispose() { }
 }
 
-/// <summary>The label of a drop that nobody sees.</summary>
+/// <summary>The drop label that is used in headless mode.</summary>
 public sealed class NullDropHud : DropHud
 {
     public static readonly DropHud Instance = new NullDropHud();

@@ -2,24 +2,24 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.View.Huds;
 
-/// <summary>The display elements over one unit, each made when it is first asked for.</summary>
+/// <summary>Manages the display elements above a unit. Each element is created on first use.</summary>
 public sealed class UnitHudManager(BattleUnit owner)
 {
     public readonly BattleUnit m_Owner = owner;
     public readonly Dictionary<HUD_TYPE, UnitHud> HudDic = [];
 
-    /// <summary>The object that the elements float over; null when nobody looks.</summary>
+    /// <summary>The object that the elements follow, or null in headless mode.</summary>
     public SceneObject? m_FollowTrans;
 
-    /// <summary>The object of the interface that holds the elements; it comes with the first.</summary>
+    /// <summary>The parent object of all elements in the UI. It is created together with the first element.</summary>
     public SceneObject? HudRoot;
 
-    /// <summary>Metres over the floor that the elements stay below; 0 for the game's usual limit.</summary>
+    /// <summary>The maximum height of the elements above the ground in metres. 0 means the default limit.</summary>
     public float m_HudMaxY;
 
     public ENTITY_TYPE m_EntityType { get; private set; }
 
-    /// <summary>False while all elements are hidden together; their own states stay.</summary>
+    /// <summary>Whether the elements are visible. Hiding all of them does not change their individual states.</summary>
     public bool IsShow { get; private set; } = true;
 
     public void Create(ENTITY_TYPE type, SceneObject? follow)

@@ -2,10 +2,10 @@ namespace Frameward.Game.Battle.View.Huds;
 
 public abstract class UnitHpHud(SceneObject node) : UnitHud(node)
 {
-    /// <summary>Shown at a change only, and hidden a while after the last.</summary>
+    /// <summary>Whether the bar is shown only after the HP has changed, and hidden again after a while.</summary>
     public bool m_IsAutoHide;
 
-    /// <summary>0 hostile, 1 the own hero, 2 friendly.</summary>
+    /// <summary>Sets the colour: 0 for hostile units, 1 for the local player's hero, 2 for friendly units.</summary>
     public abstract void SetColor(int color);
 }
 
@@ -38,7 +38,7 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
 {
     public abstract void SetText(string? text);
 
-    /// <summary>Lets the bar move by itself, by step a second: up when changeDirection is 1, else down.</summary>
+    /// <summary>Moves the bar automatically by the given step per second. It rises if changeDirection is 1, and otherwise falls.</summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }
 
@@ -90,7 +90,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>Whether the bar of a status warning runs by itself or only when it is told.</summary>
+/// <summary>Whether the bar of a status warning advances automatically or is set by its owner.</summary>
 public enum StatusWarnHudType
 {
     Time = 0,

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Two heroes fight once. A death or a departure decides at once, the end of the time by what is left of each.</summary>
+/// <summary>A single fight between two heroes. It ends when a hero dies or leaves. If the time runs out, the remaining HP and the damage decide.</summary>
 public sealed class DuelBattle : PVPBattle
 {
     private const int WinnerCameraDelayMs = 1000;
@@ -39,7 +39,7 @@ public sealed class DuelBattle : PVPBattle
         BattleView.Ornament.HideCombo();
     }
 
-    /// <summary>What the end of the time means for this client's player. A ranked match knows no tie.</summary>
+    /// <summary>Returns the result for the local player when the time runs out. In a ranked match, a tie counts as a defeat.</summary>
     private BATTLE_FINISHTYPE GetTimeoutResult()
     {
         var players = PlayerManager.GetAllPlayers();

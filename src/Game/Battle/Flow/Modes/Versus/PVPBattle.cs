@@ -5,29 +5,29 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Players against players: what a duel and the battles of teams share.</summary>
-/// <remarks>Red is the camp <c>Hero</c>, blue every other.</remarks>
+/// <summary>The base class for battles between players: duels and team battles.</summary>
+/// <remarks>The red team is the camp <c>Hero</c>. All other camps belong to the blue team.</remarks>
 public abstract class PVPBattle : BaseBattle
 {
     private const int BotStartDelayMs = 1000;
 
     protected static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>A copy: scripts hear of what is done to each hero.</summary>
+    /// <summary>The heroes in the scene, as a copy, because scripts that react to changes of a hero may modify the list.</summary>
     protected BattleHero[] SceneHeroes => GetBattleScene()?.GetAllHeros().ToArray() ?? [];
 
-    /// <summary>False between two rounds.</summary>
+    /// <summary>Whether a round is being fought. Always true in battles without rounds.</summary>
     protected virtual bool IsFighting => true;
 
     public bool IsEnemy(BattleHero hero, BattleHero other) => hero.IsEnemy(other);
 
-    /// <summary>The <see cref="PlayerBattleResult"/> of every player, as JSON.</summary>
+    /// <summary>Returns the <see cref="PlayerBattleResult"/> of all players as JSON.</summary>
     public string GetBattleResult() => JsonConvert.SerializeObject(PlayerManager.GetAllPlayers().ConvertAll(CreatePlayerResult));
 
-    /// <summary>How many heroes each side has in a level of this type.</summary>
+    /// <summary>Returns the number of heroes per team for the given level type.</summary>
     internal static int GetTeamSize(BATTLE_LEVEL_TYPE level) => level is BATTLE_LEVEL_TYPE.Qualifying3V3 or BATTLE_LEVEL_TYPE.TavrenPvp ? 3 : 1;
 
-    /// <summary>The mode for a level of this type.</summary>
+    /// <summary>Creates the PvP battle for the given level type.</summary>
     internal static PVPBattle Create(BATTLE_LEVEL_TYPE level) => level switch
     {
         BATTLE_LEVEL_TYPE.Qualifying3V3 => new ScuffleBattle(),
@@ -35,7 +35,9 @@ public abstract class PVPBattle : BaseBattle
         _ => new DuelBattle(),
     };
 
-    /// <summary>A robot knows to the step when a fight begins, and a player does not. A round can be over by then.</summary>
+    /// <summary>
+    /// Bots wait for a moment, because they would otherwise react to the start of a fight faster than a player can. The round may already be over by then.
+    /// </summary>
     protected override void EnableBotAi() => BTimerManager.Instance.AddLogicTimer("WakeRobots", new FFactor(BotStartDelayMs, 1), () =>
     {
         if (IsFighting)
@@ -45,9 +47,7 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsRed(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
     protected static bool IsRed(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
-    /// <summary>
-    /// How one side stands against the other when the time is over: the share of HP that it has left decides, then the damage that it has dealt.
-    /// </summary>
+    /// <summary>Compares two teams when the time runs out. The higher fraction of remaining HP wins. If it is equal, the higher damage wins.</summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {
         var (teamTotals, otherTotals) = (GetTeamTotals(team), GetTeamTotals(other));
@@ -61,7 +61,7 @@ public abstract class PVPBattle : BaseBattle
 
     protected long GetHurtAmount(ulong uid) => m_BattleStatistics?.GetHurtAmount(uid) ?? 0;
 
-    /// <summary>The damage that decides when the time is over.</summary>
+    /// <summary>Returns the damage of a hero that is compared when the time runs out.</summary>
     protected virtual long GetDamageForTimeout(BattleHero hero) => GetHurtAmount(hero.GetUid());
 
     protected virtual PlayerBattleResult CreatePlayerResult(BattlePlayer player) =>
@@ -79,12 +79,12 @@ public abstract class PVPBattle : BaseBattle
         return (hp, Math.Max(maxHp, 1), damage);
     }
 
-    /// <summary>What a player has earned. Only three against three there is anything to earn.</summary>
+    /// <summary>The scores that a player has earned. Only 3v3 battles award scores.</summary>
     public sealed class PlayerBattleResult
     {
         public ulong m_iRoleId;
 
-        /// <summary>Its score before the battle.</summary>
+        /// <summary>The player's score before the battle.</summary>
         public int m_iLastScore;
 
         public int m_iGetBuffScore;

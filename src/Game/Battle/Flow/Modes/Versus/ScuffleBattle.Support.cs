@@ -6,18 +6,18 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Those who watch pull for a buff: an offer, a vote, its outcome, a pause, and the next offer.
+// Waiting players vote for a team to receive a buff. The stages are repeated: announcement, vote, result, pause.
 public sealed partial class ScuffleBattle
 {
     private const int NoWinner = 0, RedWins = 1, BlueWins = 2;
 
-    /// <summary>Displays cut off the fraction of a second, and must not show 0 while there is time.</summary>
+    /// <summary>Added to displayed times, because displays round down to whole seconds and would otherwise show 0 too early.</summary>
     private const int DisplayRoundingMs = 999;
 
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // How long each stage lasts and what is left of it, in ms
+    // Duration and remaining time of each stage, in ms
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -28,10 +28,10 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>This client's player fights, and so is shown no vote.</summary>
+    /// <summary>The local player is fighting, so the vote is not displayed.</summary>
     private bool m_SelfInBattle;
 
-    /// <summary>One vote. It is a tug of war: what one side gains the other loses.</summary>
+    /// <summary>Handles the vote of a player. Each vote adds points to the player's team and subtracts them from the other team.</summary>
     public void GroupPvpSupport(int seat)
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)
@@ -41,7 +41,7 @@ public sealed partial class ScuffleBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
-        // Before the first offer of a round there is nothing to win.
+        // No buff is available before the first announcement of a round.
         if (m_BattleStartHowlongToSupport > 0)
             return;
         if (red >= m_SupportMaxValue)
@@ -77,7 +77,7 @@ public sealed partial class ScuffleBattle
 
     private void ClearVotes() => m_DicGetSupportNum[UNIT_CAMP.Hero] = m_DicGetSupportNum[UNIT_CAMP.Enemy] = 0;
 
-    /// <summary>A stage that an earlier one begins is counted down in the same step.</summary>
+    /// <summary>Updates the stages in order. A stage that starts in this step is already updated in the same step.</summary>
     private void UpdateLogic3v3(int delta)
     {
         if (!m_IsInBattle)
@@ -148,7 +148,7 @@ public sealed partial class ScuffleBattle
             GameLuaBridge.SnatchBuffResult(result, m_CurrentSupportBuffId, time, m_SelfInBattle);
     }
 
-    /// <summary>Answers how long the buff lasts on the first of the fighters.</summary>
+    /// <summary>Adds the buff to all heroes of a team. Returns the remaining time of the buff on the first hero.</summary>
     private int AddSupportBuff(UNIT_CAMP camp, List<BattleHero> fighters)
     {
         m_DicGetBuffNum[camp]++;

@@ -3,8 +3,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Three players against three. While one of each side fights, the others watch and vote.</summary>
-/// <remarks>This file tells who has left, and what the players have achieved.</remarks>
+/// <summary>A battle between two teams of three players. One player of each team fights, while the others watch and vote.</summary>
+/// <remarks>This file handles players who leave, and the results.</remarks>
 public sealed partial class ScuffleBattle : TeamBattle
 {
     private readonly List<BattlePlayer> m_ListHeroLeave = [];
@@ -14,10 +14,12 @@ public sealed partial class ScuffleBattle : TeamBattle
     public bool GetIsOffline(BattlePlayer player) => m_ListHeroLeave.Contains(player);
     public int GetKillNum(ulong uid) => m_DicKillNum.GetValueOrDefault(uid);
 
-    /// <summary>1 for the player who has dealt the most damage of its side, else 0. The first question settles it for the battle.</summary>
+    /// <summary>
+    /// Returns 1 if the player has dealt the most damage in its team, otherwise 0. The values are calculated on the first call and do not change afterwards.
+    /// </summary>
     public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= FindDamageLeaders()).GetValueOrDefault(uid) ? 1 : 0;
 
-    /// <summary>A hero who fights is out at once; one who waits falls when its round begins.</summary>
+    /// <summary>Called when a player leaves. A fighting hero is removed immediately. A waiting hero dies when its round starts.</summary>
     public void OnPlayerLeave3v3(BattlePlayer player)
     {
         m_ListHeroLeave.Add(player);
@@ -115,7 +117,9 @@ public sealed partial class ScuffleBattle : TeamBattle
             m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
     }
 
-    /// <summary>Of equals the first in the roster leads; a side that has dealt nothing has no leader.</summary>
+    /// <summary>
+    /// Determines the player with the most damage in each team. In a tie, the first player in the list wins. A team without damage has no such player.
+    /// </summary>
     private Dictionary<ulong, bool> FindDamageLeaders()
     {
         var leaders = new Dictionary<ulong, bool>();

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Hits fill a side's energy, which turns into the beans that special skills cost.
+// Team energy: hits fill an energy bar. A full bar adds an energy bean, and special skills cost beans.
 public sealed partial class TavernBattle
 {
     private readonly List<int> _specialSkillSlots = [];
@@ -17,7 +17,7 @@ public sealed partial class TavernBattle
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
     private int[]? m_NormalSkillId;
 
-    /// <summary>A hit gives energy to both sides. What a summon deals counts for its master.</summary>
+    /// <summary>Adds energy to both teams after a hit. Damage dealt by a summon counts for its master.</summary>
     public void TavrenEnergyChange(int casterEntityId, int targetEntityId, int value, int skillId)
     {
         var scene = GetBattleScene();
@@ -39,7 +39,7 @@ public sealed partial class TavernBattle
             ChangeTavrenSkillStatus(hero);
     }
 
-    /// <summary>A side with too few beans spends none.</summary>
+    /// <summary>Spends energy beans of a hero's team. Does nothing if the team does not have enough.</summary>
     public void CostEnergyBean(int entityId, int num)
     {
         if (FindFightingHero(entityId) is not { } hero || GetTeam(hero) is var team && team.EnergyBeans < num)
@@ -49,7 +49,7 @@ public sealed partial class TavernBattle
         ChangeTavrenSkillStatus(hero);
     }
 
-    /// <summary>Lights the buttons of the special skills that a hero can pay for, and darkens the others.</summary>
+    /// <summary>Enables the buttons of those special skills that the hero's team can afford, and disables the others.</summary>
     public void ChangeTavrenSkillStatus(BattleHero? hero)
     {
         if (hero?.JobConfig?.tavrenSkillss is not { } specials)
@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillStates);
     }
 
-    /// <summary>Whether the own hero's special skills are available, by slot.</summary>
+    /// <summary>Returns by slot whether each special skill of the local player's hero is available.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -81,7 +81,9 @@ public sealed partial class TavernBattle
         return status;
     }
 
-    /// <summary>An agent has no dark button to keep it from a special skill that its side cannot pay for.</summary>
+    /// <summary>
+    /// Returns whether the hero's team has enough beans for a skill. AI-controlled heroes need this check, because disabled buttons do not affect them.
+    /// </summary>
     internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
 
     private void InitTavren()
@@ -97,7 +99,9 @@ public sealed partial class TavernBattle
 
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
-    /// <summary>With all its beans a side gathers nothing. A loss takes no bean back.</summary>
+    /// <summary>
+    /// Adds energy and converts full energy bars to beans. A team with the maximum number of beans gains no energy. Negative energy never removes beans.
+    /// </summary>
     private void AddEnergy(int energy, ref int energyLine, ref int energyBean)
     {
         long line = (long)energyLine + energy;
@@ -109,7 +113,7 @@ public sealed partial class TavernBattle
     private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
-    /// <summary>The follow-up of a special skill is paid for already.</summary>
+    /// <summary>Returns whether a special skill can be cast. Its follow-up costs no additional beans.</summary>
     private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

@@ -5,24 +5,24 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Two players who lead three characters each, one after another.</summary>
+/// <summary>A battle between two players who each control three characters, one after another.</summary>
 public sealed partial class TavernBattle : TeamBattle
 {
-    /// <summary>Players have uids above this; the characters that they lead in turn have not.</summary>
+    /// <summary>Uids of players are greater than this value. Uids of the characters they control are not.</summary>
     public const ulong m_ControlRoleUidRange = 10000;
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>This client's player, while the roster follows the characters.</summary>
+    /// <summary>The local player. During the battle, the player list contains the characters instead.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
     private int m_BeatNumber;
 
-    /// <summary>The cards of the winning team as JSON, once the battle is over.</summary>
+    /// <summary>The UI data of the winning team as JSON, or null before the end of the battle.</summary>
     public string? BattleResult => m_BattleResult;
 
-    /// <summary>The own side's knockouts since it last lost a character.</summary>
+    /// <summary>Returns the number of opponents that the local player's team has defeated since it last lost a character.</summary>
     public int GetBeatNumber() => m_BeatNumber;
 
     public override void Dispose3v3()
@@ -42,12 +42,12 @@ public sealed partial class TavernBattle : TeamBattle
         AssignCharactersToPlayers();
         base.CreateTeams();
         foreach (var player in WaitingPlayers)
-            BattleManager.PrepareHero(player.Hero!); // it may not be in the roster when the battle starts
+            BattleManager.PrepareHero(player.Hero!); // the player list may not contain this hero when the battle starts
         m_PlayerSelf = PlayerManager.GetMainPlayer();
         PlayerManager.ResetDataByTavren();
     }
 
-    /// <summary>The roster knows only the characters on the field.</summary>
+    /// <summary>Includes the waiting characters, which are not in the player list.</summary>
     protected override IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources([.. PlayerManager.GetAllPlayers().Concat(WaitingPlayers).OrderBy(player => !player.IsMain)], startProgress, endProgress);
 
@@ -67,24 +67,24 @@ public sealed partial class TavernBattle : TeamBattle
     {
         base.SetBattleStart();
         foreach (var team in new[] { _redTeam, _blueTeam })
-            team.DamageAtRoundStart = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
+            team.LastHurt = team.ControllingPlayer is { } controllingPlayer ? GetHurtAmount(controllingPlayer.Uid) : 0;
     }
 
     protected override void CountKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
-    /// <summary>All characters of a side count their damage as its player's, and for this round only what is new.</summary>
-    protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).DamageAtRoundStart;
+    /// <summary>The damage of all characters is recorded for their player, so the damage dealt before this round is subtracted.</summary>
+    protected override long GetDamageForTimeout(BattleHero hero) => base.GetDamageForTimeout(hero) - GetTeam(hero).LastHurt;
 
     protected override void CreateNextFighters()
     {
-        // Only now: a seat that stood empty would lose the news that its player has left.
+        // Remove defeated characters only now. With an empty seat, the command that reports the player's departure would be ignored.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
         RefreshLocalSkills();
     }
 
-    /// <summary>All rounds that could still come count against the one who leaves.</summary>
+    /// <summary>A player who leaves loses all remaining rounds.</summary>
     protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsRed(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
 
     protected override void OnResultDecided(BATTLE_FINISHTYPE redResult)
@@ -99,7 +99,10 @@ public sealed partial class TavernBattle : TeamBattle
         SetTavrenUIResult(redResult);
     }
 
-    /// <summary>Lets the commands of each side's player reach whichever of its characters fights. Both sides alike, or their clients would differ.</summary>
+    /// <summary>
+    /// Gives the characters of each team the seat of their player, so that they receive the player's commands. This is done for both teams, because the clients
+    /// would otherwise diverge.
+    /// </summary>
     private void AssignCharactersToPlayers()
     {
         var players = PlayerManager.GetAllPlayers();
@@ -127,22 +130,22 @@ public sealed partial class TavernBattle : TeamBattle
         ChangeTavrenSkillStatus(GetOwnSideInBattle());
     }
 
-    /// <summary>After a tie each player is shown its own team.</summary>
+    /// <summary>Stores the UI data of the winning team. After a tie, each player sees its own team.</summary>
     private void SetTavrenUIResult(BATTLE_FINISHTYPE redResult)
     {
         bool showsRedTeam = redResult == BATTLE_FINISHTYPE.Tie ? m_campSelf == UNIT_CAMP.Hero : redResult == BATTLE_FINISHTYPE.Win;
         m_BattleResult = JsonConvert.SerializeObject(m_ListAllHeroUIInfo.FindAll(info => info.isRedSide == showsRedTeam));
     }
 
-    /// <summary>What outlasts the characters of one side.</summary>
+    /// <summary>The state of a team that is kept when its character changes.</summary>
     private sealed class TavernTeam
     {
         public int EnergyLine, EnergyBeans;
 
-        /// <summary>The player who leads them, and under whose uid their damage is counted.</summary>
+        /// <summary>The player who controls the characters. Their damage is recorded under this player's uid.</summary>
         public PlayerData? ControllingPlayer;
 
-        /// <summary>The damage that the side had dealt when the round began.</summary>
-        public long DamageAtRoundStart;
+        /// <summary>The damage that the team had dealt before the current round.</summary>
+        public long LastHurt;
     }
 }

@@ -7,32 +7,32 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// The rounds of a team battle, from one count-down to the next. All of it runs on logic timers, so in the same step everywhere.
+// The rounds of a team battle. All transitions use logic timers, so they happen in the same logic step on all clients.
 public abstract partial class TeamBattle
 {
     private const int RoundEndPauseMs = 3000;
 
-    // The picture is surely black before the field changes, and the camera has settled before it is shown again.
+    // Margins that ensure that the screen is completely black before the heroes change, and that the camera has settled before the fade-in.
     private const int AfterFadeMarginMs = 5, BeforeFadeMarginMs = 80;
 
-    /// <summary>Results are red's until the finish is asked for.</summary>
+    /// <summary>All results are stored from the red team's point of view. They are converted only for the finish request.</summary>
     private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
 
     private BATTLE_FINISHTYPE m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
 
-    /// <summary>A round is being fought.</summary>
+    /// <summary>A round is currently being fought.</summary>
     protected bool m_IsInBattle;
 
     private bool m_IsTimeOut;
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>Between rounds of three against three no hero gains or loses HP.</summary>
+    /// <summary>Whether the HP of all heroes is locked, as it is between two rounds. Only 3v3 battles use this.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsFighting => m_IsInBattle;
 
-    /// <summary>Red's result of a whole battle: ties aside, the side with more rounds has won.</summary>
+    /// <summary>Returns the red team's result for the whole battle. The team that has won more rounds wins. Tied rounds are ignored.</summary>
     public static BATTLE_FINISHTYPE CombineRoundResults(IReadOnlyList<BATTLE_FINISHTYPE> rounds) =>
         (2 * rounds.Count(round => round == BATTLE_FINISHTYPE.Win) - rounds.Count(round => round != BATTLE_FINISHTYPE.Tie)) switch
         {
@@ -47,7 +47,7 @@ public abstract partial class TeamBattle
         SetBattleStart();
     }
 
-    /// <summary>A round opens, or is lost at once by those who have fallen since the last one.</summary>
+    /// <summary>Starts a round. It ends immediately if a hero has died since the previous round.</summary>
     protected virtual void SetBattleStart()
     {
         (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
@@ -58,8 +58,11 @@ public abstract partial class TeamBattle
 
     protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFighters();
 
-    /// <summary>Ends the round when a side has nobody left. Whoever is dead counts, also one who still falls: no corpse is left to the next round.</summary>
-    /// <param name="departedHero">One who is out although he lives.</param>
+    /// <summary>
+    /// Removes dead heroes from the fight, and ends the round if a team has no heroes left. Heroes whose death animation is still playing count as dead, so
+    /// that no dead hero enters the next round.
+    /// </summary>
+    /// <param name="departedHero">A hero to remove although it is alive, because its player has left.</param>
     protected void RemoveDefeatedFighters(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)
@@ -77,7 +80,7 @@ public abstract partial class TeamBattle
             });
     }
 
-    /// <summary>Some of those who fight have fallen together. They are still among the fighters.</summary>
+    /// <summary>Called before the given heroes are removed from the fight. They died in the same step.</summary>
     protected abstract void CountKnockouts(BattleHero[] defeated);
 
     private void RemoveFighter(BattleHero hero)
@@ -85,7 +88,7 @@ public abstract partial class TeamBattle
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-        // Also those who outlive their master, or are still to come: until the next round nobody can answer them.
+        // Also remove servants that would outlive their master or have not spawned yet, because no opponent can fight back until the next round.
         foreach (var entity in GetBattleScene()!.GetGlobalEntityList())
         {
             if (entity.IsDead() || entity.GetRootMaster() != hero)
@@ -100,7 +103,7 @@ public abstract partial class TeamBattle
     protected override void OnBattleTimeOver()
     {
         RemoveDefeatedFighters();
-        // The pause after a knockout is no round.
+        // Ignore the time limit during the pause after a round.
         if (!m_IsInBattle)
             return;
         m_IsTimeOut = true;
@@ -148,14 +151,14 @@ public abstract partial class TeamBattle
             hero.SetCanAction(false);
             if (!hero.IsAlive())
                 continue;
-            hero.SetAiEnable(false); // an agent sends no commands that could be dropped
+            hero.SetAiEnable(false); // the AI acts without commands, so SetCanAction does not stop it
             hero.StopMove();
             hero.ClearMoveSpeed();
             hero.SkillController.ForceBreak();
         }
     }
 
-    /// <summary>Ends the battle at once, with all rounds that could still come decided like this.</summary>
+    /// <summary>Ends the battle immediately. All remaining rounds get the given result.</summary>
     protected void ForfeitRemainingRounds(BATTLE_FINISHTYPE redResult)
     {
         if (_isBattleOver)
@@ -201,7 +204,9 @@ public abstract partial class TeamBattle
         AddStageTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroes);
     }
 
-    /// <summary>The next stage of a change of rounds, unless a departure has ended the battle meanwhile.</summary>
+    /// <summary>
+    /// Schedules the next stage of the transition between rounds. The stage is skipped if the battle has ended in the meantime because a player left.
+    /// </summary>
     private void AddStageTimer(string timerName, int ms, Action onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {
@@ -272,7 +277,7 @@ public abstract partial class TeamBattle
         CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);
     }
 
-    /// <summary>A survivor begins anew, but for its wounds, of which only a part heals.</summary>
+    /// <summary>Resets a surviving hero for the next round. Only part of the lost HP is restored.</summary>
     private static void ResetData(BattleHero hero)
     {
         if (hero.IsDead())
@@ -296,6 +301,6 @@ public abstract partial class TeamBattle
         BattleView.Ornament.CheckPvpTag();
     }
 
-    /// <summary>Each round has the whole time limit.</summary>
+    /// <summary>Restarts the time limit, which applies to each round separately.</summary>
     private void ResetBattleTime() => (m_IsBattleTimeOver, m_BattlePastTime) = (false, BTimerManager.Instance.BTime);
 }

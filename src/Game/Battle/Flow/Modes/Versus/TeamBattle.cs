@@ -4,19 +4,19 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>Teams whose heroes fight one after another, round by round.</summary>
-/// <remarks>This file tells who is where. All heroes are made at the start, and wait outside the scene until it is their turn.</remarks>
+/// <summary>The base class for battles between teams whose heroes fight one after another in rounds.</summary>
+/// <remarks>This file manages which heroes wait and which fight. All heroes are created at the start, and stay outside the scene until their round.</remarks>
 public abstract partial class TeamBattle : PVPBattle
 {
-    /// <summary>Heroes of each side on the field at once.</summary>
+    /// <summary>The number of heroes per team that fight at the same time.</summary>
     private const int m_OnceCreateNum = 1;
 
-    // Who waits, who is just stepping in, and who fights
+    // Waiting players by team, players who are entering the scene, and fighting heroes by team
     private readonly List<BattlePlayer> m_ListRedSide = [], m_ListBlueSide = [];
     private readonly List<BattlePlayer> m_ListTempCreated = [];
     protected readonly List<BattleHero> m_ListSceneRed = [], m_ListSceneBlue = [];
 
-    /// <summary>Who has left the fight in this round.</summary>
+    /// <summary>The heroes that were removed from the fight in this round.</summary>
     protected readonly List<BattleHero> m_ListDeadHeroTemp = [];
 
     protected readonly List<BattlePlayerUiInfo> m_ListAllHeroUIInfo = [];
@@ -30,10 +30,12 @@ public abstract partial class TeamBattle : PVPBattle
     public bool GetSelfInBattle() => LocalTeamFighters.Exists(IsLocalPlayer);
     public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
-    /// <summary>What the own hero held when it left the field, or holds while it is still there.</summary>
+    /// <summary>
+    /// Returns the items that the local player's hero can consume for skills. If the hero has left the field, returns the items that it had then.
+    /// </summary>
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
-    /// <summary>All players: first those who fight, with their HP, and last those who are out.</summary>
+    /// <summary>Returns the UI data of all players. Fighting players are first and include their HP, defeated players are last.</summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
         List<BattlePlayerUiInfo> fightingHeroes = [], others = [];
@@ -49,7 +51,7 @@ public abstract partial class TeamBattle : PVPBattle
 
     public override void Dispose()
     {
-        // First, while their room stands: it does not know the heroes who still wait.
+        // Dispose waiting heroes first, while the scene still exists. The scene does not contain them, so it would not dispose them.
         foreach (var player in WaitingPlayers)
             player.Hero?.Dispose();
         base.Dispose();
@@ -77,14 +79,14 @@ public abstract partial class TeamBattle : PVPBattle
         CreateBothPlayer(m_OnceCreateNum, m_OnceCreateNum);
     }
 
-    /// <summary>Makes the heroes of all players in the roster.</summary>
+    /// <summary>Creates the heroes of all players and assigns them to the teams.</summary>
     protected virtual void CreateTeams()
     {
         foreach (var player in PlayerManager.GetAllPlayers())
         {
             (IsRed(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
             CreatePlayer(player);
-            // Until its round begins: a blow from outside the scene, or in the count-down, would meet one who cannot answer.
+            // Commands of waiting heroes are ignored. Otherwise they could attack from outside the scene or during the countdown, when nobody can fight back.
             player.Hero!.SetCanAction(false);
             m_ListAllHeroUIInfo.Add(GetUIInfo(player));
         }
@@ -103,13 +105,13 @@ public abstract partial class TeamBattle : PVPBattle
         m_ListTempCreated.Clear();
     }
 
-    /// <summary>A player steps in. True when its hero is from now on this client's.</summary>
+    /// <summary>Called when a player enters the fight. Returns true if the local player controls its hero from now on.</summary>
     protected virtual bool RegisterFighter(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
         var info = BattleManager.Describe(player.Hero)!;
-        // HP are told only of those who fight.
+        // HP is only included for fighting players.
         (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRed(player));
         return info;
     }
