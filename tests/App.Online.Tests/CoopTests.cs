@@ -216,7 +216,7 @@ public sealed class CoopTests : IDisposable
         {
             _first.Network.Transfer(_session.NowMs);
             _session.Server.Poll(_session.NowMs);
-            return _session.ServerLog.Exists(line => line.Text.Contains("may not give"));
+            return _session.ServerLog.Exists(line => line.Text.Contains("not allowed to send"));
         }, 10_000));
         long dropped = _session.NowMs;
         _session.RunUntil(() => !_second.Get(() => GetWalkingHero().IsWillMove()), seconds: 8);

@@ -53,7 +53,7 @@ public class ReleaseTests : AppTest
         // also rejected with identical content, because version 1.2.0 could then be released again with different content
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/a,1/x.txt", "1");
-        Assert.Matches("^Effect/a,1/x.txt:1: no update could", Assert.Single(CreateRelease("1.3.0")).ToString());
+        Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
 
         void Write(string file, string text) => AtomicFile.Write($"{HomeFolder}/content/{file}", GameUtil.GetBytes(text));
         IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);
