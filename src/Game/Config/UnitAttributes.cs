@@ -1,10 +1,10 @@
 namespace Frameward.Game.Config;
 
-/// <summary>Defines the unit of measurement of a number. The generated reference for content files displays it.</summary>
+/// <summary>Declares the unit of measurement of a number, which the generated reference for content files displays.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class MeasurementUnitAttribute(string hint) : Attribute
 {
-    /// <summary>The unit as a sentence without the full stop.</summary>
+    /// <summary>The text for the generated reference, without the full stop.</summary>
     public string Hint { get; } = hint;
 }
 
@@ -27,5 +27,5 @@ public sealed class MetresAttribute() : MeasurementUnitAttribute("it is in metre
 /// <summary>A length in fixed point, as stored in tables with integer values.</summary>
 public sealed class TenThousandthMetresAttribute() : MeasurementUnitAttribute("lengths here are in ten-thousandths, 10000 for a metre");
 
-/// <summary>The circle radius of a unit spawner. The battle divides it by 1000 when it chooses a position.</summary>
+/// <summary>The radius of a circle around a unit spawner. The battle divides it by 1000 when it chooses a position.</summary>
 public sealed class TenMillionthMetresAttribute() : MeasurementUnitAttribute("this radius is in ten-millionths, 10000000 for a metre");

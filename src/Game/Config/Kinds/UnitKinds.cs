@@ -24,7 +24,7 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-/// <summary>What a unit can do and what can be done to it. Buffs and states can disable each of these abilities.</summary>
+/// <summary>The abilities of a unit, and the ways in which others can affect it. Buffs and states can disable each of them.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
