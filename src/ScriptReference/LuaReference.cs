@@ -10,10 +10,11 @@ public sealed partial class LuaReference
 {
     private const string FileHeader = """
         ---@meta
-        -- What scripts can reach, for the completion and the checks of an editor. It is made of the code and its comments: do not edit it.
+        -- Declares everything that scripts can use, so that editors can complete and check code. Generated from the code and its comments: do not edit.
+        -- To update this file, run:
         -- dotnet run --project src/ScriptReference docs/scripting.lua
 
-        ---A whole number of 64 bits. It computes and compares like a number; as a key it needs `tostring`, before `math.floor` `tonumber`.
+        ---A 64-bit integer that supports arithmetic and comparisons like a number. Use `tostring` for table keys, and `tonumber` before `math.floor`.
         ---@class int64
         ---@operator add(int64|number): int64
         ---@operator sub(int64|number): int64
@@ -26,7 +27,7 @@ public sealed partial class LuaReference
         ---@return int64
         function int64(value) end
 
-        ---A list of the game itself, which counts from 0.
+        ---A list that the game provides. Indices start at 0.
         ---@class List<T>
         ---@field Count integer
         ---@field [integer] T
@@ -224,7 +225,7 @@ public sealed partial class LuaReference
     private void AddBridge(BridgeCallRecorder bridge)
     {
         _text.Append('\n');
-        AddComment("What the program calls in the scripts: the table that they register as `CsharpBridge`. Who leaves a function out is not told.");
+        AddComment("The functions that the program calls in scripts. Scripts register a table with these functions as `CsharpBridge`. Missing functions are not called.");
         _text.Append("---@class CsharpBridge\n");
         foreach (var (name, method, isString) in bridge.RecordCalls())
         {
@@ -239,7 +240,7 @@ public sealed partial class LuaReference
     private static string GetMeaning(FieldInfo field)
     {
         string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString()
-            ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
+            ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "never raised" : "");
         return $"{XmlComments.GetMeaning(field)} {XmlComments.ToSentence(values)}".Trim();
     }
 
@@ -259,7 +260,7 @@ public sealed partial class LuaReference
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
                 _types.GetEnumName(type);
-        _text.Append("\n-- These kinds have no table: scripts write their numbers.\n");
+        _text.Append("\n-- Scripts have no tables for these enumerations and must use the numbers.\n");
         foreach (var (name, type) in _types.UnboundEnums)
         {
             _text.Append($"\n---@alias {name}\n");

@@ -75,12 +75,12 @@ public enum LevelBehaviorEnterConditionType
     /// <summary>The action SendBehaviorEvent started this behaviour.</summary>
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the spawn point is at or below this fraction.</summary>
-    [ParameterNames("spawn share")] MonsterHp = 2,
+    [ParameterNames("spawn fraction")] MonsterHp = 2,
     /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
-    [NoEffect("never comes")] ReceiveFinishBattle = 5,
+    [NoEffect("never occurs")] ReceiveFinishBattle = 5,
     /// <summary>No boss is alive. Also true before the first boss appears.</summary>
     SceneBossDead = 6,
     /// <summary>Same as MonstersClean, but already true when the last monster dies.</summary>
@@ -98,15 +98,15 @@ public enum LevelScenePhaseConditionType
     [ParameterNames("spawn...")] MonsterDead = 1,
     /// <summary>The phase is running.</summary>
     PhaseEnter = 2,
-    [NoEffect("never comes")] PhaseExit = 3,
+    [NoEffect("never occurs")] PhaseExit = 3,
     /// <summary>A hero has entered the region. Heroes that are controlled by the AI count, but monsters do not.</summary>
     [ParameterNames("region...")] RangeEnter = 4,
-    [ParameterNames("region..."), NoEffect("never comes")] RangeExit = 5,
+    [ParameterNames("region..."), NoEffect("never occurs")] RangeExit = 5,
     /// <summary>The HP of a monster from the spawn point is at or below this fraction.</summary>
-    [ParameterNames("spawn share")] MonsterHp = 6,
+    [ParameterNames("spawn fraction")] MonsterHp = 6,
     /// <summary>The dialogue has ended.</summary>
     [ParameterNames("dialogue")] FinishDialog = 7,
-    [NoEffect("never comes")] SelfFreeSkillSlot = 8,
+    [NoEffect("never occurs")] SelfFreeSkillSlot = 8,
     /// <summary>The player has completed the step that the tutorial tip describes. Only this player's client is notified.</summary>
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>

@@ -31,8 +31,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill")] OnLuaNormalAttackKill = 8,
     /// <summary>Raised when a hit of the unit has damaged a target.</summary>
     [EventArguments("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE),
-        "damage in shown HP as a 64-bit value",
-        "2 for a normal or 3 for a critical hit")]
+        "damage in displayed HP as a 64-bit integer",
+        "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
     /// <summary>Raised when the hero was created, which happens only once in a battle. Use <see cref="OnEnterScene"/> for each room.</summary>
     [EventArguments] OnLuaHeroInited = 10,
@@ -41,7 +41,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>
     /// Raised for each piece of equipment when the hero appears or revives. Scripts of the same piece do not receive the event, because they start later.
     /// </summary>
-    [EventArguments("id", "whether that is a weapon")] OnLuaPutOnEquip = 13,
+    [EventArguments("equipment id", "whether the equipment is a weapon")] OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
     /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of a chain replaces the cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
@@ -50,7 +50,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised together with OnLuaSkillBreak, but with other arguments.</summary>
     [EventArguments("skill hash", "caster")] OnSkillBreakHash = 17,
     /// <summary>Raised when a projectile of the unit hits a target.</summary>
-    [EventArguments("target", "skill hash", "heading in degrees", "skill", "battle effect", "projectile")] OnTrajectoryHit = 18,
+    [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")] OnTrajectoryHit = 18,
     /// <summary>Raised when a hit of the unit reduces the HP of a target to 0. Can be raised twice for one death.</summary>
     [EventArguments("target")] OnTargetUnitDeath = 19,
     /// <summary>Raised when the party goes through a portal.</summary>
@@ -60,11 +60,11 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit fires a projectile.</summary>
     [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryStart = 23,
     /// <summary>Raised when a unit enters the region. Only regions raise this event.</summary>
-    [EventArguments("who has stepped in")] OnEnterBattleRegion = 24,
+    [EventArguments("unit that entered")] OnEnterBattleRegion = 24,
     /// <summary>Raised when a unit leaves the region. Only regions raise this event.</summary>
-    [EventArguments("who has left")] OnExitBattleRegion = 25,
+    [EventArguments("unit that left")] OnExitBattleRegion = 25,
     /// <summary>Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding.</summary>
-    [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage in shown HP as a 64-bit value")] OnLuaHurted = 26,
+    [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage in displayed HP as a 64-bit integer")] OnLuaHurted = 26,
     /// <summary>Raised before a hit damages the unit.</summary>
     [EventArguments("attacker", "skill", "cast", "skill hash")] OnLuaPreHurted = 27,
     /// <summary>Raised when a hit misses the unit or is dodged.</summary>
@@ -76,12 +76,12 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit leaves an action state.</summary>
     [EventArguments("ACTION_STATE")] OnLuaExitActionState = 31,
     /// <summary>Raised when a grab has moved the unit to its target position.</summary>
-    [EventArguments("who holds it")] OnLuaBeGrabShake = 32,
+    [EventArguments("unit that holds this unit")] OnLuaBeGrabShake = 32,
     /// <summary>Raised when a grab releases and throws the unit.</summary>
     [EventArguments] OnLuaBeGrabEnd = 33,
     OnLuaBeGrabBreak = 34,
     /// <summary>Raised when the unit starts to cast a skill.</summary>
-    [EventArguments("skill", "skill hash", "script type of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
+    [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
     /// Raised when the game checks whether a disabled follow-up skill can be cast, even if no button is pressed. A script can enable the skill in response to
     /// allow the cast.
@@ -96,25 +96,25 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised before the unit dies.</summary>
     [EventArguments] OnSelfWillDead = 40,
     /// <summary>Raised when a monster dies that notifies this unit with BroadcastDeadMsgToUnit.</summary>
-    [EventArguments("kind", "monster", "its x", "0", "its z")] OnOtherDead = 41,
+    [EventArguments("MonsterConfig id", "monster", "x of the monster", "0", "z of the monster")] OnOtherDead = 41,
     /// <summary>Raised when the unit survives a hit, after all effects of the hit have been applied.</summary>
     [EventArguments("attacker", "skill")] OnLuaFinishHurt = 42,
     /// <summary>Raised when a cast has ended, after all callbacks that waited for its end.</summary>
     [EventArguments] OnSkillControlFinish = 43,
     /// <summary>Raised when the hero enters a room.</summary>
-    [EventArguments("type of the room")] OnEnterScene = 44,
+    [EventArguments("room type")] OnEnterScene = 44,
     /// <summary>Raised when the black screen before the battle has disappeared.</summary>
     [EventArguments] BattleFinishBlackScreen = 45,
     /// <summary>Raised when the hero was revived. Scripts can now reapply their changes to attributes and skills, which the revival removed.</summary>
-    [EventArguments("type of the room")] OnRebirthFinish = 46,
+    [EventArguments("room type")] OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a monster of the type JobSummon. Both skill arguments are 0 if a script summoned the monster.</summary>
-    [EventArguments("monster", "initial id of the skill", "kind", "skill")] OnSummonMonster = 47,
+    [EventArguments("monster", "initial id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>
     [EventArguments("initial id")] OnSkillIdChange = 48,
     /// <summary>Raised by a monster of the type JobSummon when a skill has created it and its master is set.</summary>
     [EventArguments] OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
-    [EventArguments("initial id of the skill", "its level")] OnSkillCDEnd = 50,
+    [EventArguments("initial id", "skill level")] OnSkillCDEnd = 50,
     /// <summary>Raised when the unit is fully created and can act.</summary>
     [EventArguments] OnCreateFinish = 51,
     /// <summary>Raised when a hit of the unit interrupts the skill that the target is casting.</summary>
@@ -126,11 +126,11 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the HP of the unit changes. Not raised when a death protection or a revival restores HP.</summary>
-    [EventArguments("by how much as stored")] OnLuaHpChange = 56,
+    [EventArguments("change in stored HP")] OnLuaHpChange = 56,
     /// <summary>Raised when a monster of the type JobSummon despawns that a skill of the unit created.</summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
     /// <summary>Raised when a death protection prevents the death of the unit.</summary>
-    [EventArguments("uid of the script that gave it")] OnLuaActiveDeathProtection = 58,
+    [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
     /// <summary>Raised when a buff was added to the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")] OnBuffAdd = 59,
     /// <summary>Raised when a skill of the unit has hit a target and the target survived.</summary>
@@ -140,7 +140,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a projectile of the unit despawns.</summary>
     [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryDispose = 62,
     /// <summary>Raised when the hero lands a hit, which continues the combo.</summary>
-    [EventArguments("how many hits came in a row before")] OnComboRefresh = 63,
+    [EventArguments("number of previous hits in the combo")] OnComboRefresh = 63,
     /// <summary>Raised when the basic shield of the unit is used up.</summary>
     [EventArguments] OnShieldEmpty = 64,
     /// <summary>Raised when a hit of the unit is dodged.</summary>
@@ -148,27 +148,27 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit has turned around.</summary>
     [EventArguments] AfterChangeDirection = 66,
     /// <summary>Raised when a unit enters an aura of this unit.</summary>
-    [EventArguments("who", "buff")] OnLuaUnitEnterHalo = 67,
+    [EventArguments("unit that entered", "buff")] OnLuaUnitEnterHalo = 67,
     /// <summary>Raised when a unit leaves an aura of this unit.</summary>
-    [EventArguments("who", "buff")] OnLuaUnitExitHalo = 68,
+    [EventArguments("unit that left", "buff")] OnLuaUnitExitHalo = 68,
     /// <summary>Raised when the HP of the unit is locked or unlocked.</summary>
-    [EventArguments("true or false")] OnUnitLockHpToggle = 69,
+    [EventArguments("whether the HP is locked")] OnUnitLockHpToggle = 69,
     /// <summary>Raised when the unit lies down to play dead, or gets up again.</summary>
-    [EventArguments("true or false")] OnUnitFakeDeadStatus = 70,
+    [EventArguments("whether the unit plays dead")] OnUnitFakeDeadStatus = 70,
     /// <summary>Raised when the unit is ordered to play dead, or to stop playing dead.</summary>
-    [EventArguments("true or false")] OnUnitFakeDeadStatusToggle = 71,
+    [EventArguments("whether the unit should play dead")] OnUnitFakeDeadStatusToggle = 71,
     /// <summary>Raised when a buff on the unit takes effect.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")] OnBuffEnable = 72,
     /// <summary>Raised when a buff on the unit stops having an effect.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")] OnBuffDisable = 73,
     /// <summary>Raised when any buff takes effect on a unit that is affected by an aura of this unit.</summary>
-    [EventArguments("who", "buff")] OnHaloTargetBuffEnable = 74,
+    [EventArguments("affected unit", "buff")] OnHaloTargetBuffEnable = 74,
     /// <summary>Raised when any buff stops having an effect on a unit that is affected by an aura of this unit.</summary>
-    [EventArguments("who", "buff")] OnHaloTargetBuffDisable = 75,
+    [EventArguments("affected unit", "buff")] OnHaloTargetBuffDisable = 75,
     /// <summary>Raised when a buff from an aura of this unit takes effect on a target.</summary>
-    [EventArguments("on whom", "buff")] BuffEnableInformHalo = 76,
+    [EventArguments("affected unit", "buff")] BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from an aura of this unit stops having an effect on a target.</summary>
-    [EventArguments("on whom", "buff")] BuffDisableInformHalo = 77,
+    [EventArguments("affected unit", "buff")] BuffDisableInformHalo = 77,
     /// <summary>Raised when the unit has moved along the ground.</summary>
     [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
     /// <summary>Raised when a hitbox of the unit's skill hits no target.</summary>
@@ -186,17 +186,17 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit casts its last-stand skill, which ends the last stand.</summary>
     [EventArguments("the unit itself")] ExitGuiXiState = 85,
     /// <summary>Raised when a shield was removed from the unit.</summary>
-    [EventArguments("hash", "ShieldCreatorSourceType", "scriptId that a script gave")] OnLuaShieldRemove = 86,
+    [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldRemove = 86,
     /// <summary>Raised when a battle script starts on the unit, if isOpenBroadcast is set in its table row.</summary>
-    [EventArguments("row of BattlePandorasConfig", "row of BattlePandoraScriptsConfig")] OnLuaPandoraOpen = 87,
+    [EventArguments("BattlePandoraConfig id", "BattlePandoraScriptConfig id")] OnLuaPandoraOpen = 87,
     /// <summary>Raised when an actor was added to the battle.</summary>
-    [EventArguments("who")] OnSceneUnitEndCreate = 88,
+    [EventArguments("added actor")] OnSceneUnitEndCreate = 88,
     /// <summary>Raised when any unit dies.</summary>
-    [EventArguments("who")] OnSceneUnitDead = 89,
+    [EventArguments("dead unit")] OnSceneUnitDead = 89,
     /// <summary>Raised when the unit uses a soft cancel.</summary>
     [EventArguments] OnSoftSkillCost = 90,
     /// <summary>Raised when the unit receives a shield.</summary>
-    [EventArguments("hash", "ShieldCreatorSourceType", "scriptId that a script gave")] OnLuaShieldCreate = 91,
+    [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldCreate = 91,
     /// <summary>Raised when any unit ends a cast. The unit must subscribe with AddLogicEvent.</summary>
     [EventArguments("caster", "skill hash", "cast", "skill")] OnFinishFreeSkill = 92,
     /// <summary>Raised when the monster has finished its spawn animation.</summary>
@@ -204,47 +204,47 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit is grabbed.</summary>
     [EventArguments("cast")] OnBeGrabSendToPandora = 94,
     /// <summary>Raised when any unit starts a cast. The unit must subscribe with AddLogicEvent.</summary>
-    [EventArguments("caster", "initial id", "initial id of what it is cast as", "skill", "skill hash", "cast")] OnUnitStartFreeSkill = 95,
+    [EventArguments("caster", "initial id", "initial id of the skill that is actually cast", "skill", "skill hash", "cast")] OnUnitStartFreeSkill = 95,
     /// <summary>Raised when another unit receives a buff. The unit must subscribe with AddLogicEvent.</summary>
-    [EventArguments("who", "buff")] OnUnitAddBuff = 96,
+    [EventArguments("other unit", "buff")] OnUnitAddBuff = 96,
     /// <summary>Raised when another unit loses a buff. The unit must subscribe with AddLogicEvent.</summary>
-    [EventArguments("who", "buff")] OnUnitRemoveBuff = 97,
+    [EventArguments("other unit", "buff")] OnUnitRemoveBuff = 97,
     /// <summary>Raised before a hit reaches the unit. A script can prevent the hit by disabling the ability BeHit in response.</summary>
-    [EventArguments("attacker", "skill", "skill as it is cast", "cast")] OnSelectedToHit = 98,
+    [EventArguments("attacker", "skill", "skill that is actually cast", "cast")] OnSelectedToHit = 98,
     /// <summary>Raised when the unit enters an aura.</summary>
-    [EventArguments("who bears it", "buff", "buff hash")] OnLuaEnterHalo = 99,
+    [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaEnterHalo = 99,
     /// <summary>Raised when the unit leaves an aura.</summary>
-    [EventArguments("who bears it", "buff", "buff hash")] OnLuaExitHalo = 100,
+    [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaExitHalo = 100,
     /// <summary>Raised after <see cref="OnSelectedToHit"/>, when the game has determined whether a hit of the unit reaches the target.</summary>
-    [EventArguments("target", "skill", "skill as it is cast", "cast")] OnLuaFinishSelectToHit = 101,
+    [EventArguments("target", "skill", "skill that is actually cast", "cast")] OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. The unit must subscribe with AddLogicEvent.</summary>
-    [EventArguments("who")] OnSceneHeroDeadFinish = 102,
+    [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
     /// <summary>Raised before another unit reduces the HP of this unit.</summary>
-    [EventArguments("who", "how much as stored", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
+    [EventArguments("attacker", "lost amount in stored HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
     /// <summary>Raised when the unit hits a target with an effect that causes no damage, such as healing.</summary>
     [EventArguments("target", "skill", "initial id")] OnLuaNotDamageAttackHit = 104,
     /// <summary>Raised when a script calls TriggerPandoraEvent.</summary>
-    [EventArguments("its number")] OnTriggerPandoraEvent = 105,
+    [EventArguments("number that the script passed")] OnTriggerPandoraEvent = 105,
     /// <summary>Raised when the delay of an AddUnitDelayAction call has ended.</summary>
-    [EventArguments("its text")] OnTriggerPandoraAction = 106,
+    [EventArguments("string that the script passed")] OnTriggerPandoraAction = 106,
     /// <summary>Raised when the player of the hero clicks in the RemoveBear minigame.</summary>
     [EventArguments] OnLuaClickRemoveBear = 107,
     /// <summary>Raised when the random effects of the equipment have been applied.</summary>
     [EventArguments] OnRandEffectsApplyFinish = 108,
     /// <summary>Raised when the basic shield of the unit changes.</summary>
-    [EventArguments("what is left in stored HP")] OnLuaBaseShieldChange = 109,
+    [EventArguments("remaining shield in stored HP")] OnLuaBaseShieldChange = 109,
     /// <summary>Raised when a skill consumes items of the hero.</summary>
-    [EventArguments("item", "number")] OnLuaSkillCostItems = 110,
+    [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
     /// <summary>Raised when the HP of a monster that belongs to this unit changes.</summary>
-    [EventArguments("who did it", "by how much as stored")] OnLuaHpChangeToMaster = 112,
+    [EventArguments("unit that caused the change", "change in stored HP")] OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
     /// <summary>Raised when a unit enters an aura of a monster that belongs to this unit.</summary>
-    [EventArguments("caster of the halo", "who", "buff", "servant")] OnLuaUnitEnterHaloToMaster = 114,
+    [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
     /// <summary>Raised when a unit leaves an aura of a monster that belongs to this unit.</summary>
-    [EventArguments("caster of the halo", "who", "buff", "servant")] OnLuaUnitExitHaloToMaster = 115,
+    [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised by all monsters when the game server sends a tower message.</summary>
-    [EventArguments("its text")] OnLuaTb80BreakTower = 116,
+    [EventArguments("message text")] OnLuaTb80BreakTower = 116,
     /// <summary>Raised when a unit that belongs to this unit ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
@@ -252,9 +252,9 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
     /// <summary>Raised when any dialogue ends while the room is waiting for a dialogue.</summary>
-    [EventArguments("the dialogue that it waits for")] OnLuaDialogFinish = 120,
+    [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
     /// <summary>The first event number that an aura element of a timeline can use. The event is raised when a unit enters or leaves the aura.</summary>
-    [EventArguments("parameter of the element", "whether it enters", "who")] SkillHaloEventStart = 10000,
+    [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,
     /// <summary>The last event number that an aura element of a timeline can use.</summary>
-    [EventArguments("parameter of the element", "whether it enters", "who")] SkillHaloEventEnd = 20000,
+    [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventEnd = 20000,
 }

@@ -75,18 +75,18 @@ public enum LevelSceneRegionConfigType
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
-    [NoEffect("leads nowhere")] TownPortal = 3,
+    [NoEffect("has no destination")] TownPortal = 3,
     Trap = 4,
     Halo = 5,
-    [NoEffect("leads nowhere")] NextStagePortal = 6,
-    [NoEffect("leads nowhere")] BackToTownPortal = 7,
-    [NoEffect("is left out of levels")] GoToDungeonProtal = 8,
-    [NoEffect("is left out of levels")] GoToInvadeProtal = 9,
+    [NoEffect("has no destination")] NextStagePortal = 6,
+    [NoEffect("has no destination")] BackToTownPortal = 7,
+    [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
+    [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
     /// <summary>Only notifies scene phases and its own script when units enter or leave.</summary>
     RegionTrigger = 10,
     /// <summary>Attracts heroes that are controlled by the AI. Has no other effect.</summary>
     HangupPortal = 11,
-    [NoEffect("is left out of levels")] Shenyuanzhu = 12,
+    [NoEffect("is ignored in levels")] Shenyuanzhu = 12,
     /// <summary>Ends the dungeon run.</summary>
     ShenYuanFastPortal = 13,
 }
