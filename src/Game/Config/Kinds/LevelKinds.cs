@@ -82,7 +82,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("has no destination")] BackToTownPortal = 7,
     [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
-    /// <summary>Only notifies scene phases and its own script when units enter or leave.</summary>
+    /// <summary>Notifies scene phases and the region's script when units enter or leave. Has no other effect.</summary>
     RegionTrigger = 10,
     /// <summary>Attracts heroes that are controlled by the AI. Has no other effect.</summary>
     HangupPortal = 11,
@@ -124,7 +124,7 @@ public enum RegionTargetType
     EnemyAll = 1,
     /// <summary>Allies of the owner, including monsters that allied heroes summoned with skills.</summary>
     FriendAll = 2,
-    /// <summary>Allies of the owner, but of the summoned monsters only those of the owner.</summary>
+    /// <summary>Allies of the owner, excluding monsters that other heroes summoned.</summary>
     FriendWithSelfSummon = 3,
 }
 

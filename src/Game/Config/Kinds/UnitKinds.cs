@@ -37,7 +37,7 @@ public enum UNIT_ABILITY_TYPE
     /// <summary>Can be targeted by hits that cause damage.</summary>
     BeTargeted = 8,
     [NoEffect] Block = 9,
-    /// <summary>Falls down when it is in the air.</summary>
+    /// <summary>Is affected by gravity in the air.</summary>
     Gravity = 10,
     BePush = 11,
     /// <summary>Can be interrupted by hits from the front.</summary>

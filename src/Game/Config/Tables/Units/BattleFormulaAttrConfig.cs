@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A set of rules for calculating an attribute in a formula. The rules add a part of other attributes to it.</summary>
+/// <summary>A set of rules for attributes in a formula. Each rule adds a fraction of one attribute to another.</summary>
 public sealed class BattleFormulaAttrConfig
 {
     public int id;
