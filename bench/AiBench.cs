@@ -24,7 +24,7 @@ public class AiBench
         _agents = [.. monsters.Select(monster => monster.Agent!)];
     }
 
-    /// <summary>The agents never reach their target, so they keep searching for targets, skills and paths.</summary>
+    /// <summary>Updates agents that never reach their target, so that they keep searching for targets, skills and paths.</summary>
     [Benchmark]
     public void UpdateFortyAgents()
     {

@@ -1,10 +1,10 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>Measures the logic step of a real fight: four heroes with pets against monsters that use AI, skills, buffs and scripts.</summary>
+/// <summary>Measures the logic step of a realistic fight: four heroes with pets against monsters that use AI, skills, buffs and scripts.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class FightBench
 {
-    // Limits the fight to a few minutes. Monsters record every push, so much longer fights would mainly measure those records.
+    // Keeps the fight short. Monsters store a record of every push, and in a long fight these records would dominate the result.
     private const int Steps = 5000;
 
     private Arena? _arena;

@@ -48,7 +48,7 @@ public class NumbersBench
         return sum;
     }
 
-    /// <summary>Each product depends on the previous one, so the processor cannot run the multiplications in parallel.</summary>
+    /// <summary>Measures the latency of multiplications. Each product depends on the previous one, so the processor cannot run them in parallel.</summary>
     [Benchmark(OperationsPerInvoke = Count)]
     public long MultiplyCumulatively()
     {

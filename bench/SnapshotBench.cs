@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Frameward.Game.Tests.Battle;
 
-/// <summary>Measures the checksum of a room, which the synchronisation check calculates after every logic step.</summary>
+/// <summary>Measures calculating the checksum of a room, which battles do after every logic step if the synchronisation check is on.</summary>
 [ShortRunJob, MemoryDiagnoser(false)]
 public class SnapshotBench
 {

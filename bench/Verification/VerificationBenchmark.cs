@@ -1,6 +1,8 @@
 using System.Diagnostics;
 
-/// <summary>Measures a published verification server from outside: start time, speed, memory after many jobs, and scaling over processes.</summary>
+/// <summary>
+/// Measures a published verification server: its start time, speed and memory use after many jobs, and the speed of several servers in parallel.
+/// </summary>
 public static class VerificationBenchmark
 {
     private const int LongBattleSeconds = 180, MixedBattleSeconds = 20, TotalJobs = 200, FirstMemorySample = 20, WarmUpRuns = 20, MeasuredRuns = 31,
@@ -68,10 +70,10 @@ public static class VerificationBenchmark
         var servers = Enumerable.Range(0, processes).Select(_ => new VerifierProcess(gameFolder)).ToList();
         try
         {
-            // Uses every second processor, because adjacent ones are often two threads of one core. Virtual machines hide this from the scheduler.
+            // Pins the servers to every second logical processor, because adjacent ones often share a physical core.
             for (int i = 0; i < processes && Environment.ProcessorCount >= 2 * processes; i++)
                 servers[i].PinToProcessor(2 * i);
-            // Takes the best of four rounds. The first one warms up, and other virtual machines on the host can slow down the rest.
+            // Returns the best of four rounds. The first round is a warm-up, and other load on the host can slow down individual rounds.
             return Enumerable.Range(0, 4).Max(_ => RunJobsInParallel(servers));
         }
         finally

@@ -1,7 +1,7 @@
 using Frameward.LocalServer;
 using Netprotocol;
 
-/// <summary>Creates verification jobs on levels of the sample game. The AI controls the heroes, and the jobs claim no result.</summary>
+/// <summary>Creates verification jobs for battles in levels of the sample game. The heroes are controlled by the AI, and no result is claimed.</summary>
 public static class VerificationJobs
 {
     private const int BossId = 1101;
@@ -11,7 +11,7 @@ public static class VerificationJobs
     private static readonly string[] SetupNames = ["Duel", "Undercroft", "Team", "Tavern"];
 
     /// <summary>
-    /// Creates a battle of four heroes with pets against 40 monsters. The monsters have so much HP and so little attack that the fight never ends.
+    /// Creates a battle of four heroes with pets against 40 monsters. High HP and a low attack of the monsters ensure that the fight never ends.
     /// </summary>
     public static BattleVerifyReqNet CreateLargeBattle(int seconds, uint seed = 1)
     {
@@ -27,7 +27,7 @@ public static class VerificationJobs
         return CreateJob(info, seconds);
     }
 
-    /// <summary>Creates battles of all types in turn. Each job number has its own random seed.</summary>
+    /// <summary>Creates a battle whose setup and random seed depend on the job number.</summary>
     public static BattleVerifyReqNet CreateMixedBattle(int number, int seconds) => number % (SetupNames.Length + 1) is var setupIndex && setupIndex == 0
         ? CreateLargeBattle(seconds, (uint)number)
         : CreateJob(CreateBattleInfo(SetupNames[setupIndex - 1], (uint)number), seconds);
@@ -46,7 +46,7 @@ public static class VerificationJobs
     private static MonsterInfo CreateMonster(int number) =>
         new() { ConfigId = number == 0 ? BossId : MonsterIds[number % MonsterIds.Length], BaseInfo = new EntityBaseInfo { Uid = 2_000_000 + (ulong)number } };
 
-    // Repeats the command that turns on the AI, because countdowns and new rounds turn it off.
+    // Turns on the AI repeatedly, because countdowns and new rounds turn it off.
     private static BattleVerifyReqNet CreateJob(BattleInfo info, int seconds)
     {
         var record = new BattleRecordInfo { BattleUid = 1, BattleInfo = info, MaxFrameId = (uint)(seconds * 1000 / FrameSyncMgr.LogicFrameMs) };

@@ -4,7 +4,9 @@ using System.Net.Sockets;
 using Google.Protobuf;
 using Netprotocol;
 
-/// <summary>Runs a published verification server in a separate process, with the database and without a log. The caller acts as its replay server.</summary>
+/// <summary>
+/// Starts a published verification server in a separate process and acts as its replay server. The server uses the database and writes no log.
+/// </summary>
 public sealed class VerifierProcess : IDisposable
 {
     private const int TimeoutMs = 120_000;
@@ -33,7 +35,7 @@ public sealed class VerifierProcess : IDisposable
         StartTime = watch.Elapsed;
     }
 
-    /// <summary>The time from the start of the process to its registration.</summary>
+    /// <summary>The time from the start of the process until the server registered.</summary>
     public TimeSpan StartTime { get; }
 
     public long MemoryBytes
@@ -63,7 +65,7 @@ public sealed class VerifierProcess : IDisposable
         return response.RetCode == 0 ? time : throw new InvalidOperationException(VerifyBattleEntrance.Describe(response));
     }
 
-    /// <summary>Returns the logged steps of the last job and deletes the log.</summary>
+    /// <summary>Returns the lines of the last job's sync log without the header, and deletes the log.</summary>
     public string[] TakeSyncLog()
     {
         string file = Directory.GetFiles(_folder + "/home/gameres/syncLog").Single();
@@ -93,7 +95,7 @@ public sealed class VerifierProcess : IDisposable
         _connection.BaseStream.Write([.. BitConverter.GetBytes(envelope.Length), .. envelope]);
     }
 
-    /// <summary>Skips all other messages, because an idle server repeats its requests.</summary>
+    /// <summary>Waits for a message with the given id. Skips other messages, because an idle server repeats its requests.</summary>
     private ByteString Receive(CSMsgId id)
     {
         while (true)

@@ -16,7 +16,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
 
     private readonly HashSet<string> _customFields = [.. customFields];
 
-    /// <summary>A call of an agent's method in a behaviour tree. <paramref name="Arguments"/> contains the arguments as they are written in the file.</summary>
+    /// <summary>A call to an agent method in a behaviour tree, with the arguments as written in the file.</summary>
     private sealed record MethodCall(XElement Element, MethodInfo Method, string[] Arguments)
     {
         public string Text => (string)Element.Attribute("call")!;
@@ -83,7 +83,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
 
     private static string? CheckValue(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
 
-    /// <summary>Returns the range of values that a condition can return, or null if it is not known.</summary>
+    /// <summary>Returns the range of possible results of a condition, or null if the range is not known.</summary>
     private static (double Min, double Max)? FindValueRange(MethodCall call) => call.Method.Name switch
     {
         nameof(MainAgent.Condition_CheckAttr) when call.Arguments[0] == nameof(ActorAttribute.Hp) => (0, 100),
@@ -91,7 +91,9 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
         _ => null,
     };
 
-    /// <summary>Checks a sequence for conditions that contradict each other and for actions that replace each other because no wait separates them.</summary>
+    /// <summary>
+    /// Reports conditions in a sequence that contradict each other, and actions that replace the previous action because there is no wait between them.
+    /// </summary>
     private static IEnumerable<(XElement Element, string Text)> CheckSequence(XElement sequence)
     {
         var above = new Dictionary<string, double>();

@@ -14,9 +14,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>
-/// Checks each source file of the content with the reader that the game uses for it. Keeps the records that the package stores in another format.
-/// </summary>
+/// <summary>Checks all source files of the content with the readers that the game uses. Keeps the records that the package stores in another format.</summary>
 internal sealed class ContentChecker
 {
     private const string TableFolder = "Config/Json/";
@@ -54,7 +52,7 @@ internal sealed class ContentChecker
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
     public byte[] Scripts { get; private set; } = [];
 
-    /// <summary>The table files that the content does not contain. Their tables are empty.</summary>
+    /// <summary>The table files that are missing from the content. Their tables are empty in the game.</summary>
     public List<string> MissingTableFiles { get; } = [];
 
     public void Run()
@@ -86,7 +84,7 @@ internal sealed class ContentChecker
         Errors.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
         Errors.AddRange(scriptErrors);
-        // Battle setups are checked only without other errors, because each unreadable file would cause an error in every setup that uses it.
+        // Checks battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
         if (Errors.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckServerFile(file, FindSetupErrors);
@@ -224,8 +222,7 @@ internal sealed class ContentChecker
     }
 
     /// <summary>
-    /// Compares a file with its record class and then reads it with the game's reader. Fields with errors are removed before reading, so that one run
-    /// finds the other errors, too.
+    /// Compares a file with its record class, removes invalid fields, and then reads the rest with the game's reader. A single run thus reports all errors.
     /// </summary>
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
@@ -254,7 +251,7 @@ internal sealed class ContentChecker
         catch (JsonException e)
         {
             if (Errors.Count == previousCount)
-                AddError(file, e.Message); // otherwise the exception comes from a removed field whose error is already reported
+                AddError(file, e.Message); // ignored if fields were removed, because their errors are already reported
         }
         return value;
     }

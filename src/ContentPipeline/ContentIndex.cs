@@ -17,7 +17,7 @@ internal sealed class ContentIndex
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
-    /// <summary>Returns the kind under which the joints of a single model are listed.</summary>
+    /// <summary>Returns the kind that lists the joints of the given model.</summary>
     public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds all assets that the given file contains.</summary>
@@ -35,7 +35,7 @@ internal sealed class ContentIndex
             _assetTypesByPath.Add(path, [type]);
     }
 
-    /// <summary>Adds the rows of a table by their first key and, if there is a second one, also as "first/second".</summary>
+    /// <summary>Adds the keys of all rows in a table. If there is a second key column, also adds each pair of keys as "first/second".</summary>
     public void AddRows(Type rowType, string[] keys, IList rows)
     {
         var fields = Array.ConvertAll(keys, key => new IntField(rowType, key));
@@ -54,14 +54,14 @@ internal sealed class ContentIndex
 
     public void AddScript(string text) => _scripts.Add(text);
 
-    /// <summary>Returns whether any script contains the name. Ignores a number at the end of the name, because scripts often append it at run time.</summary>
+    /// <summary>Returns whether any script contains the name. Ignores digits at the end of the name, because scripts often append them at run time.</summary>
     public bool IsMentionedInScripts(string name)
     {
         string prefix = name.TrimEnd([.. "0123456789"]);
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>Returns an error if no asset, table row, text or enumeration value of the given types has the name.</summary>
+    /// <summary>Returns an error if the name does not exist in any of the given tables, enumerations and asset types.</summary>
     public string? FindError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)
@@ -72,12 +72,12 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Returns an error if the given kind does not contain the name. Returns null for kinds that were never added, because their names are not known.
+    /// Returns an error if the given kind has no such name. Returns null if no names were added for the kind, because they cannot be checked then.
     /// </summary>
     public string? FindError(string name, string kind) =>
         _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
 
-    /// <summary>Returns an error if the target of a reference with the given attribute does not exist.</summary>
+    /// <summary>Returns an error if the target of a reference does not exist.</summary>
     public string? FindError(string name, RefersToAttribute names) =>
         FindError(name, names.TargetType) ?? (names.IsInitialSkill ? FindError(name, InitialSkillKind) : null);
 
@@ -96,7 +96,7 @@ internal sealed class ContentIndex
         return _assetTypesByPath.TryGetValue(name, out var types) && ContainsAssignableType(type, types);
     }
 
-    /// <summary>Returns the values of an enumeration as the end of an error message, or an empty string if there are too many.</summary>
+    /// <summary>Formats the values of an enumeration as the end of an error message. Returns an empty string if there are too many values.</summary>
     public static string FormatEnumValues(Type enumeration)
     {
         const int maxListedValues = 12;

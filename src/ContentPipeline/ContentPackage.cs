@@ -12,15 +12,15 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// Packs the sources if they have changed, and logs all errors and warnings. Call this before any content is loaded. Returns false if there are
-    /// errors. Does nothing if the program does not run in a source checkout.
+    /// Packs the sources if they have changed, and logs all errors and warnings. Returns false if there are errors. Call this before loading any content.
+    /// Without a source checkout, or with a release package, does nothing and returns true.
     /// </summary>
     public static bool PackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrors(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
-    /// Does the same for content at the given path. A source folder is only checked, because the game can read it without packing. Without a path, uses
-    /// the default package.
+    /// Checks the sources in the given folder, and logs all errors and warnings. Returns false if there are errors. The sources are not packed, because the
+    /// game can read them directly. If the path is null, packs the default package instead.
     /// </summary>
     public static bool PackChangedSources(string? path)
     {
@@ -29,7 +29,7 @@ public static class ContentPackage
         return !IsSourceFolder(path) || LogErrors(ContentPacker.CollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
-    /// <summary>Returns whether the content may still be under development: the program runs in its source checkout, or reads a source folder.</summary>
+    /// <summary>Returns whether the program runs in a source checkout or reads its content from a source folder.</summary>
     public static bool UsesSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
@@ -56,7 +56,7 @@ public static class ContentPackage
 
     private static bool IsSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsPacked(path);
 
-    /// <summary>Returns whether the package belongs to a release. Release packages are never rebuilt, even inside the checkout.</summary>
+    /// <summary>Returns whether the default package belongs to a release. Release packages are never rebuilt, even in a source checkout.</summary>
     private static bool HasReleasePackage()
     {
         if (!File.Exists(Path))

@@ -19,11 +19,11 @@ public static class ContentPacker
     /// <summary>The folder of the asset bundles in the package.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
-    /// <summary>A file with a list of path prefixes. A release delivers the matching assets in its patch.</summary>
+    /// <summary>A file that lists path prefixes. Matching assets are not included in a new installation, but are downloaded as a patch.</summary>
     public const string LateResourcesFile = "LateResources.json";
 
     /// <summary>
-    /// Binds the classes of the program to a Lua state. With them, the script checker also knows the members that only this program provides.
+    /// Binds the classes that only the application provides, such as views, to a Lua state. If null, the script checker does not know these classes.
     /// </summary>
     public static Action<LuaRuntime>? BindClasses { get; set; }
 
@@ -49,7 +49,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Checks a content folder, and returns the files of its package by name if there are no errors.</summary>
+    /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the files of the package by name.</summary>
     public static IReadOnlyList<ContentError> CollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
@@ -78,8 +78,8 @@ public static class ContentPacker
     }
 
     /// <summary>
-    /// Packs the content if its sources or this program have changed since the last time. Always returns all errors and warnings. File times are
-    /// compared for equality, because a restored file can be older than the one it replaces.
+    /// Packs the content if the sources or the program have changed since the package was built. Returns all errors and warnings, including those of an
+    /// earlier build that is still up to date.
     /// </summary>
     public static IReadOnlyList<ContentError> PackIfChanged(string contentFolder, string packageFile)
     {
@@ -118,7 +118,7 @@ public static class ContentPacker
     private static ContentError[] ReadWarnings(ArchiveSource package) =>
         package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentError[]>(Encoding.UTF8.GetString(warnings))! : [];
 
-    /// <summary>Selects loading all tables at the start, because a database query during a logic step would take too long.</summary>
+    /// <summary>Creates the load-mode file. All tables are loaded at startup, because a database query during a logic step would take too long.</summary>
     private static string CreateLoadModeJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,
@@ -135,7 +135,7 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>Writes an archive whose bytes depend only on its entries. Replaces an existing file only after the new one is complete.</summary>
+    /// <summary>Writes an archive whose bytes depend only on its entries. An existing file is replaced only after the new archive is complete.</summary>
     public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string temporaryFile = $"{packageFile}.{Environment.ProcessId}";

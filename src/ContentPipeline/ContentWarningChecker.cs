@@ -23,7 +23,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
 
     public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
 
-    /// <summary>Adds a table row, a record file or the check result of an asset. Assets do not need a source.</summary>
+    /// <summary>Adds a table row, a record file or the check result of an asset. The source can be null for assets.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
 
     public void Run(Script[] scripts)
@@ -37,7 +37,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
-    /// <summary>Adds everything that content can refer to.</summary>
+    /// <summary>Registers the names of everything that content can refer to.</summary>
     private void AddNames(Script[] scripts)
     {
         foreach (string file in files)
@@ -53,7 +53,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
     }
 
-    /// <summary>Adds the parts of an asset: clips of a family, sprites of a sheet, or joints of a model.</summary>
+    /// <summary>Registers the parts of an asset: the clips of a family, the sprites of a sheet, or the joints of a model.</summary>
     private void AddAssetParts(string path, FileCheck check)
     {
         foreach (string part in check.AssetNames)
@@ -62,7 +62,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.Joints.Count > 0)
             _content.AddNames(ContentIndex.GetJointKind(path), check.Joints);
-        // A clip can move a left and a right joint together by the name without its last letter.
+        // Clips can address a left and a right joint together by their common name, without the last letter.
         _content.AddNames(ContentIndex.JointKind, check.Joints.Concat(check.Joints.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
 

@@ -26,7 +26,7 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <param name="Default">The value that the field has if the file does not contain it.</param>
+    /// <param name="Default">The value used if the field is missing from the file.</param>
     private sealed record CheckedField(FieldInfo Info, Attribute[] Attributes, object? Default)
     {
         public RefersToAttribute[] References { get; } = [.. Attributes.OfType<RefersToAttribute>()];
@@ -86,13 +86,13 @@ internal sealed class FieldChecker
         }
     }
 
-    /// <summary>Returns an error in the value as a whole, or null if there is none.</summary>
+    /// <summary>Checks a value without its list entries or nested fields. Returns an error, or null if the value is valid.</summary>
     /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
         if (field.RequiredField is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // Explicitly turned off in the source, so no warning is needed.
+            // If the source explicitly turns off the required field, the unused value is intentional.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -131,13 +131,13 @@ internal sealed class FieldChecker
         if (condition.WhenField == null)
             return true;
         object? value = GetFieldValue(record, condition.WhenField);
-        // Tables store enumeration values as integers.
+        // Compares integers, because tables store enumeration values as integers.
         return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 
     /// <summary>
-    /// Reports entries without a weight in a list from which one entry is chosen at random. Such an entry would never be chosen. A weight of 0 in the
-    /// source is accepted.
+    /// Reports entries without a weight in lists from which one entry is chosen randomly, because such an entry would never be chosen. An explicit weight of
+    /// 0 is allowed.
     /// </summary>
     private static IEnumerable<(string Path, string Text)> CheckWeights(IList items, string path, Func<string, bool> isSpecified)
     {
@@ -148,7 +148,7 @@ internal sealed class FieldChecker
                 yield return ($"{path}[{i}].{weight.Name}", "a weight is required here, because one of several entries is chosen");
     }
 
-    /// <summary>Returns an error if none of the possible targets of a reference exists. Returns null if the value refers to nothing.</summary>
+    /// <summary>Returns an error if a reference has no existing target. Returns null if the value is empty, such as 0 or "".</summary>
     private string? FindReferenceError(object record, RefersToAttribute[] references, string name)
     {
         string? error = null;
@@ -165,8 +165,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the full path of a reference. Returns null if the value refers to nothing, or if its clip family is missing, which is reported
-    /// separately.
+    /// Returns the full path of a reference. Returns null if the value is empty. Also returns null if the clip family is missing, because this error is
+    /// reported separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {
@@ -211,7 +211,7 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <summary>Returns the attributes of a field. A field of an enumeration type also gets the rule that its value must exist.</summary>
+    /// <summary>Returns the attributes of a field. For enumeration fields, adds a rule that the value must be defined.</summary>
     private static Attribute[] GetAttributes(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 

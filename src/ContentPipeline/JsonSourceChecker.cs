@@ -10,8 +10,8 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Compares a JSON source with its record class and reports each error with line and field. The game's readers ignore unknown fields and stop at the
-/// first value of the wrong type.
+/// Compares a JSON source with its record class and reports all errors with line and field. The game's readers would ignore unknown fields and stop at the
+/// first invalid value.
 /// </summary>
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
@@ -21,7 +21,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     /// <summary>Caches the type of each field, because all rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _typesByMember = new();
 
-    /// <summary>The fields and list entries that contain an error.</summary>
+    /// <summary>The fields and list entries that contain errors.</summary>
     private readonly HashSet<JToken> _invalidTokens = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Whether problems are reported as warnings, which do not prevent packing.</summary>
@@ -48,7 +48,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckInteger(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // Only network messages use these types, and their parser accepts both forms.
+            // Also accepts strings, because only network messages use these types and their JSON format allows both.
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
@@ -67,8 +67,8 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     }
 
     /// <summary>
-    /// Returns a copy of a checked value without invalid fields, or null if the value itself is invalid. Invalid list entries become empty objects, so
-    /// that the other entries keep their index.
+    /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid list entries by empty objects,
+    /// so that the other entries keep their index.
     /// </summary>
     public JToken? RemoveInvalidParts(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {
@@ -93,7 +93,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         }
     }
 
-    /// <summary>Reports an error at a place such as "shapes 3, kind", which lists the path from the top of the file. List entries are counted from 1.</summary>
+    /// <summary>Reports an error at a location in the file, such as "shapes 3, kind" for the field "kind" of the third shape.</summary>
     public void Report(JToken source, string place, string text)
     {
         var current = source;
@@ -110,7 +110,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         Report(GetLine(current), place, text);
     }
 
-    /// <summary>Reports errors in the record that was read from the source, each with the line of its field.</summary>
+    /// <summary>Reports errors that were found in the parsed record, each with the source line of its field.</summary>
     public void Report(JToken source, IEnumerable<(string Path, string Text)> errors)
     {
         string prefix = source.Path == "" ? "" : source.Path + ".";
@@ -122,7 +122,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     public static bool HasValue(JToken source, string path) =>
         FindNearest(source, path).Path.EndsWith(path[(path.LastIndexOf('.') + 1)..], StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Returns the value at a path such as "Rooms[2].Pos", or its nearest existing parent. Ignores case.</summary>
+    /// <summary>Returns the value at a path such as "Rooms[2].Pos". If the path does not exist, returns the nearest existing parent. Ignores case.</summary>
     private static JToken FindNearest(JToken current, string path)
     {
         foreach (string pathPart in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))
@@ -157,7 +157,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             return;
         foreach (var entry in value)
         {
-            // RecordValidator checks whether a list of points may contain null.
+            // Allows null in lists of float arrays here, because RecordValidator checks them.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
                 Report(entry, "an entry of a list cannot be null");
             else

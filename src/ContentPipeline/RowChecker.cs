@@ -22,7 +22,9 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _usedDamageRowIds = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage).Select(hit => hit.attrId)];
     private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
-    /// <summary>The monsters that are summoned with a skill level. For them, the game replaces the shared row of a skill by the row of that level.</summary>
+    /// <summary>
+    /// The monsters that are summoned with a skill level. The game casts their skills at this level, so their rows can refer to the base row of a skill.
+    /// </summary>
     private readonly HashSet<int> _monsterIdsWithSkillLevels =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
@@ -47,7 +49,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports a skill that cannot be cast because its row has no timeline. This applies to rows with the shared settings of all skill levels.
+    /// Reports a skill that cannot be cast because its row has no timeline. This is the case for base rows, which only contain the shared settings of all
+    /// levels.
     /// </summary>
     public IEnumerable<(string Path, string Text)> CheckCast(string path, int id)
     {
@@ -90,7 +93,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }
 
-    /// <summary>Reports gaps between rows that must continue each other without a gap.</summary>
+    /// <summary>Reports gaps between table rows whose values must be consecutive.</summary>
     private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();

@@ -13,8 +13,8 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
     /// <summary>
-    /// The tags under which attack boxes store the units they hit. Includes all timelines, because a skill keeps its tags when it continues with
-    /// another one.
+    /// The tags under which hitboxes store the units they hit. Collected from all timelines, because a skill keeps its tags when it switches to another
+    /// timeline.
     /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()
@@ -38,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Boxes are active in the frames of their dictionary keys, regardless of the element's own frame range.
+        // Hitboxes and hurtboxes are active in the frames of their dictionary keys, regardless of the element's frame range.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatNeverPlayed(element.startFrame, frameCount));
@@ -81,7 +81,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 yield return (field, $"no attack box stores units under the tag \"{tag}\"");
     }
 
-    /// <summary>Reports summons whose table row refers to another type of entity than the element.</summary>
+    /// <summary>Reports summon elements whose entity type does not match the entity in the referenced table row.</summary>
     private IEnumerable<(string Field, string Text)> CheckSummons(ISkillActionElement element)
     {
         foreach (var (frame, data) in (element as SkillActionSummonItem)?.data ?? [])

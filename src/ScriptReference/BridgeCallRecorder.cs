@@ -6,12 +6,11 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Calls all bridge methods and records which script functions they call, because the names are not available in any other way.</summary>
+/// <summary>Finds out which script function each bridge method calls, by calling all bridge methods and recording the names.</summary>
 internal sealed class BridgeCallRecorder : ApplicationHost
 {
     /// <summary>
-    /// The script function that a bridge method calls. <paramref name="IsString"/> shows which arguments it receives as strings although the method has
-    /// another type.
+    /// A bridge method and the script function that it calls. <paramref name="IsString"/> marks arguments that the method converts to strings.
     /// </summary>
     public readonly record struct BridgeCall(string Name, MethodInfo Method, bool[] IsString);
 
@@ -34,7 +33,7 @@ internal sealed class BridgeCallRecorder : ApplicationHost
               end
             end }))
             """);
-        // Several methods can call the same function. Prefers the method with the same name.
+        // If several methods call the same function, prefers the method with the same name.
         return typeof(GameLuaBridge).GetMethods(BindingFlags.Public | BindingFlags.Static)
             .Select(method => RecordCall(lua, method)).OfType<BridgeCall>()
             .GroupBy(call => call.Name).OrderBy(calls => calls.Key, StringComparer.Ordinal)

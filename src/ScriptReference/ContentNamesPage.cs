@@ -15,7 +15,9 @@ public static class ContentNamesPage
     private const string PageHeader = """
         # Names in content files
 
-        What levels, regions, pets, attributes, trees, colours and scripts of keys can name. [Making content](content.md) and [Content files](files.md) tell how these work. The page is made of the code and its comments: do not edit it, but write it anew.
+        This page lists the names and numbers that content files can use for phases, spawn points, regions, pets, buffs, attributes, behaviour trees, colours and keys. [Making content](content.md) and [Content files](files.md) explain how to use them.
+
+        The page is generated from the code and its comments. Do not edit it. To update it, run:
 
         ```
         dotnet run --project src/ScriptReference docs/names.md
@@ -23,23 +25,29 @@ public static class ContentNamesPage
 
         ## Phases
 
-        Numbers stand in `intParams`, texts in `stringParams`. Those in brackets can be left out. `...` lets more follow, but only `AddEntity` uses them. `spawn`, `region` and `entity` are a `Globalid` of the scene, `phase` and `behaviour` a `GlobalId`. `share` and `speed` are in thousandths; what begins with `is` takes 1 for yes and 0 for no.
+        `intParams` contains the integer parameters, and `stringParams` contains the string parameters.
+
+        - Parameters in brackets are optional.
+        - `...` allows more values, but only `AddEntity` uses them.
+        - `spawn`, `region` and `entity` are the `Globalid` of an entity in the scene. `phase` and `behaviour` are a `GlobalId`.
+        - `fraction` and `speed` are in thousandths.
+        - Parameters that start with `is` are 1 for yes and 0 for no.
 
         """;
 
     public static string Write()
     {
         var page = new StringBuilder(PageHeader);
-        AddPhaseEntries<LevelBehaviorEnterConditionType>(page, "enterCondition", "holds when");
-        AddPhaseEntries<LevelScenePhaseConditionType>(page, "conditions", "holds when");
-        AddPhaseEntries<LevelSceneActionType>(page, "actionList", "does");
-        AddFields<LevelSceneMonsterDatabase>(page, "## Spawn points\n\nThe fields of an entity of the `Type` 1 in the scene. Times are in ms.");
+        AddPhaseEntries<LevelBehaviorEnterConditionType>(page, "enterCondition", "true when");
+        AddPhaseEntries<LevelScenePhaseConditionType>(page, "conditions", "true when");
+        AddPhaseEntries<LevelSceneActionType>(page, "actionList", "effect");
+        AddFields<LevelSceneMonsterDatabase>(page, "## Spawn points\n\nThe fields of a scene entity with the `Type` 1. Times are in ms.");
         AddFields<LevelSceneMonsterWaveDatabase>(page, "### `Waves`");
         AddFields<LevelSceneMonsterWaveSwapOp>(page, "### `swapOp`");
-        AddFields<SceneRegionConfig>(page, "## Regions\n\nThe fields of a row of `SceneRegionsConfig`. Times are in ms.");
-        AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row of `PetsConfig`.");
-        AddFields<BuffConfig>(page, "## Buffs\n\nThe fields of a row of `BuffsConfig` that every buff has to do with. Times are in ms.");
-        page.Append("\n## Attributes\n\nBy the two numbers with which equipment, buffs and levels name them.\n");
+        AddFields<SceneRegionConfig>(page, "## Regions\n\nThe fields of a row in `SceneRegionsConfig`. Times are in ms.");
+        AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row in `PetsConfig`.");
+        AddFields<BuffConfig>(page, "## Buffs\n\nThe most common fields of a row in `BuffsConfig`. Times are in ms.");
+        page.Append("\n## Attributes\n\nEquipment, buffs and levels refer to an attribute by its `mainType` and `subType`.\n");
         AddTable(page, ["`mainType`", "`subType`"], GetEnumValues(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
             [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
                 string.Join(", ", GetEnumValues(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
@@ -52,19 +60,19 @@ public static class ContentNamesPage
     private static void AddFields<T>(StringBuilder page, string head)
     {
         page.Append($"\n{head}\n");
-        AddTable(page, ["field", "what it says"], typeof(T).GetFields().Where(field => XmlComments.GetSummary(field) != "")
+        AddTable(page, ["field", "meaning"], typeof(T).GetFields().Where(field => XmlComments.GetSummary(field) != "")
             .Select(field => (string[])[$"`{field.Name}`", GetFieldMeaning(field)]));
     }
 
     private static void AddPhaseEntries<T>(StringBuilder page, string list, string meaning) where T : Enum
     {
         page.Append($"\n### `{list}`\n");
-        AddTable(page, ["name", "takes", meaning], GetEnumValues(typeof(T))
+        AddTable(page, ["name", "parameters", meaning], GetEnumValues(typeof(T))
             .Select(entry => (string[])[$"`{entry.Name}`", FormatEntryParameters(entry), XmlComments.GetMeaning(entry)]));
     }
 
     private static string FormatEntryParameters(FieldInfo entry) => entry.GetCustomAttribute<ParameterNamesAttribute>() is { } parameterNames
-        ? $"{(parameterNames.IntNames == "" ? "" : $"`{parameterNames.IntNames}`")} {(parameterNames.StringNames == "" ? "" : $"texts `{parameterNames.StringNames}`")}".Trim() : "";
+        ? $"{(parameterNames.IntNames == "" ? "" : $"`{parameterNames.IntNames}`")} {(parameterNames.StringNames == "" ? "" : $"strings `{parameterNames.StringNames}`")}".Trim() : "";
 
     private static string GetFieldMeaning(FieldInfo field)
     {
@@ -83,16 +91,16 @@ public static class ContentNamesPage
 
     private static void AddTreeCalls(StringBuilder page)
     {
-        page.Append("\n## Behaviour trees\n\nTimes are in ms, distances in ten-thousandths. What lasts wants a `wait` behind it.\n");
+        page.Append("\n## Behaviour trees\n\nTimes are in ms, and distances are in ten-thousandths of a metre. Actions that take time must be followed by a `wait`.\n");
         var calls = typeof(MainAgent).GetMethods().Where(call => call.Name.StartsWith("Condition_") || call.Name.StartsWith("Action_"))
             .OrderBy(call => call.Name, StringComparer.Ordinal).ToList();
-        AddTable(page, ["call", "gives", "what it is"],
+        AddTable(page, ["call", "returns", "description"],
             calls.Select(call => (string[])[$"`{call.Name}({string.Join(", ", call.GetParameters().Select(FormatParameter))})`",
-            call.IsDefined(typeof(TakesTimeAttribute)) ? "lasts" : call.ReturnType == typeof(void) ? ""
+            call.IsDefined(typeof(TakesTimeAttribute)) ? "takes time" : call.ReturnType == typeof(void) ? ""
                 : GetReturnTypeName(call.ReturnType), XmlComments.GetSummary(call)]));
         var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum)
             .Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
-        AddTable(page, ["kind", "values"], kinds.Select(kind =>
+        AddTable(page, ["type", "values"], kinds.Select(kind =>
             (string[])[kind.Name, string.Join(", ", GetEnumValues(kind).Where(value => FindUnusedReason(value) == null).Select(value => value.Name))]));
     }
 

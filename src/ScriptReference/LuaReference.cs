@@ -5,15 +5,16 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Generates a Lua file with annotations for everything that scripts can use. Language servers read it for code completion.</summary>
+/// <summary>Generates a Lua file that declares everything scripts can use. Editors read it for code completion and checks.</summary>
 public sealed partial class LuaReference
 {
     private const string FileHeader = """
         ---@meta
-        -- What scripts can reach, for the completion and the checks of an editor. It is made of the code and its comments: do not edit it.
+        -- Declares everything that scripts can use, so that editors can complete and check code. Generated from the code and its comments: do not edit.
+        -- To update this file, run:
         -- dotnet run --project src/ScriptReference docs/scripting.lua
 
-        ---A whole number of 64 bits. It computes and compares like a number; as a key it needs `tostring`, before `math.floor` `tonumber`.
+        ---A 64-bit integer that supports arithmetic and comparisons like a number. Use `tostring` for table keys, and `tonumber` before `math.floor`.
         ---@class int64
         ---@operator add(int64|number): int64
         ---@operator sub(int64|number): int64
@@ -26,7 +27,7 @@ public sealed partial class LuaReference
         ---@return int64
         function int64(value) end
 
-        ---A list of the game itself, which counts from 0.
+        ---A list that the game provides. Indices start at 0.
         ---@class List<T>
         ---@field Count integer
         ---@field [integer] T
@@ -51,7 +52,7 @@ public sealed partial class LuaReference
         ["op_UnaryNegation"] = "unm",
     };
 
-    /// <summary>The global tables that only contain classes.</summary>
+    /// <summary>The global tables that have been declared only as containers for classes.</summary>
     private readonly HashSet<string> _namespaces = [];
 
     private readonly StringBuilder _text = new(FileHeader);
@@ -60,7 +61,7 @@ public sealed partial class LuaReference
 
     private LuaReference(LuaRuntime lua) => (_lua, _types) = (lua, new LuaTypeNames(lua.Classes));
 
-    /// <summary>Returns the text of the file. The application must be started, but must not have a host object.</summary>
+    /// <summary>Generates the text of the file. The application must be started, but without an ApplicationHost, because this method creates its own.</summary>
     public static string Write()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
@@ -111,7 +112,7 @@ public sealed partial class LuaReference
     {
         _text.Append($"---@class {name}{((_types.FindBaseClass(type) ?? _types.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
-        // Classes of the .NET library have no comments here, and more members than all classes of the game together.
+        // Omits the signatures of .NET library classes, because these classes have no comments here and too many members.
         bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
         if (isGameType)
         {
@@ -137,14 +138,14 @@ public sealed partial class LuaReference
         }
     }
 
-    /// <summary>Sorts overloads, so that the result does not depend on the order of the source files. An override replaces the base method.</summary>
+    /// <summary>Removes duplicates and sorts overloads, so that the output does not depend on the order of the source files.</summary>
     private MethodInfo[] SortOverloads(IEnumerable<MethodInfo> overloads) =>
         [.. overloads.DistinctBy(FormatUnboundSignature).OrderBy(method => method.GetParameters().Length)
             .ThenBy(FormatUnboundSignature, StringComparer.Ordinal)];
 
     private string FormatUnboundSignature(MethodInfo method) => FormatSignature(method, "");
 
-    /// <summary>Excludes methods that every object has, and all compiler-generated methods except those for events.</summary>
+    /// <summary>Returns whether the method is listed. Excludes methods that every object has, and compiler-generated methods except those for events.</summary>
     private static bool IsForScripts(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
         && (!method.IsSpecialName || method.Name.StartsWith("add_", StringComparison.Ordinal) || method.Name.StartsWith("remove_", StringComparison.Ordinal));
@@ -182,11 +183,11 @@ public sealed partial class LuaReference
         _text.Append($"function {owner}{(first.IsStatic ? '.' : ':')}{first.Name}({string.Join(", ", GetInputs(first).Select(FormatArgument))}) end\n");
     }
 
-    /// <summary>Returns the description of a method. Methods with an empty body are described as having no effect.</summary>
+    /// <summary>Returns the description of a method. Undocumented methods with an empty body are described as having no effect.</summary>
     private static string GetMeaning(MethodInfo method) =>
         XmlComments.GetSummary(method) is [_, ..] summary ? summary : HasEmptyBody(method) ? "Has no effect." : "";
 
-    /// <summary>In debug builds, an empty method starts with a nop instruction.</summary>
+    /// <summary>Returns whether a method does nothing. In debug builds, the body of an empty method also contains a nop instruction.</summary>
     private static bool HasEmptyBody(MethodInfo method) => method is { IsVirtual: false } && method.ReturnType == typeof(void)
         && method.GetMethodBody()?.GetILAsByteArray() is [ReturnOpcode] or [NopOpcode, ReturnOpcode];
 
@@ -207,8 +208,8 @@ public sealed partial class LuaReference
         .Select(result => TakesClass(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether a method has a class as parameter. Its result is then declared with that class, so that editors know the members of
-    /// "object:Add(Label)".
+    /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The result is then declared with that class, so that editors know
+    /// its members.
     /// </summary>
     private static bool TakesClass(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 
@@ -224,7 +225,7 @@ public sealed partial class LuaReference
     private void AddBridge(BridgeCallRecorder bridge)
     {
         _text.Append('\n');
-        AddComment("What the program calls in the scripts: the table that they register as `CsharpBridge`. Who leaves a function out is not told.");
+        AddComment("The functions that the program calls in scripts. Scripts register a table with these functions as `CsharpBridge`. Missing functions are not called.");
         _text.Append("---@class CsharpBridge\n");
         foreach (var (name, method, isString) in bridge.RecordCalls())
         {
@@ -235,11 +236,11 @@ public sealed partial class LuaReference
         }
     }
 
-    /// <summary>Returns the description of an enumeration value. For events, it includes the arguments.</summary>
+    /// <summary>Returns the description of an enumeration value, including the arguments if it is an event.</summary>
     private static string GetMeaning(FieldInfo field)
     {
         string values = field.GetCustomAttribute<EventArgumentsAttribute>()?.ToString()
-            ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "is never raised" : "");
+            ?? (field.DeclaringType == typeof(BATTLE_UNIT_EVENT) ? "never raised" : "");
         return $"{XmlComments.GetMeaning(field)} {XmlComments.ToSentence(values)}".Trim();
     }
 
@@ -254,12 +255,12 @@ public sealed partial class LuaReference
 
     private void AddUnboundEnums()
     {
-        // Also includes types that only comments mention
+        // Also declares enumerations that are only mentioned in comments.
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))
                 _types.GetEnumName(type);
-        _text.Append("\n-- These kinds have no table: scripts write their numbers.\n");
+        _text.Append("\n-- Scripts have no tables for these enumerations and must use the numbers.\n");
         foreach (var (name, type) in _types.UnboundEnums)
         {
             _text.Append($"\n---@alias {name}\n");
@@ -268,7 +269,9 @@ public sealed partial class LuaReference
         }
     }
 
-    /// <summary>Matches words with at least two capitals. Other words could be ordinary words at the start of a sentence.</summary>
+    /// <summary>
+    /// Matches words with at least two capital letters, because words with one capital letter can be ordinary words at the start of a sentence.
+    /// </summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

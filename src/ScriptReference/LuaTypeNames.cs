@@ -10,7 +10,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     private readonly Dictionary<Type, string> _namesByType = classes.ToDictionary(entry => entry.Value, entry => entry.Key);
     private readonly NullabilityInfoContext _nullability = new();
 
-    /// <summary>The enumerations that were mentioned but are not available as Lua tables.</summary>
+    /// <summary>The enumerations that the reference mentions although scripts have no table for them.</summary>
     public SortedDictionary<string, Type> UnboundEnums { get; } = new(StringComparer.Ordinal);
 
     /// <summary>Returns the type that a parameter accepts. Enumerations also accept integers, and lists accept tables.</summary>
@@ -30,7 +30,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         return null;
     }
 
-    /// <summary>Returns the generic list type for a list class of the .NET library, or null.</summary>
+    /// <summary>Returns the generic Lua list type for a .NET list class, or null for other classes.</summary>
     public string? FindListType(Type type) => type.IsGenericType && type.GenericTypeArguments is [var item] ? $"List<{GetName(item, false)}>" : null;
 
     private static string MarkNullable(string name, NullabilityState state) =>

@@ -52,7 +52,7 @@ internal static partial class XmlComments
 
     private static string GetLastName(string id) => id.Split('(')[0].Split('.', ':')[^1];
 
-    // The compiler writes ids such as "M:Namespace.Type.Member(System.Int32)".
+    // Returns the id of a member in the documentation file, such as "M:Namespace.Type.Member(System.Int32)".
     private static string GetMemberId(MemberInfo member) => member switch
     {
         Type type => "T:" + GetTypeName(type),

@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks levels and battle setups against the rules of their game mode: teams, goals and room descriptions.</summary>
 internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 {
-    /// <summary>Each reached goal raises the grade by one, and there are only three higher grades.</summary>
+    /// <summary>The maximum number of goals that affect the grade. Each reached goal raises the grade by one.</summary>
     private const int MaxGradedGoals = 3;
 
     private readonly Dictionary<int, LevelConfig> _levelsById = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
@@ -18,7 +18,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     {
         if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
-        // The other goals are reported but do not affect the grade.
+        // Only goals up to SelfLeftHp affect the grade.
         if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGradedGoals)
             yield return (nameof(level.rankConditions), $"only {MaxGradedGoals} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)
@@ -31,7 +31,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 
     private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<BelongsToAttribute>()?.Mode;
 
-    /// <summary>Returns an error if a goal is always reached, never reached or not used in this level.</summary>
+    /// <summary>Returns an error if a goal is always reached, can never be reached, or has no effect in this level.</summary>
     private static string? CheckGoal(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
     {
         _ when FindRequiredMode(goal) is BATTLE_LEVEL_TYPE type && (int)type != level.levelType =>
@@ -43,7 +43,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
         _ => null,
     };
 
-    /// <summary>Reports conditions that become true on a single client only, if several clients or a verification server run the battle.</summary>
+    /// <summary>Reports conditions that become true on only one client, if the battle runs on several clients or on a verification server.</summary>
     private static IEnumerable<(string Path, string Text)> CheckConditions(BattleSetup setup)
     {
         var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))

@@ -12,7 +12,7 @@ internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection
     private readonly Dictionary<int, int> _equipTypesById = records.OfType<EquipConfig>().DistinctBy(piece => piece.id)
         .ToDictionary(piece => piece.id, piece => piece.equipType);
 
-    /// <summary>The items that heroes can neither use in a battle nor spend on skills.</summary>
+    /// <summary>The items that heroes can neither use in a battle nor spend to cast skills.</summary>
     private readonly HashSet<int> _unusableItemIds =
     [
         .. records.OfType<ItemConfig>().Where(item => !item.canUseInBattle).Select(item => item.id)

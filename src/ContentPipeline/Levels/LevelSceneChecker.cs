@@ -4,10 +4,10 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks scene files for entities that never appear, blocked positions, and wrong limits of the room or its camera.</summary>
+/// <summary>Checks scene files for entities that never appear, blocked positions, and invalid bounds of the room or its camera.</summary>
 internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
-    /// <summary>The distance from the screen centre up to which heroes are visible at the front of a room, where the view is narrowest.</summary>
+    /// <summary>Half the visible width at the front of a room in metres. The camera shows the least there.</summary>
     private const float HalfScreenWidth = 5;
 
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
@@ -17,7 +17,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
     private readonly Dictionary<int, SceneRegionConfig> _regionsById = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
         .ToDictionary(region => region.id);
 
-    /// <summary>The scenes whose entities are defined by a battle setup, as a game server would do.</summary>
+    /// <summary>The scenes for which a battle setup, instead of the scene file, defines the entities.</summary>
     private readonly HashSet<LevelSceneDatabase?> _serverDefinedScenes =
     [
         .. records.OfType<BattleSetup>().SelectMany(setup => setup.LevelInfo.RoomInfos)
@@ -42,7 +42,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return warning;
     }
 
-    /// <summary>Reports entities that no phase places or that lack required values.</summary>
+    /// <summary>Reports entities that are not spawned by any phase or that lack required values.</summary>
     private IEnumerable<(string Field, string Text)> CheckEntity(LevelSceneEntityDatabase entity, List<LevelScenePhaseDatabase> phases)
     {
         int id = entity.Globalid;
@@ -82,7 +82,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         || behavior.conditions.Exists(one =>
             one.conditionType is LevelScenePhaseConditionType.MonstersClean or LevelScenePhaseConditionType.MonstersCleanRightNow));
 
-    /// <summary>Reports positions that units cannot reach. Ignores regions with a script, because the script can move them.</summary>
+    /// <summary>Reports positions that units cannot reach. Ignores regions with a script, because the script can move the region.</summary>
     private IEnumerable<(string Field, string Text)> CheckPosition(LevelSceneDatabase scene, LevelSceneEntityDatabase entity)
     {
         bool isFree = entity switch

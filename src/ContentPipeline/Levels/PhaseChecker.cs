@@ -5,8 +5,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the phases of a scene for missing references, wrong parameters, and events that are never sent.</summary>
-/// <param name="sentEvents">The custom events that level actions send.</param>
+/// <summary>Checks the phases of a scene for missing references, invalid parameters, and events that are never raised.</summary>
+/// <param name="sentEvents">The custom events that level actions raise.</param>
 internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> sentEvents)
 {
     private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
@@ -14,10 +14,10 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     /// <summary>A condition or an action of a behaviour, with its parameters.</summary>
     private sealed record ParameterizedEntry(string Path, Enum Type, int[] Ints, string[] Texts);
 
-    /// <param name="PlacedEntityIds">The ids of the entities that are in the scene while the phase runs.</param>
+    /// <param name="PlacedEntityIds">The ids of the entities that exist while the phase is running.</param>
     private sealed record PhaseContext(PhaseList PhaseList, LevelScenePhaseDatabase Phase, IReadOnlySet<int> PlacedEntityIds);
 
-    /// <param name="isServerDefined">Whether a server decides which entities each phase places.</param>
+    /// <param name="isServerDefined">Whether a server decides which entities each phase spawns.</param>
     public IEnumerable<(string Path, string Text)> Check(PhaseList list, bool isServerDefined)
     {
         for (int i = 0; i < list.Phases.Count; i++)
@@ -48,7 +48,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{nameof(phase.behaviors)}[{i}].{field}", text);
     }
 
-    /// <summary>Reports behaviours that wait for an event that is never sent.</summary>
+    /// <summary>Reports behaviours that wait for an event that is never raised.</summary>
     private IEnumerable<(string Field, string Text)> CheckEvents(LevelScenePhaseDatabase phase, LevelSceneBehaviorDatabase behavior)
     {
         for (int i = 0; i < behavior.enterCondition.Count; i++)
@@ -107,7 +107,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         return count == splitNames.Length || count == optional || count > splitNames.Length && names.EndsWith("...");
     }
 
-    /// <summary>Returns the name of the parameter at an index. The last name also applies to all further parameters.</summary>
+    /// <summary>Returns the name of the parameter at an index. The last name also applies to all following parameters.</summary>
     private static string GetParameterName(string names, int index)
     {
         string[] splitNames = names.Split(' ');
@@ -122,12 +122,12 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             return content.FindError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsMentionedInScripts(text) ? null : $"no script has a view {text}";
-        // The function displays other strings unchanged. Only language keys contain an underscore.
+        // ShowNormalTip also accepts plain text. Only strings that look like language keys are checked.
         bool isLanguageKey = text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
         return function == nameof(GameLuaBridge.ShowNormalTip) && isLanguageKey ? content.FindError(text, ContentIndex.TextKind) : null;
     }
 
-    /// <summary>Returns an error if an integer parameter refers to something that does not exist or is not placed yet.</summary>
+    /// <summary>Returns an error if an integer parameter refers to an id that does not exist or is not spawned yet.</summary>
     private string? FindIdError(PhaseContext context, string parameterName, int id)
     {
         var entities = context.PhaseList.Scene.Entitys;

@@ -2,11 +2,11 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>A list of scene phases that can follow each other: the phases of a boss, a shop or a phase group.</summary>
+/// <summary>A list of connected phases in a scene: the boss phases, the shop phases, or the phases of a group.</summary>
 /// <param name="Path">The path of the list in the scene file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
-    /// <summary>The phases that can lead to each phase. Cached, because an endless level has hundreds of phases.</summary>
+    /// <summary>Maps the id of each phase to the phases that can lead to it. Cached, because an endless level has hundreds of phases.</summary>
     private readonly ILookup<int, LevelScenePhaseDatabase> _previousPhasesById = Phases
         .SelectMany(phase => GetIntParameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
         .ToLookup(pair => pair.next, pair => pair.phase);
@@ -28,7 +28,7 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     public static IEnumerable<int> GetIntParameters(LevelScenePhaseDatabase phase, LevelSceneActionType type) =>
         phase.behaviors.SelectMany(behavior => behavior.actionList).Where(action => action.actionType == type).SelectMany(action => action.intParams ?? []);
 
-    /// <summary>Returns the ids of all entities that a phase places.</summary>
+    /// <summary>Returns the ids of all entities that a phase spawns.</summary>
     public static IEnumerable<int> GetEntityIds(LevelScenePhaseDatabase phase) =>
         phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
 

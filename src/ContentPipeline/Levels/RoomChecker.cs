@@ -8,7 +8,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
 {
     private readonly LevelRoomDatabase[] _rooms = [.. records.OfType<LevelRoomsDatabase>().SelectMany(level => level.Rooms)];
 
-    /// <summary>Reports portals on a side where no room that uses the scene has a neighbour.</summary>
+    /// <summary>Reports portals that lead nowhere, because no room with this scene has a neighbour on that side.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);
@@ -42,7 +42,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                     yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: there are {knownRoomIds}");
     }
 
-    /// <summary>Returns the name of the phase list that a room type needs, if that list is empty although the scene has other phases.</summary>
+    /// <summary>Returns the name of the phase list that the room type requires, if this list is empty. Returns null for scenes without any phases.</summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {
         var (name, count) = type switch

@@ -10,10 +10,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in files of the local server. These files are read into generated message classes, which cannot have attributes.</summary>
+/// <summary>Checks the ids in files of the local server. The rules are defined here, because the generated message classes cannot have attributes.</summary>
 internal static class ServerFileChecker
 {
-    /// <summary>The tables that ids in a hero file refer to. For tables with two keys, the field with the second key follows a slash.</summary>
+    /// <summary>Maps the id fields of a hero file to the tables they refer to. For tables with two keys, the second field follows after a slash.</summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferences =
     [
         ("combos[*].skillIds[*]", [typeof(SkillConfig)]), ("skillList[*].configId", [typeof(SkillConfig)]), ("passiveSkills[*]", [typeof(SkillConfig)]),
@@ -34,7 +34,7 @@ internal static class ServerFileChecker
         ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
     ];
 
-    /// <summary>The tables that ids in a battle setup refer to, including its room descriptions.</summary>
+    /// <summary>Maps the id fields of a battle setup, including its room descriptions, to the tables they refer to.</summary>
     private static readonly (string Path, Type[] Kinds)[] _setupReferences =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),

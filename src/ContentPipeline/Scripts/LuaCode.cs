@@ -5,7 +5,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Finds the variables that a script reads, assigns and calls, without running it. The script must compile.</summary>
 internal sealed class LuaCode
 {
-    /// <summary>A variable that a script reads, with the members that follow it, such as "BattleManager.Instance:GiveUp()".</summary>
+    /// <summary>A variable that a script reads, including any members after it, such as "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
     /// <param name="HasColon">Whether a colon precedes the last member.</param>
     /// <param name="Arguments">The arguments of the call, or null if the value is not called.</param>
@@ -15,7 +15,7 @@ internal sealed class LuaCode
     /// <param name="MayHaveMoreValues">Whether the argument can expand to several values, like the last one in "f(g())" and "f(...)".</param>
     public sealed record Argument(int Line, object? Constant, bool MayHaveMoreValues);
 
-    /// <summary>A constant key in a table constructor. All keys of one constructor have the same <paramref name="Table"/>.</summary>
+    /// <summary>A constant key in a table constructor. Keys from the same constructor have the same <paramref name="Table"/>.</summary>
     public sealed record TableKey(int Line, string Name, int Table);
 
     private readonly LuaTokenizer _tokens;
@@ -41,7 +41,9 @@ internal sealed class LuaCode
 
     public IEnumerable<int> GetLines(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
 
-    /// <summary>Reads the declaration or assignment that starts at a token, if any. Returns the index of the last token that was read.</summary>
+    /// <summary>
+    /// Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last token that was read.
+    /// </summary>
     private int ReadDeclaration(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
@@ -63,8 +65,8 @@ internal sealed class LuaCode
     }
 
     /// <summary>
-    /// Declares a list of local variables that are visible until the end of a block. Remembers the value of variables that are declared once with a
-    /// string or a number.
+    /// Declares a list of local variables, which are visible until the end of the given block. Also records constant values of variables that are declared
+    /// only once.
     /// </summary>
     private int DeclareLocals(int first, int block)
     {
@@ -84,7 +86,7 @@ internal sealed class LuaCode
         return last;
     }
 
-    /// <summary>Returns whether the list of variables that continues at the given token ends with "=".</summary>
+    /// <summary>Returns whether the list of variables that continues at the given token is followed by "=".</summary>
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")
@@ -152,7 +154,7 @@ internal sealed class LuaCode
         return IsLocal(i) ? _constantsByLocal.GetValueOrDefault(_tokens[i]) : null;
     }
 
-    /// <summary>Returns whether a token is the name of a variable, not of a member.</summary>
+    /// <summary>Returns whether a token is the name of a variable and not of a member.</summary>
     private bool IsVariable(int i) => _tokens.IsName(i) && _tokens[i - 1] is not ("." or ":");
 
     private bool IsLocal(int i) => _localScopes.Exists(local => local.Name == _tokens[i] && local.From <= i && i <= local.To);

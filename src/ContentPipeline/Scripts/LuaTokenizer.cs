@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Splits a script into tokens, without comments. Indices outside the script return an empty token.</summary>
+/// <summary>Splits a script into tokens and skips comments. For indices outside the script, returns an empty token.</summary>
 internal sealed partial class LuaTokenizer
 {
     private static readonly HashSet<string> _keywords =
@@ -38,10 +38,10 @@ internal sealed partial class LuaTokenizer
 
     public int GetLine(int i) => _tokens[i].Line;
 
-    /// <summary>Returns the index of the token that opens the innermost brackets or block around a token, or -1.</summary>
+    /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
     public int GetOpeningToken(int i) => _openingTokens[i];
 
-    /// <summary>Returns the index of the token that closes the brackets or block opened at the given token. The index -1 stands for the whole script.</summary>
+    /// <summary>Returns the index of the token that closes the given bracket or block. For -1, returns the end of the script.</summary>
     public int GetClosingToken(int opener) => opener < 0 ? Count : _closingTokens[opener];
 
     public bool IsName(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);

@@ -11,7 +11,7 @@ internal static class ScriptBundle
     public static Script[] Read(string root, IEnumerable<string> files) =>
         [.. files.Where(file => file.StartsWith(LuaLoader.ScriptFolder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
-    /// <summary>Reports scripts with syntax errors and scripts whose names are the same without their folders.</summary>
+    /// <summary>Reports scripts with syntax errors, and scripts in different folders that have the same file name.</summary>
     public static IEnumerable<ContentError> Check(IEnumerable<Script> scripts)
     {
         var filesByStoredName = new Dictionary<string, string>();

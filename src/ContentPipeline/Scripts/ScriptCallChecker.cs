@@ -34,7 +34,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
             yield break;
         }
-        // Lua receives out parameters as results.
+        // Ignores out parameters, because Lua receives them as return values.
         var parameters = Array.ConvertAll(overloads, method => Array.FindAll(method.GetParameters(), parameter => !parameter.IsOut));
         if (arguments is not [.., { MayHaveMoreValues: true }] && parameters.Min(signature => Array.FindLastIndex(signature, IsRequired)) >= arguments.Length)
             yield return (usage.Line, $"{name} also needs {parameters[0][arguments.Length].Name}");
@@ -44,7 +44,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
                 yield return (arguments[i].Line, errors[0]!);
     }
 
-    /// <summary>Returns an error if a parameter never accepts the value, or null if it may.</summary>
+    /// <summary>Returns an error if the parameter cannot accept the value. Returns null if the value is valid or cannot be checked.</summary>
     private string? CheckUsage(object value, ParameterInfo? parameter)
     {
         if (parameter == null || value is "" or 0d)
@@ -56,7 +56,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, ScriptableMembers 
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Returns whether a call fails without this argument. This is the case for numbers and enumeration values.</summary>
+    /// <summary>Returns whether a call fails if the argument is missing. Only numbers and enumeration values are required.</summary>
     private static bool IsRequired(ParameterInfo parameter) =>
         !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

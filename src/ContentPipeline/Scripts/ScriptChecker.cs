@@ -12,7 +12,7 @@ internal sealed class ScriptChecker
     /// <summary>The modules that the program provides.</summary>
     private static readonly string[] _builtInModules = ["cjson", "cjson.safe", "pb"];
 
-    /// <summary>Globals that exist only at run time: some are set after the classes are bound, others only tell a script which program runs it.</summary>
+    /// <summary>Globals that only exist while the game or a verification server is running, so the checker cannot find them.</summary>
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return different values on different machines.</summary>
@@ -74,8 +74,8 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports globals that are called or indexed but never set. Skips globals that the script also reads on their own, because it may test whether
-    /// they exist.
+    /// Reports globals that are called or indexed but never set. Skips globals that the script also reads as plain values, because it may check whether they
+    /// exist.
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, ScriptableMembers gameMembers)
     {
@@ -95,11 +95,11 @@ internal sealed class ScriptChecker
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        // Lua's standard libraries can also be required.
+        // Besides modules, scripts can also require global tables such as Lua's standard libraries.
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
-        // "Text.get" returns unknown keys unchanged, so plain text is allowed. A name like "Den_Head" is always meant as a key.
+        // Text.get also accepts plain text. Only names with an underscore, such as "Den_Head", are checked as language keys.
         if (usage.Path is ["Text", "get"] && code.Strings.Contains("Ui.Text") && name.Contains('_')
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')
             && !Array.Exists(_scripts, script => script.Code.GetLines(name).Any()) // scripts can add their own texts

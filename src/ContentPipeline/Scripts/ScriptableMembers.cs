@@ -21,7 +21,7 @@ internal sealed class ScriptableMembers : IDisposable
         ContentPacker.BindClasses?.Invoke(_lua);
     }
 
-    /// <summary>Returns whether the classes for views are available. Battle scripts do not need them.</summary>
+    /// <summary>Returns whether the classes that only the application provides, such as views, are available. Battle scripts do not need them.</summary>
     public static bool HasAllClasses => ContentPacker.BindClasses != null;
 
     public void Dispose() => _lua.Dispose();
@@ -29,8 +29,8 @@ internal sealed class ScriptableMembers : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the position of the first missing
-    /// member. Returns an empty result if the members of a value on the path cannot be determined.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". Returns the overloads of the method at its end, or the index of the first missing member.
+    /// Returns an empty result if the type of a value on the path is not known.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) FindMethods(string[] path)
     {

@@ -26,8 +26,8 @@ public sealed class BattleGlobalConfig
     public int[]? groundingfloatUpGravityRates; // the first value applies after the first bounce
     public int[]? groundingfloatUpGravityRatePerPulses; // the first value is added with every pulse
     public int[]? groundingfloatUpGravityPerPulses; // the first value is the time between two pulses; 0 = no pulses
-    public int attackZScale; // not used
-    [Milliseconds] public int breakFloatDuration; // not used; the effect attributes define the duration
+    public int attackZScale; // unused
+    [Milliseconds] public int breakFloatDuration; // unused; the effect attributes define the duration
     public int fallHardValue;
     [Thousandths] public int fallBackForceX; // bounce force for hits without effect attributes
     [Thousandths] public int fallBackForceY;
@@ -92,7 +92,7 @@ public sealed class BattleGlobalConfig
     public string? npcCommodityPricePath;
     public int shapeShiftCDTime;
     public string? shapeShiftEffect;
-    public string? shapeShiftExitEffect; // not used
+    public string? shapeShiftExitEffect; // unused
     public string? actorUpgradeEffect;
     public int mSoulConsumePs;
     public int mSoulConsumePsMin;
@@ -111,7 +111,7 @@ public sealed class BattleGlobalConfig
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SCENE)] public string? battleEditorSceneConfig;
     [RefersTo(typeof(JobConfig))] public int battleEditorJobId;
     [Milliseconds] public int[]? sceneTranss; // durations of fade-in, hold and fade-out; a list of another length turns off the transition
-    public float stoneBuffCoefficient; // clicks that free a petrified unit, per second of the effect
+    public float stoneBuffCoefficient; // number of clicks that free a petrified unit, per second of the effect
     [RefersTo(typeof(BattleEffectConfig))] public int stoneBattleEffectId;
     [RefersTo(typeof(LevelConfig))] public int battlePraticeLevelId;
     [RefersTo(typeof(LevelConfig))] public int battleBOSSLevelId;
@@ -126,7 +126,7 @@ public sealed class BattleGlobalConfig
     public int hangupSceneDistance;
 
     // Flashes, drops and their labels
-    [Milliseconds] public int idlePeaceDuration; // not used
+    [Milliseconds] public int idlePeaceDuration; // unused
     public MainActorFlashColor? mainActorFlashColor;
     public OtherActorFlashColor? otherActorFlashColor;
     [Milliseconds] public int flashTime;
@@ -174,7 +174,7 @@ public sealed class BattleGlobalConfig
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? bossDeadShader;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? commonHitShader;
     [Seconds] public int rebirthTime;
-    public int screenShockSynMinLv; // minimum priority at which a camera shake is also shown to other players
+    public int screenShockSynMinLv; // minimum priority of a camera shake that other players also see
     [RefersTo(typeof(MonsterConfig))] public int heroRebirthMonster;
     [RefersTo(typeof(SkillConfig))] public int CommonCasterSkill;
 
@@ -224,7 +224,7 @@ public sealed class BattleGlobalConfig
     // Tavren PvP mode
     [Thousandths] public int normalRate;
     [Thousandths] public int skillRate;
-    [RefersTo(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as normal attacks
+    [RefersTo(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as basic attacks
     public int tavrenEnergyLineMax;
     public int tavrenEnergyBeanMax;
     [Thousandths] public int hitRate;
@@ -282,7 +282,7 @@ public sealed class BattleGlobalConfig
     public int[]? AbnormalPlagues;
     [Milliseconds] public int AbnormalBeHitCD;
     [Milliseconds] public int AbnormalInterval;
-    [Milliseconds] public int AbnormalInterval2; // not used; AbnormalInterval applies to all abnormal states
+    [Milliseconds] public int AbnormalInterval2; // unused; AbnormalInterval applies to all abnormal states
     public int[]? sourceofAnger1s;
     public int[]? sourceofAnger2s;
     public bool isSceneLayerReborn;

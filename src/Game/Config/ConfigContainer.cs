@@ -30,14 +30,13 @@ public abstract class ConfigContainer : IConfigContainer
     public string ConfigName = "";
     public string QueryAll = "";
     public BattleConfigLoadType LoadType;
-    /// <summary>Whether the database returns all rows at load time. Otherwise each row is queried when it is first needed.</summary>
+    /// <summary>Whether all rows are read from the database at load time. If false, each row is queried when it is first needed.</summary>
     public bool IsAllDbLoad;
     public string[] DbHeaders = ["id"];
     public string content = "contentBin";
 
     /// <summary>
-    /// Whether the running battle is PvP. Fields that end in <c>Pvp</c> then replace the fields without that suffix. The battle code sets this
-    /// property.
+    /// Whether the current battle is PvP. If true, fields that end in <c>Pvp</c> replace the fields without that suffix. Set by the battle code.
     /// </summary>
     internal static bool IsPvp { get; set; }
 
@@ -47,14 +46,14 @@ public abstract class ConfigContainer : IConfigContainer
     protected ConfigContainer() => SetDbHeaders();
 
     /// <summary>
-    /// Whether the table is always loaded completely, even if the load-mode file does not list it. Required for tables that cannot query single rows.
+    /// Whether the table is always loaded completely, regardless of the load-mode file. Required for tables that cannot query individual rows.
     /// </summary>
     protected virtual bool IsAlwaysFullyLoaded => false;
 
-    /// <summary>Whether two records with the same key are an error in the source files.</summary>
+    /// <summary>Whether duplicate keys in the source files are an error.</summary>
     public virtual bool HasUniqueKeys => false;
 
-    /// <summary>Returns the values of a record that the table cannot use, each with its path in the record. The packer reports them.</summary>
+    /// <summary>Returns errors in the values of a record, each with its path in the record. The packer reports them.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];
 
     public abstract void Load();
@@ -88,7 +87,7 @@ public abstract class ConfigContainer : IConfigContainer
 
     public bool IsStepsQueryMode() => LoadType == BattleConfigLoadType.Sqlite && !IsAllDbLoad;
 
-    /// <summary>Reads all records. Returns an empty list if rows are queried one by one, or null if the database query fails.</summary>
+    /// <summary>Reads all records. Returns an empty list if rows are queried individually, or null if the database query fails.</summary>
     public virtual List<T>? ParseConfig<T>() where T : class, new()
     {
         if (IsStepsQueryMode())
@@ -164,7 +163,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected static bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new() =>
         DBService.Instance.QuerySqliteRow(sql, out record);
 
-    /// <summary>Queries several records. The list is null if there are none.</summary>
+    /// <summary>Queries several records. If there are none, the list is null.</summary>
     protected static bool QuerySqliteList<T>(string sql, out List<T>? list) where T : class, new()
     {
         DBService.Instance.QuerySqliteRowLit<T>(sql, out var found);
@@ -199,6 +198,6 @@ public abstract class ConfigContainer : IConfigContainer
         return text;
     }
 
-    // Two key columns have the names of SQL keywords.
+    // Adds brackets to the two column names that are SQL keywords.
     private static string QuoteColumn(string name) => name is "index" or "group" ? "[" + name + "]" : name;
 }

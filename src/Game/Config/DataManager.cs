@@ -52,7 +52,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         typeof(GreedCountConfigsConfig), typeof(GreedWindingsConfig), typeof(TempEquitAttrsConfig), typeof(PetEquipSuitsConfig),
     ];
 
-    /// <summary>Whether tables can be loaded from the database. <see cref="DbLoadInfo"/> then defines the source of each table.</summary>
+    /// <summary>Whether tables can be loaded from the database. If true, <see cref="DbLoadInfo"/> defines the source of each table.</summary>
     public static bool IsUseDbLoad = true;
     public static DBLoadInfo? DbLoadInfo;
 
@@ -65,7 +65,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public bool IsInit { get; private set; }
 
-    /// <summary>A checksum of everything that the tables were loaded from: the database file and all JSON files in load order.</summary>
+    /// <summary>A checksum of all files from which the tables were loaded: the database and the JSON files in load order.</summary>
     public string ConfigChecksum { get; private set; } = "";
 
     /// <summary>Returns the table of the given class.</summary>
@@ -107,7 +107,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         }
     }
 
-    /// <summary>Reports the loading progress within the given range. Loading is then spread over several frames.</summary>
+    /// <summary>Sets the range in which the loading progress is reported, and spreads the loading over several frames.</summary>
     public void SetLoadProgressSection(int min, int max)
     {
         (m_LoadProgressMin, m_LoadProgressMax) = (min, max);
@@ -154,7 +154,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Called at the end of a battle. Unloads tables that were loaded from JSON, so that the next battle reads them again. Database tables stay loaded.
+    /// Unloads all tables that were loaded from JSON, so that the next battle reads them again. Called at the end of a battle. Database tables stay loaded.
     /// </summary>
     public void ClearCatch()
     {

@@ -2,24 +2,23 @@ using System.Reflection;
 
 namespace Frameward.Game.Config;
 
-/// <summary>The base class for content rules that can depend on another field of the same record.</summary>
+/// <summary>The base class for rules that check content files. A rule can depend on another field of the same record.</summary>
 public abstract class ConditionalRuleAttribute : Attribute
 {
-    /// <summary>If set, the rule applies only to records of this class. Used for fields of a common base class.</summary>
+    /// <summary>If set, the rule applies only to records of this class. Needed for fields that are declared in a base class.</summary>
     public Type? WhenRecord { get; init; }
 
     /// <summary>If set, the rule applies only when this other field has the value <see cref="WhenValue"/>.</summary>
     public string? WhenField { get; init; }
 
-    /// <summary>The value that <see cref="WhenField"/> must have. If null, any value except the default matches.</summary>
+    /// <summary>The required value of <see cref="WhenField"/>. If null, any value except the default matches.</summary>
     public object? WhenValue { get; init; }
 }
 
 /// <summary>
-/// Defines what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. For lists, the rule applies to
-/// each entry. The content checker warns if the target does not exist. With several attributes, one target must exist. If the condition of an attribute
-/// is met, only that attribute counts. The values 0, -1 and "" refer to nothing. On an enumeration value, the attribute describes the number that is
-/// stored next to it.
+/// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns if the
+/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, one of the targets must exist, or only the target of the
+/// attribute whose condition is met. On an enumeration value, the attribute describes the id that is stored with the value.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type kind, string folder = "") : ConditionalRuleAttribute
@@ -30,12 +29,12 @@ public sealed class RefersToAttribute(Type kind, string folder = "") : Condition
     /// <summary>The folder of the target file. A field name in braces is replaced by the value of that field, as in "Animation/{aniClipPath}".</summary>
     public string Folder { get; } = folder;
 
-    /// <summary>Whether the value must be the initialId of a skill, which is shared by all levels of that skill.</summary>
+    /// <summary>Whether the value must be the base id of a skill (initialId), which all levels of the skill share.</summary>
     public bool IsInitialSkill { get; init; }
 }
 
-/// <summary>Marks an enumeration value that has no effect. The content checker warns if content uses it, and the reference mentions it.</summary>
-/// <param name="why">The reason as the end of a sentence that starts with the name of the value.</param>
+/// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference mentions it.</summary>
+/// <param name="why">The text that follows the name of the value in warnings, such as "has no effect".</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NoEffectAttribute(string why = "has no effect") : Attribute
 {
@@ -46,54 +45,54 @@ public sealed class NoEffectAttribute(string why = "has no effect") : Attribute
         && enumeration.GetField($"{one}")?.GetCustomAttribute<NoEffectAttribute>() is { } mark ? $"{one} {mark.Reason}" : null;
 }
 
-/// <summary>The field has an effect only if another field is set or has a certain value.</summary>
+/// <summary>Marks a field that has an effect only if another field is set or has a certain value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RequiresFieldAttribute : ConditionalRuleAttribute
 {
     public RequiresFieldAttribute(string field, object? value = null) => (WhenField, WhenValue) = (field, value);
 }
 
-/// <summary>The value must not exceed the value of another field, unless that value is 0.</summary>
+/// <summary>Limits a field to the value of another field. If the other field is 0, there is no limit.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AtMostAttribute(string field) : Attribute
 {
     public string Field { get; } = field;
 }
 
-/// <summary>The list entries must be sorted by the given field in ascending order.</summary>
+/// <summary>Requires the entries of a list to be in ascending order of the given field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AscendingAttribute(string field) : Attribute
 {
     public string Field { get; } = field;
 }
 
-/// <summary>The value is a frame number that must be within the frame range of its timeline element.</summary>
+/// <summary>Marks a frame number that must be within the frame range of its timeline element.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FrameAttribute : Attribute;
 
-/// <summary>The record has no effect unless this field is set.</summary>
+/// <summary>Marks a required field. Without it, the record has no effect.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 {
-    /// <summary>Whether the source can explicitly set the field to 0.</summary>
+    /// <summary>Whether the field can be 0 if the source file sets it explicitly.</summary>
     public bool AllowsZero { get; init; }
 }
 
-/// <summary>The value is the clip family of a unit. The family must contain all clips that fields with <see cref="CommonClipAttribute"/> refer to.</summary>
+/// <summary>Marks the name of a unit's clip family. The family must contain all clips that are marked with <see cref="CommonClipAttribute"/>.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the value is only the end of the family name.</summary>
+    /// <summary>Whether the value is only a suffix of the family name.</summary>
     public bool IsSuffix { get; init; }
 }
 
-/// <summary>The value names clips that battles play on every unit.</summary>
+/// <summary>Marks the names of clips that every unit needs in battles.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class CommonClipAttribute : Attribute;
 
 /// <summary>
-/// Table rows must continue each other without a gap. The value must be one more than the value of the same field, or of another given field, in the
-/// previous row.
+/// Requires consecutive values in the rows of a table. Each value must be one more than the value of the same field, or of the given field, in the previous
+/// row.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? from = null) : Attribute
@@ -101,6 +100,6 @@ public sealed class ConsecutiveAttribute(string? from = null) : Attribute
     public string? EndField { get; } = from;
 }
 
-/// <summary>The weight with which the record is randomly chosen from its list.</summary>
+/// <summary>Marks the weight of a record when one entry of a list is chosen randomly.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class WeightAttribute : Attribute;

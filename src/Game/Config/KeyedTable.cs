@@ -17,7 +17,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     /// </summary>
     protected virtual string DuplicateIdMessage => "id repeated in {0} id:{1}: ";
 
-    /// <summary>Whether missing rows are remembered, so that the database is queried only once for each.</summary>
+    /// <summary>Whether the ids of missing rows are cached, so that the database is queried only once for each.</summary>
     protected virtual bool CachesMissingIds => false;
 
     public override bool HasUniqueKeys => true;

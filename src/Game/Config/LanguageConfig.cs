@@ -24,10 +24,10 @@ internal enum LanguageKey
     MonsterFollow,
 }
 
-/// <summary>An empty record, which exists only because stored files can contain it.</summary>
+/// <summary>Unused. The class exists only because stored files can contain such records.</summary>
 public sealed class NewFunctionConfig;
 
-/// <summary>Translates language keys. The texts are managed by Lua scripts, and each one is cached after its first use.</summary>
+/// <summary>Translates language keys. Lua scripts provide the texts, and each text is cached after its first use.</summary>
 public sealed class LanguagesConfig : ConfigContainer
 {
     private readonly Dictionary<string, string> m_Caches = [];
@@ -56,8 +56,8 @@ public sealed class LanguagesConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Returns the text for a key and replaces "{0}", "{1}" and so on by the arguments. Placeholders inside an argument are also replaced if their
-    /// index is higher.
+    /// Returns the text for a key and replaces "{0}", "{1}" and so on by the arguments. Placeholders with a higher index are also replaced inside the
+    /// inserted arguments.
     /// </summary>
     public string GetText(string? id, params ReadOnlySpan<object?> args)
     {

@@ -9,15 +9,15 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// Reads files with a single record, such as scenes, rooms and skill actions. JSON keys match field names exactly or, if there is no exact match,
-/// without regard to case. Unknown keys are ignored. Missing keys and null keep the default value.
+/// Reads files with a single record, such as scenes, rooms and skill timelines. JSON keys match field names exactly or, if there is no exact match, ignoring
+/// case. Unknown keys are ignored. Missing keys and null keep the default value.
 /// </summary>
 public static class RecordFile
 {
     internal static readonly JsonSerializerSettings Settings = new()
     {
         NullValueHandling = NullValueHandling.Ignore,
-        DateParseHandling = DateParseHandling.None, // strings that look like dates stay strings
+        DateParseHandling = DateParseHandling.None, // keeps strings that look like dates
         Converters = { new LevelSceneEntityJsonConverter(), new SkillActionJsonConverter() },
     };
 

@@ -7,8 +7,8 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// Validates records after reading, so that the game does not need to. Restores missing lists and nested records, rejects null entries unless the type
-/// allows them, requires number lists to be as long as their default, and checks the range of numbers.
+/// Validates records after they are read. Restores missing lists and nested records, and reports null entries, number lists that are too short, and numbers
+/// that are out of range.
 /// </summary>
 internal static class RecordValidator
 {

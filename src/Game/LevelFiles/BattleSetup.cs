@@ -8,8 +8,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>Reads a battle setup file and the heroes, rooms and scenes that it refers to. The local server creates battles from it.</summary>
-/// <remarks>Does not use the loaded tables. The local server runs in the same process as a client, which can unload them at any time.</remarks>
+/// <summary>Reads a battle setup file and the heroes, rooms and scenes that it refers to. The local server uses it to create battles.</summary>
+/// <remarks>Does not use the loaded tables, because a client in the same process can unload them at any time.</remarks>
 public sealed class BattleSetup
 {
     public const string Folder = "Config/Server/";
@@ -23,15 +23,15 @@ public sealed class BattleSetup
 
     public BattleLevelInfo LevelInfo { get; private set; } = new();
 
-    /// <summary>The hero of each seat, with its camp.</summary>
+    /// <summary>The heroes by seat, each with its camp.</summary>
     public List<BattlePlayerInfo> Seats { get; } = [];
 
-    /// <summary>The drops of each monster or destructible, by its id.</summary>
+    /// <summary>The drops of monsters and destructibles, by their id.</summary>
     public Dictionary<int, List<DropEntityInfo>> Drops { get; } = [];
 
     public List<DropEntityInfo> Rewards { get; private set; } = [];
 
-    /// <summary>The contents of the greed chest in endless levels, one entry for each greed range.</summary>
+    /// <summary>The contents of the greed chest in endless levels, with one entry for each range of greed values.</summary>
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
     /// <summary>Whether clients send their recorded frames to the server after a victory.</summary>
@@ -70,7 +70,7 @@ public sealed class BattleSetup
         return level;
     }
 
-    /// <summary>Returns the hero that a player selected for a seat, or null if the hero does not exist.</summary>
+    /// <summary>Returns the hero that a player selected for a seat, or null if there is no such hero.</summary>
     public BattlePlayerInfo? FindHeroForSeat(string hero, int seat)
     {
         try
@@ -151,7 +151,7 @@ public sealed class BattleSetup
         return hero;
     }
 
-    // Scripts use the suffix of the name to decide whether to wait for a second player.
+    // Checks that the name ends in "Duo" only if there are two players. Scripts use this suffix to decide whether to wait for a second player.
     private void CheckSeats(string name)
     {
         if (HumanCount == 0)
@@ -173,7 +173,7 @@ public sealed class BattleSetup
             Errors.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
     }
 
-    // Names can come from the network, so they must not contain path characters.
+    // Rejects path characters, because names can come from the network.
     private string ReadText(string folder, string name) =>
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");

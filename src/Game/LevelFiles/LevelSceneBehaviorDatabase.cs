@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A behaviour of a phase. It starts when all its enter conditions have occurred, and runs its actions when all other conditions are met.</summary>
+/// <summary>A behaviour of a scene phase. Once all its enter conditions have occurred and all other conditions are met, it runs its actions.</summary>
 public sealed class LevelSceneBehaviorDatabase
 {
     public int GlobalId;
@@ -22,7 +22,7 @@ public sealed class LevelBehaviorEnterConditionData
     public string[]? stringParams;
 }
 
-/// <summary>A condition for the actions of a behaviour. All conditions must be met. The fields <c>negate</c> and <c>op</c> have no effect.</summary>
+/// <summary>A condition for the actions of a behaviour. All conditions must be met. The fields <c>negate</c> and <c>op</c> are unused.</summary>
 public sealed class LevelScenePhaseCondition
 {
     public bool negate;
@@ -36,7 +36,7 @@ public sealed class LevelScenePhaseCondition
 /// <summary>An action of a behaviour.</summary>
 public sealed class LevelScenePhaseAction
 {
-    [Milliseconds] public int delayTime; // counted from the start of the actions
+    [Milliseconds] public int delayTime; // measured from the start of the actions
     public LevelSceneActionType actionType;
     public float[]? floatParams;
     public int[]? intParams;
@@ -44,8 +44,8 @@ public sealed class LevelScenePhaseAction
 }
 
 /// <summary>
-/// Names the integer and string parameters of a condition or action, one word for each. Parameters in brackets are optional, but only all together.
-/// "..." allows more values. With another number of parameters, the entry has no effect.
+/// Names the integer and string parameters of a condition or action, separated by spaces. Parameters in brackets are optional, but must be given together.
+/// "..." allows more values. If the number of parameters is wrong, the entry has no effect.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ParameterNamesAttribute(string ints, string texts = "") : Attribute
@@ -70,20 +70,20 @@ public sealed class ParameterNamesAttribute(string ints, string texts = "") : At
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>A script or an action sends the event in customEvent.</summary>
+    /// <summary>A script or an action raised the event that is named in customEvent.</summary>
     None = 0,
-    /// <summary>The action SendBehaviorEvent starts this behaviour.</summary>
+    /// <summary>The action SendBehaviorEvent started this behaviour.</summary>
     RunDestBehavior = 1,
-    /// <summary>The health of a monster from the spawn point is at or below this limit.</summary>
-    [ParameterNames("spawn share")] MonsterHp = 2,
-    /// <summary>All waves have appeared and their monsters are gone. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>The HP of a monster from the spawn point is at or below this fraction.</summary>
+    [ParameterNames("spawn fraction")] MonsterHp = 2,
+    /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
-    /// <summary>The phase starts.</summary>
+    /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
-    [NoEffect("never comes")] ReceiveFinishBattle = 5,
+    [NoEffect("never occurs")] ReceiveFinishBattle = 5,
     /// <summary>No boss is alive. Also true before the first boss appears.</summary>
     SceneBossDead = 6,
-    /// <summary>Like MonstersClean, but already true when the last monster dies.</summary>
+    /// <summary>Same as MonstersClean, but already true when the last monster dies.</summary>
     MonstersCleanRightNow = 7,
     /// <summary>Same as MonstersCleanRightNow.</summary>
     ConfirmNextSteps = 8,
@@ -92,30 +92,30 @@ public enum LevelBehaviorEnterConditionType
 /// <summary>The conditions for the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
-    /// <summary>All waves have appeared and their monsters are gone. Ignores spawn points with IgnoreMonsterClean.</summary>
+    /// <summary>All waves have appeared and all monsters have despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
-    /// <summary>All waves of the spawn point have appeared and died.</summary>
+    /// <summary>All waves of the spawn point have appeared, and all their monsters are dead.</summary>
     [ParameterNames("spawn...")] MonsterDead = 1,
     /// <summary>The phase is running.</summary>
     PhaseEnter = 2,
-    [NoEffect("never comes")] PhaseExit = 3,
-    /// <summary>A hero enters the region. This includes heroes controlled by the AI, but not monsters.</summary>
+    [NoEffect("never occurs")] PhaseExit = 3,
+    /// <summary>A hero has entered the region. Heroes that are controlled by the AI count, but monsters do not.</summary>
     [ParameterNames("region...")] RangeEnter = 4,
-    [ParameterNames("region..."), NoEffect("never comes")] RangeExit = 5,
-    /// <summary>The health of a monster from the spawn point is at or below this limit.</summary>
-    [ParameterNames("spawn share")] MonsterHp = 6,
+    [ParameterNames("region..."), NoEffect("never occurs")] RangeExit = 5,
+    /// <summary>The HP of a monster from the spawn point is at or below this fraction.</summary>
+    [ParameterNames("spawn fraction")] MonsterHp = 6,
     /// <summary>The dialogue has ended.</summary>
     [ParameterNames("dialogue")] FinishDialog = 7,
-    [NoEffect("never comes")] SelfFreeSkillSlot = 8,
-    /// <summary>The player has followed the guide tip. Only this player's client is notified.</summary>
+    [NoEffect("never occurs")] SelfFreeSkillSlot = 8,
+    /// <summary>The player has completed the step that the tutorial tip describes. Only this player's client is notified.</summary>
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. Also true before the first boss appears.</summary>
     SceneBossDead = 11,
-    /// <summary>Like MonstersClean, but already true when the last monster dies.</summary>
+    /// <summary>Same as MonstersClean, but already true when the last monster dies.</summary>
     MonstersCleanRightNow = 12,
-    /// <summary>The black screen before the battle has disappeared.</summary>
+    /// <summary>The black screen at the start of the battle has disappeared.</summary>
     FinishBattleBlackScreen = 13,
     /// <summary>The players of an endless battle have decided to continue.</summary>
     ConfirmNextSteps = 14,
@@ -139,35 +139,35 @@ public enum LevelSceneActionType
     ShowBattleView = 3,
     /// <summary>Shows fog at the edges of the screen.</summary>
     OpenUIFogEffect = 4,
-    /// <summary>Plays a cutscene from the list in the scene's SceneRoot. The first one has the index 0.</summary>
+    /// <summary>Plays a cutscene. The index refers to the list in the SceneRoot of the scene and starts at 0.</summary>
     [ParameterNames("index...")] PlayCg = 5,
-    /// <summary>0 = the hero walks to the right, 1 = the hero stops.</summary>
+    /// <summary>Makes the hero walk to the right, or stops the hero if isStopped is 1.</summary>
     [ParameterNames("isStopped...")] PlayerMove = 6,
     /// <summary>Hides the battle controls and bars.</summary>
     HideBattleView = 7,
     /// <summary>Removes the fog at the edges of the screen.</summary>
     CloseUIFogEffect = 8,
-    /// <summary>Ends the battle with a victory, in slow motion for the given time.</summary>
+    /// <summary>Ends the battle with a victory and plays the victory slow motion.</summary>
     [ParameterNames("[ms speed]")] BulletTime = 9,
-    /// <summary>Turns following the hero with the camera on or off.</summary>
+    /// <summary>Sets whether the camera follows the hero.</summary>
     [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Starts a behaviour of this phase that waits for RunDestBehavior. The first parameter must be 1.</summary>
+    /// <summary>Starts a behaviour of the same phase that waits for RunDestBehavior. The first parameter must be 1.</summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
-    /// <summary>Sends the given custom event.</summary>
+    /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,
     /// <summary>Pauses or resumes the battle.</summary>
     [ParameterNames("isOn")] PauseGame = 14,
     /// <summary>Turns the AI of all monsters on or off.</summary>
     [ParameterNames("isOn")] EnableAllMonsterAI = 15,
-    /// <summary>Opens a dialogue. When it ends, the AI of all monsters is turned on.</summary>
+    /// <summary>Opens a dialogue. When the dialogue ends, the AI of all monsters is turned on.</summary>
     [ParameterNames("dialogue")] DialogView = 16,
-    /// <summary>Shows or hides a hint at the joystick. 0 also stops the hero.</summary>
+    /// <summary>Shows or hides a hint at the joystick. Hiding the hint also stops the hero.</summary>
     [ParameterNames("isOn")] GuideMove = 17,
     /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample game.</summary>
     [ParameterNames("", "name [argument]")] SendGuideEvent = 18,
-    /// <summary>Shows or hides a guide tip.</summary>
+    /// <summary>Shows or hides a tutorial tip.</summary>
     [ParameterNames("isOn tip")] ShowGuideTip = 19,
     /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")] ShowBattleViewSlot = 20,
@@ -183,14 +183,14 @@ public enum LevelSceneActionType
     [ParameterNames("slot")] BubbleShowSlot = 25,
     /// <summary>Shows a countdown to the wave with the given number.</summary>
     [ParameterNames("wave seconds")] ShenyuanWaveCountdown = 26,
-    /// <summary>Shows a step of the attack combo and stops the hero.</summary>
+    /// <summary>Shows a step of the attack combo tutorial and stops the hero.</summary>
     [ParameterNames("step")] GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>
     KillAllSceneMonster = 28,
-    /// <summary>Shows a countdown before the fight. The AI of bots is turned on when it ends.</summary>
+    /// <summary>Shows a countdown before the fight. When the countdown ends, the AI of bots is turned on.</summary>
     [ParameterNames("ms...")] CountDownTime = 29,
     /// <summary>Same as CsharpbridgeFunc, but also runs on verification servers.</summary>
     [ParameterNames("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
-    /// <summary>Asks the players of an endless battle whether they want to continue.</summary>
+    /// <summary>Asks the players of an endless battle whether to continue.</summary>
     ShowConfirmNextStepsUI = 31,
 }

@@ -6,8 +6,8 @@ using Newtonsoft.Json;
 namespace Frameward.Game.LevelFiles;
 
 /// <summary>
-/// A scene file, which defines the appearance of a room, its spawn positions, its walk grid and its phases. Positions are in metres from the origin of
-/// the room.
+/// A scene file, which defines the environment of a room, its spawn positions, its walk grid and its phases. Positions are in metres, relative to the origin
+/// of the room.
 /// </summary>
 public sealed class LevelSceneDatabase
 {
@@ -29,7 +29,7 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The walk grid. After reading, YSize contains the higher value first, and blocks has the size of the grid.
+    // The walk grid. NormalizeGrid puts the higher value of YSize first and resizes blocks to the size of the grid.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
     public float[] XSize = [-1, 1];
@@ -84,7 +84,7 @@ public sealed class LevelSceneDatabase
         }
     }
 
-    /// <summary>Corrects the walk grid and adds an error for each problem, with the name of the field. Returns false if the grid cannot be corrected.</summary>
+    /// <summary>Corrects the walk grid and reports each problem with the name of the field. Returns false if the grid cannot be corrected.</summary>
     internal bool NormalizeGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
@@ -106,7 +106,10 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>Returns whether the walk grid has a free cell at the position or in the area around it. Units are moved to the nearest free cell.</summary>
+    /// <summary>
+    /// Returns whether the walk grid has a free cell at the position or in the area around it. A single free cell is enough, because units are moved to the
+    /// nearest one.
+    /// </summary>
     internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)
     {
         var (left, right) = GetCellRange(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));
@@ -118,11 +121,11 @@ public sealed class LevelSceneDatabase
         return false;
     }
 
-    /// <summary>Returns the range of cells that overlap with the given length. If there are none, the last index is less than the first.</summary>
+    /// <summary>Returns the first and the last cell that overlap with the given length. If there are none, the last index is less than the first.</summary>
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 
-    // Cells that are missing in the file become free cells.
+    // Resizes the grid. Cells that are missing in the file become free cells.
     private void ResizeBlocks(int width, int height, List<(string Path, string Text)> errors)
     {
         int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);
@@ -139,7 +142,7 @@ public sealed class LevelSceneDatabase
     }
 }
 
-/// <summary>A spawn position for heroes and their direction in degrees.</summary>
+/// <summary>A spawn position for heroes, with the direction in degrees.</summary>
 public sealed class LevelMapPosData
 {
     public float[] Position = [0, 0, 0];

@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>An entity that the phases of a scene can place.</summary>
+/// <summary>An entity that the phases of a scene can spawn.</summary>
 public class LevelSceneEntityDatabase
 {
     public int Globalid; // id that the server uses for the entity
@@ -45,7 +45,7 @@ public sealed class LevelSceneTreasureBoxDatabase : LevelSceneEntityDatabase
     public bool isCanContuine = true; // the chest can be opened again
 }
 
-/// <summary>Chooses the record class of an entity by its type and, for regions, by its region type.</summary>
+/// <summary>Selects the record class of an entity by its type. For regions, also uses the region type.</summary>
 public sealed class LevelSceneEntityJsonConverter : JsonConverterTemplate<LevelSceneEntityDatabase>
 {
     protected override LevelSceneEntityDatabase Create(Type objectType, JObject json) => (LevelSceneEntityType)ReadInt(json, "type", "Type") switch

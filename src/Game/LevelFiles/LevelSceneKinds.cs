@@ -58,9 +58,9 @@ public enum LevelSceneMonsterWaveSwapConditionType
 {
     /// <summary>All monsters appear at once. The next wave does not wait for their death.</summary>
     None = 0,
-    /// <summary>All monsters appear at once. The wave ends when the last one is gone, which is deadPlayTime after its death.</summary>
+    /// <summary>All monsters appear at once. The wave ends when the last monster despawns, which is deadPlayTime after its death.</summary>
     WaveClean = 1,
-    /// <summary>The monsters appear one after another. The wave ends when the last one has appeared.</summary>
+    /// <summary>The monsters appear one after another. The wave ends when the last monster has appeared.</summary>
     Timmer = 2,
 }
 

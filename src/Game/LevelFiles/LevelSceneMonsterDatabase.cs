@@ -6,10 +6,10 @@ namespace Frameward.Game.LevelFiles;
 /// <summary>A spawn point at which monsters appear in waves.</summary>
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
-    /// <summary>The waves. Each one starts when the previous one has ended.</summary>
+    /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
-    /// The spawn point never counts as finished, although no wave is repeated. Set IgnoreMonsterClean as well, so that the phase can be cleared.
+    /// Whether the spawn point never counts as finished. The waves are not repeated. Set IgnoreMonsterClean as well, so that the phase can still be cleared.
     /// </summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters appear.</summary>
@@ -23,9 +23,11 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>Whether the phase can be cleared before the waves of this spawn point have ended.</summary>
     public bool IgnoreMonsterClean;
     public string? Tag;
-    /// <summary>The type of monsters. With IsTimelyCreateMonster, an empty spawn point is filled with waves from others of the same type.</summary>
+    /// <summary>
+    /// The type of the monsters. In phases with IsTimelyCreateMonster, an empty spawn point takes over waves from other spawn points of the same type.
+    /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
-    /// <summary>Whether the AI of the monsters is off until the action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
+    /// <summary>Whether the monsters appear with their AI turned off. The action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
     public bool IsDisabledAIOnCreat;
 }
 
@@ -36,8 +38,8 @@ public sealed class LevelSceneMonsterWaveDatabase
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// The delay after the end of the previous wave. For the first wave, the delay starts with the battle or with the action AddEntity. To start it
-    /// with the phase instead, add an empty wave, {}, as the first one.
+    /// The delay after the end of the previous wave. For the first wave, the delay starts with the battle or with the action AddEntity. To make it start with
+    /// the phase, insert an empty wave, {}, before the first one.
     /// </summary>
     [Milliseconds] public int SwapDelay;
     /// <summary>How the monsters appear, and when the wave ends.</summary>
@@ -54,10 +56,10 @@ public sealed class LevelSceneMonsterGroupDataBase
 /// <summary>How the monsters of a wave appear.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
-    /// <summary>The default is WaveClean.</summary>
+    /// <summary>How the monsters appear. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>
-    /// For Timmer: the time between two monsters. The first one appears immediately, but never earlier than this time after the start of the battle.
+    /// For Timmer: the time between two monsters. The first monster appears immediately, but not earlier than this time after the start of the battle.
     /// </summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]

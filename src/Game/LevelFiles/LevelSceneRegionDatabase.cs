@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>An area of the scene that reacts to units.</summary>
+/// <summary>An area of the scene that affects or detects units.</summary>
 public class LevelSceneRegionDatabase : LevelSceneEntityDatabase
 {
     public LevelSceneRegionConfigType RegionType;

@@ -69,7 +69,7 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Glade.json:9: Entitys[5].Globalid: it never appears: add 6 to the entityIds of a phase
             Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].entityIds[2]: there is no entity 9 here: there are 1, 2, 3, 4, 4, 6
             Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 2, 2, 3
-            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[1].conditionType: PhaseExit never comes
+            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[1].conditionType: PhaseExit never occurs
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: behaviour 2 never begins: no SendBehaviorEvent in its phase names it
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 3 is not placed yet: add it to the entityIds of this phase or of one before it
             Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[2].enterCondition[1].customEvent: no script and no action sends the event Howled
@@ -143,7 +143,7 @@ public sealed partial class ContentWarningTests
             """);
     }
 
-    /// <summary>Scripts can move regions, create bosses, and build event names at run time.</summary>
+    /// <summary>Tests content that looks wrong but is valid, because scripts can move regions, create bosses, and build event names at run time.</summary>
     [Fact]
     public void UnusualValidContentCausesNoWarnings()
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests that missing references and values without effect are reported with file and line, and do not prevent packing.</summary>
+/// <summary>Tests the warnings about missing references and values without effect. They contain file and line, and do not prevent packing.</summary>
 public sealed partial class ContentWarningTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("warnings").FullName;

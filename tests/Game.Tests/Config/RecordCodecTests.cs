@@ -62,7 +62,7 @@ public class RecordCodecTests
     {
         Assert.StartsWith(header + "61", WriteHex(new string('a', length)));
         Assert.Equal(length, ReadHex<string>(WriteHex(new string('a', length))).Length);
-        // The character has three bytes, and the header contains the number of bytes.
+        // The header contains the number of bytes, and this character has three.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", WriteHex(new string('玫', length / 3)));
     }
@@ -93,7 +93,7 @@ public class RecordCodecTests
         // fixedGreed, an unknown key with a nested value, a key in another case, and id twice
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
-        // Automatic properties keep their default, and an unknown tag results in null.
+        // Automatic properties are not read, and an unknown class tag results in null.
         Assert.Equal(5, Assert.IsType<Wheel>(ReadHex<Part>("92 00 81 a56c696d6974 07")).limit);
         Assert.Equal([null, "s"], ReadHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));
     }

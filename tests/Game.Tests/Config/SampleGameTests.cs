@@ -79,7 +79,7 @@ public sealed class SampleGameTests : IDisposable
         }
     }
 
-    /// <summary>Expects a speed of five metres per second and a jump of about half a second.</summary>
+    /// <summary>Checks that the hero runs at five metres per second and that a jump takes about half a second.</summary>
     private static void AssertHeroCanWalkAndFall(BattleScene scene, JobConfig job)
     {
         var hero = scene.CreateHero(new PlayerData { Uid = (ulong)job.id, Seat = job.id, RoleName = "Ren", RoleLevel = 1, jobConfig = job }, job.id == 1);

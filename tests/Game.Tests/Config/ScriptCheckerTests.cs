@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests that the packer reports definite errors in scripts and accepts valid code.</summary>
+/// <summary>Tests that the packer reports certain errors in scripts and accepts valid code.</summary>
 public sealed class ScriptCheckerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("scripts").FullName;
@@ -65,7 +65,7 @@ public sealed class ScriptCheckerTests : IDisposable
         Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], Pack());
     }
 
-    /// <summary>Each script contains valid code that a simpler check would report as an error.</summary>
+    /// <summary>Valid code that a simpler checker would report as an error.</summary>
     [Theory]
     [InlineData("function string:startsWith(prefix) return self:sub(1, #prefix) == prefix end print(('x'):startsWith('y'), string.startsWith('x', 'y'))")]
     [InlineData("local function area(args) return args.width * args.depth end print(area { width = 2, depth = 3 })")]

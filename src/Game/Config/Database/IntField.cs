@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>Reads an integer field of a record by name. Tables use it for their key columns.</summary>
+/// <summary>Reads an integer field of a record by its name. Tables use it to read their keys.</summary>
 public readonly struct IntField
 {
     private readonly FieldInfo _field;

@@ -242,7 +242,7 @@ internal sealed class PairCodec<T1, T2> : ValueCodec<(T1, T2)>
 /// <summary>Stores a record as a map with one entry per field.</summary>
 internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 {
-    /// <summary>Limits the nesting of records, because damaged data could otherwise cause a stack overflow.</summary>
+    /// <summary>The maximum nesting depth of records. Without this limit, damaged data could cause a stack overflow.</summary>
     private const int MaxDepth = 500;
 
     private readonly RecordField[] _fields = RecordField.GetFields(typeof(T));
@@ -290,7 +290,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
         }
     }
 
-    // Fields usually arrive in declaration order, so the search starts after the last one that was found.
+    // Starts the search after the previously found field, because fields are usually stored in declaration order.
     private int FindField(ReadOnlySpan<byte> key, int nextIndex)
     {
         for (int i = nextIndex; i < _fields.Length; i++)
@@ -303,7 +303,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 }
 
-/// <summary>Stores a value of a derived class as an array of its tag and its record. The tag always takes five bytes.</summary>
+/// <summary>Stores a value of a derived class as an array of its class tag and its record. The tag always takes five bytes.</summary>
 internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
 {
     private readonly Type[] _classes;
@@ -341,7 +341,7 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         GetVariantCodec(tag).WriteObject(ref writer, value);
     }
 
-    // Created on first use, because a record can contain values of its own base class.
+    // Creates each codec on first use, because a record can contain values of its own base class.
     private ValueCodec GetVariantCodec(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
@@ -351,7 +351,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>Whether reading sets the field. Automatic properties are only written.</summary>
+    /// <summary>Whether the field is set when a record is read. Automatic properties are written but not read.</summary>
     public bool IsReadable { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
@@ -383,7 +383,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Created on first use, because a record can contain records of its own class.
+    // Creates the codec on first use, because a record can contain records of its own class.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

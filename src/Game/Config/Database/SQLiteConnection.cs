@@ -19,12 +19,12 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // Prevents damaged files from returning endless views or values of unlimited size.
+        // Disables views and limits the size of values, because damaged files could contain endless views or huge values.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try
         {
-            // SQLite reads the file only when needed. This query detects a damaged file immediately instead of once per table.
+            // Runs a query to detect a damaged file immediately. Otherwise, SQLite would report the error for each table.
             using var schema = Sqlite.Prepare(_handle, "select 1 from sqlite_master");
             WasEmpty = !Step(schema);
         }
@@ -58,7 +58,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Reads the records of all rows up to the first row without a record. Returns false if there is such a row or the query is invalid.</summary>
+    /// <summary>Reads the records of all rows until a row has no record. Returns false if there is such a row or the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => ReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);

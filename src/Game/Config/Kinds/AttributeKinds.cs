@@ -157,12 +157,12 @@ public enum BATTLE_ANGRY_ATTR
 
 public enum ATTR_OVERLAY_TYPE
 {
-    /// <summary>A fixed amount, or points if the attribute is a rate.</summary>
+    /// <summary>A flat bonus. For attributes that are rates, a bonus in percentage points.</summary>
     FixNumAdd = 0,
-    /// <summary>A fraction of the sum.</summary>
+    /// <summary>A bonus relative to the sum of the initial value and the flat bonuses.</summary>
     RateAdd = 1,
     [NoEffect] RateMultiply = 2,
-    /// <summary>A fixed amount that is added after the fractions.</summary>
+    /// <summary>A flat bonus that is added after the relative bonuses.</summary>
     ExtraFixNumAdd = 3,
     /// <summary>Same as FixNumAdd, but only while the hero is in rage mode.</summary>
     AngryFixNumAdd = 4,

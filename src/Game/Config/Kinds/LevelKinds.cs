@@ -10,7 +10,7 @@ public enum BATTLE_TYPE
     Editor = 100,
 }
 
-/// <summary>Restricts a value to one battle type or level type. It has no effect in others.</summary>
+/// <summary>Restricts an enumeration value to one battle type or level type. The value has no effect in other battles.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class BelongsToAttribute(object kind) : Attribute
 {
@@ -61,7 +61,7 @@ public enum ServerBuffAttachType
 /// <summary>How the monsters of a wave are distributed around their spawn point.</summary>
 public enum LevelSceneMonsterSwapType
 {
-    /// <summary>Exactly at the spawn point.</summary>
+    /// <summary>All monsters appear at the spawn point itself.</summary>
     POINT_SWAP = 0,
     /// <summary>At random positions in a circle.</summary>
     CIRCLE_SWAP = 1,
@@ -75,19 +75,19 @@ public enum LevelSceneRegionConfigType
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
     BattlePortal = 2,
-    [NoEffect("leads nowhere")] TownPortal = 3,
+    [NoEffect("has no destination")] TownPortal = 3,
     Trap = 4,
     Halo = 5,
-    [NoEffect("leads nowhere")] NextStagePortal = 6,
-    [NoEffect("leads nowhere")] BackToTownPortal = 7,
-    [NoEffect("is left out of levels")] GoToDungeonProtal = 8,
-    [NoEffect("is left out of levels")] GoToInvadeProtal = 9,
-    /// <summary>Has no effect itself, but notifies phases and its script about visitors.</summary>
+    [NoEffect("has no destination")] NextStagePortal = 6,
+    [NoEffect("has no destination")] BackToTownPortal = 7,
+    [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
+    [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
+    /// <summary>Notifies scene phases and the region's script when units enter or leave. Has no other effect.</summary>
     RegionTrigger = 10,
-    /// <summary>Attracts heroes that are controlled by the AI, and has no other effect.</summary>
+    /// <summary>Attracts heroes that are controlled by the AI. Has no other effect.</summary>
     HangupPortal = 11,
-    [NoEffect("is left out of levels")] Shenyuanzhu = 12,
-    /// <summary>Ends the run.</summary>
+    [NoEffect("is ignored in levels")] Shenyuanzhu = 12,
+    /// <summary>Ends the dungeon run.</summary>
     ShenYuanFastPortal = 13,
 }
 
@@ -100,11 +100,11 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Active from the beginning if a skill or a script creates the region. Regions of a level become active with their first visitor.</summary>
+    /// <summary>Active immediately if a skill or a script creates the region. Regions of a level become active when the first unit enters.</summary>
     CreateActive = 0,
-    /// <summary>Active from the first visitor until the region has been empty for the time in regionTypeParams.</summary>
+    /// <summary>Active from the time when the first unit enters until the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,
-    /// <summary>Active from the first visitor on.</summary>
+    /// <summary>Active from the time when the first unit enters.</summary>
     EnterActiveOnce = 2,
 }
 
@@ -112,23 +112,23 @@ public enum RegionLifeType
 {
     /// <summary>The lifetime starts when the region is created.</summary>
     CreateStart = 0,
-    /// <summary>The lifetime starts with the first visitor, including monsters.</summary>
+    /// <summary>The lifetime starts when the first unit enters, including monsters.</summary>
     ActiveStart = 1,
 }
 
 public enum RegionTargetType
 {
-    /// <summary>All units. Regions without an owner, such as those of a level, treat the other values like this one.</summary>
+    /// <summary>All units. If the region has no owner, like all regions of a level, the other values have the same effect.</summary>
     All = 0,
     /// <summary>Enemies of the owner.</summary>
     EnemyAll = 1,
-    /// <summary>Allies of the owner, including the job summons of all allied heroes.</summary>
+    /// <summary>Allies of the owner, including monsters that allied heroes summoned with skills.</summary>
     FriendAll = 2,
-    /// <summary>Allies of the owner, but only the owner's own job summons.</summary>
+    /// <summary>Allies of the owner, excluding monsters that other heroes summoned.</summary>
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The conditions for a better grade at the end of a level.</summary>
+/// <summary>The goals that improve the grade at the end of a level.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

@@ -24,7 +24,7 @@ public enum UNIT_CAMP
     Neutral = 2,
 }
 
-/// <summary>What a unit can do and what can be done to it. Buffs and states can disable each of these abilities.</summary>
+/// <summary>The abilities of a unit, and the ways in which others can affect it. Buffs and states can disable each of them.</summary>
 public enum UNIT_ABILITY_TYPE
 {
     Move = 1,
@@ -37,7 +37,7 @@ public enum UNIT_ABILITY_TYPE
     /// <summary>Can be targeted by hits that cause damage.</summary>
     BeTargeted = 8,
     [NoEffect] Block = 9,
-    /// <summary>Falls down when it is in the air.</summary>
+    /// <summary>Is affected by gravity in the air.</summary>
     Gravity = 10,
     BePush = 11,
     /// <summary>Can be interrupted by hits from the front.</summary>

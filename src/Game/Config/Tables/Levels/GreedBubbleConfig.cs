@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>What an NPC says at the beginning or end of the farming phase.</summary>
+/// <summary>The speech bubble texts of an NPC for the beginning or the end of the farming phase.</summary>
 public sealed class GreedBubbleConfig
 {
     public int id;
@@ -17,7 +17,7 @@ public sealed class GreedBubbleConfig
     }
 }
 
-/// <summary>The table of NPC texts about greed.</summary>
+/// <summary>The speech bubble texts of the NPCs in endless levels.</summary>
 public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
@@ -27,8 +27,8 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Returns different random texts, chosen by weight, or null if the NPC has none. Does not use the random numbers of the battle, because the texts
-    /// are only displayed.
+    /// Returns different texts, chosen randomly by weight, or null if the NPC has none. Uses a non-deterministic random source, because the texts do not
+    /// affect the battle.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

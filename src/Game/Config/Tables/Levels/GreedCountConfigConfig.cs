@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The fixed greed value of a depth in an endless level.</summary>
+/// <summary>The fixed greed value at a certain depth of an endless level.</summary>
 public sealed class GreedCountConfigConfig
 {
     [Consecutive] public int id; // depth in the endless level

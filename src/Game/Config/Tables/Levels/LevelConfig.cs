@@ -22,28 +22,28 @@ public sealed class LevelConfig
     public int maxReborn; // maximum number of revivals
     public int verifyMode; // 2 = the finish request contains the recorded frames
     [RefersTo(typeof(MonsterConfig))] public int[]? requiredMonsters; // monsters whose death the server must confirm
-    public float mainRoleColorInt; // colour intensity of the characters
+    public float mainRoleColorInt; // colour intensity of the character models
     public float playerColorInt;
     public float monsterColorInt;
     [RefersTo(typeof(BuffConfig))] public int[]? levelHeroBuffIds;
     public ServerBuff[]? serverBuffs;
     public ActiveBuff[]? activeBuffs;
 
-    /// <summary>A rooms file that the level can use, with its random weight.</summary>
+    /// <summary>A room layout that the level can use, with its random weight.</summary>
     public sealed class Room
     {
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;
         [Weight] public int weight;
     }
 
-    /// <summary>A condition for the grade, with its threshold.</summary>
+    /// <summary>A goal that improves the grade, with its threshold.</summary>
     public sealed class RankCondition
     {
         [RefersTo(typeof(RANK_CONDITION))] public int type;
         public int value;
     }
 
-    /// <summary>A buff that the server activates for a period of time.</summary>
+    /// <summary>A buff that the server activates for a limited time.</summary>
     public sealed class ServerBuff
     {
         [AtMost(nameof(maxTime))] public int minTime;
@@ -53,7 +53,7 @@ public sealed class LevelConfig
         [RefersTo(typeof(ServerBuffAttachType))] public int attachType;
     }
 
-    /// <summary>A buff that belongs to a special event.</summary>
+    /// <summary>A buff for a special event.</summary>
     public sealed class ActiveBuff
     {
         public int activeId;
@@ -63,7 +63,7 @@ public sealed class LevelConfig
     }
 }
 
-/// <summary>The table of levels, which is split into several files. The first row with an id applies.</summary>
+/// <summary>The table of levels, which is split into several files. If an id occurs several times, the first row is used.</summary>
 public sealed class LevelsConfig : KeyedTable<LevelConfig>
 {
     protected override string DuplicateIdMessage => "id repeated in LevelsConfig! id: {1}";

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A character that does not fight, such as a shopkeeper, a quest giver or a chest.</summary>
+/// <summary>A non-fighting character or object, such as a shopkeeper, a quest giver or a chest.</summary>
 public sealed class NPCConfig
 {
     public int id;
@@ -13,7 +13,7 @@ public sealed class NPCConfig
     public string? npcBust;
     [RefersTo(typeof(NPCFuncType))] public int functionType;
     public int functionPara;
-    public string? aniRes; // clip folder
+    public string? aniRes; // folder of the animation clips
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? defaultAni;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? interAni;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniRes}")] public string? afterAni;

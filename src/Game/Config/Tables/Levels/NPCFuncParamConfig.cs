@@ -12,7 +12,7 @@ public sealed class NPCFuncParamConfig
 
 public sealed class NPCFunParamsConfig : KeyedTable<NPCFuncParamConfig>;
 
-/// <summary>An item that must be paid to use an NPC.</summary>
+/// <summary>An item that players pay to use an NPC.</summary>
 public sealed class NPCFunParamCostItem
 {
     public int type;
@@ -20,7 +20,7 @@ public sealed class NPCFunParamCostItem
     public int count;
 }
 
-/// <summary>An older version of <c>NPCFuncParamConfig</c> that no table uses.</summary>
+/// <summary>Unused. An older version of <c>NPCFuncParamConfig</c>.</summary>
 public sealed class NPCFunParamConfig
 {
     public int id;

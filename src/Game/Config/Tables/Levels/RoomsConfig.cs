@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>Loads rooms files by name when they are first needed. The loaded objects are shared and must not be changed.</summary>
+/// <summary>Loads room layout files by name when they are first needed. The returned objects are shared and must not be changed.</summary>
 public sealed class RoomsConfig : ConfigContainer
 {
     private readonly Dictionary<string, LevelRoomsDatabase> roomsDatabase = [];
@@ -14,7 +14,7 @@ public sealed class RoomsConfig : ConfigContainer
 
     public override Type? GetRowType() => null;
 
-    /// <summary>Loads the rooms file of a battle before the battle is created. Does nothing without a name or if the file is already loaded.</summary>
+    /// <summary>Loads the room layout of a battle in advance. Does nothing if the name is empty or the file is already loaded.</summary>
     public void Preload(string? name)
     {
         if (string.IsNullOrEmpty(name) || roomsDatabase.ContainsKey(name))
@@ -29,7 +29,7 @@ public sealed class RoomsConfig : ConfigContainer
         }
     }
 
-    /// <summary>Returns the rooms file with the given name, or null if it is missing or damaged.</summary>
+    /// <summary>Returns the room layout with the given name, or null if the file is missing or damaged.</summary>
     public LevelRoomsDatabase? GetData(string roomsName)
     {
         var rooms = Find(roomsName, out string error);
@@ -39,8 +39,8 @@ public sealed class RoomsConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Returns the rooms file with the given name, or null, without logging an error. If the file is damaged, <paramref name="error"/> contains the
-    /// reason with a leading comma, so that it can be appended to a log message.
+    /// Returns the room layout with the given name, or null, without logging an error. If the file is damaged, <paramref name="error"/> contains the reason
+    /// with a leading comma, so that it can be appended to a log message.
     /// </summary>
     internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {
@@ -63,13 +63,13 @@ public sealed class RoomsConfig : ConfigContainer
     }
 }
 
-/// <summary>A rooms file, which defines the positions and connections of all rooms in a level.</summary>
+/// <summary>A room layout file, which defines the positions and connections of all rooms in a level.</summary>
 public sealed class LevelRoomsDatabase
 {
     public int ID;
     public string? Name;
     public int StartIndex;
-    public float HangupOffset; // distance by which hang-up levels shift their rooms
+    public float HangupOffset; // distance by which idle levels shift their rooms
     public List<List<int>> Map = [];
     public List<LevelRoomDatabase> Rooms = [];
     [RefersTo(typeof(Prefab))] public string? PrefabPath; // environment of the whole level

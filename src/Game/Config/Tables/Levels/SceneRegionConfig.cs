@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>An area of the scene that reacts to units: a buff area, trap, halo, portal or trigger. Times are in ms.</summary>
+/// <summary>An area of the scene that affects or detects units: a buff area, trap, aura, portal or trigger. Times are in ms.</summary>
 public sealed class SceneRegionConfig
 {
     public int id;
@@ -14,49 +14,49 @@ public sealed class SceneRegionConfig
     /// <summary>The model or effect that represents the region.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
     public TranferEffect? tranferEffect;
-    /// <summary>1 = repeatTime applies to each visitor separately. Otherwise it applies to the region as a whole.</summary>
+    /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
-    /// <summary>The hit that the region's owner applies to visitors. Regions of a level have no owner and need a script instead.</summary>
+    /// <summary>The hit that the owner of the region applies to units in it. Regions of a level have no owner, so they need a script instead.</summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
-    /// <summary>The number of repetitions after the first reaction. -1 = no limit.</summary>
+    /// <summary>How often the region affects units again after the first time. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The minimum time between two reactions.</summary>
+    /// <summary>The minimum time before the region affects units again.</summary>
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
-    /// <summary>The model or effect that is shown once the region is active.</summary>
+    /// <summary>The model or effect that is shown when the region becomes active.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
-    /// <summary>The model or effect that is shown after the last visitor has left.</summary>
+    /// <summary>The model or effect that is shown when the last unit has left the region.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outChangeEffect;
     /// <summary>The model or effect that is shown when validTimeLife has ended.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
-    /// <summary>The units that the region reacts to.</summary>
+    /// <summary>The units that the region affects.</summary>
     [RefersTo(typeof(RegionTargetType))] public int regionTargetType;
-    /// <summary>When the region is active. Its script runs and validTimeLife counts only while the region is active.</summary>
+    /// <summary>Defines when the region becomes active. Only an active region runs its script and counts down validTimeLife.</summary>
     [RefersTo(typeof(RegionActiveType))] public int regionType;
     /// <summary>For EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
     /// <summary>
-    /// The time for which an active region reacts to units. -1 = no limit. The region stays visible afterwards. With 0, its script ends immediately.
+    /// The time for which an active region affects units. -1 = no limit. With 0, its script ends immediately. The region remains visible afterwards.
     /// </summary>
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
-    /// <summary>When timeLife starts.</summary>
+    /// <summary>Defines when the lifetime (timeLife) starts.</summary>
     [RefersTo(typeof(RegionLifeType))] public int timeLifeType;
-    /// <summary>The time after which the region is removed. -1 = never. With 0, the region is removed immediately.</summary>
+    /// <summary>The lifetime of the region. -1 = no limit. With 0, the region is removed immediately.</summary>
     [RequiredValue, Milliseconds] public int timeLife;
     /// <summary>The shape of a region that a skill or a script creates. For regions of a level, the scene defines the shape.</summary>
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
-    /// <summary>The radius, or the lengths along x and z, of a region that a skill or a script creates.</summary>
+    /// <summary>The size of a region that a skill or a script creates: the radius, or the lengths along x and z.</summary>
     [TenThousandthMetres] public int[]? shapeParams;
-    /// <summary>The growth of a circle's radius per second while the region is active. Rounded down to whole thousands.</summary>
+    /// <summary>The increase of a circle's radius per second while the region is active. Rounded down to whole thousands.</summary>
     [TenThousandthMetres, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
-    /// <summary>The maximum number of regions with this row per owner. Another one replaces the oldest. 0 = no limit.</summary>
+    /// <summary>The maximum number of regions of this type per owner. When the limit is reached, a new region replaces the oldest one. 0 = no limit.</summary>
     public int regionNum;
 
-    /// <summary>The effects and their durations when units leave and arrive through a portal.</summary>
+    /// <summary>The effects of a portal when units leave and arrive, with their durations.</summary>
     public sealed class TranferEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outEffect;

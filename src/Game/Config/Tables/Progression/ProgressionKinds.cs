@@ -17,7 +17,7 @@ public enum EquipType
     Pyx = 11,
 }
 
-/// <summary>Groups of equipment slots with the same rules for scoring and refining.</summary>
+/// <summary>Groups of equipment slots that share their rules for scores and refining.</summary>
 public enum EquipPositionType
 {
     Weapon = 1,
@@ -34,7 +34,7 @@ public enum EQUIP_PROFICIENT_LEVEL
     Jewelry = 3,
 }
 
-/// <summary>The types of equipment attributes that a peak level increases.</summary>
+/// <summary>The equipment attributes that a peak level can increase.</summary>
 public enum PeakLevelSpecialEquipAttrType
 {
     Upgrade = 1,
@@ -42,7 +42,7 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>The folder that contains the clips of a fashion form: the hero's folder or that of the form.</summary>
+/// <summary>Defines whether the clips of a transformed hero are in the folder of the hero or in that of the model.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,
@@ -83,7 +83,7 @@ public enum SoulPartnerType
     Selvara = 5,
 }
 
-/// <summary>The unlock state of a soul link.</summary>
+/// <summary>Whether a soul link is locked, unlocked or active.</summary>
 public enum SoulLinkLockState
 {
     Lock = 1,

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The numeric values of a hit, either for one skill or, with skill id 0, for all others. Several rows can have the same id.</summary>
+/// <summary>The numeric values of a hit. A row applies to one skill or, with the skill id 0, to all others. Several rows can have the same id.</summary>
 public sealed class BattleEffectAttrConfig
 {
     public int id;
@@ -32,7 +32,7 @@ public sealed class BattleEffectAttrConfig
         public int value;
     }
 
-    /// <summary>Has the same fields as <c>Attr</c>. The PvP values use <c>Attr</c>, too.</summary>
+    /// <summary>Unused. The PvP values use <c>Attr</c>.</summary>
     public sealed class AttrPvp
     {
         public int type;
@@ -40,7 +40,7 @@ public sealed class BattleEffectAttrConfig
     }
 }
 
-/// <summary>The table of hit values. Returns the PvP values in PvP battles.</summary>
+/// <summary>The table of hit values. In PvP battles, returns the PvP values.</summary>
 public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
 {
     protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;
@@ -81,7 +81,7 @@ public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttr
                 yield return ($"{field}[{i}]", $"\"{texts[i]}\" is not in the form type:value");
     }
 
-    /// <summary>Parses "type:value" strings. They replace the records at the same positions.</summary>
+    /// <summary>Parses strings of the form "type:value". They replace the records with the same index.</summary>
     private static BattleEffectAttrConfig.Attr[]? Parse(string[]? texts, BattleEffectAttrConfig.Attr[]? attrs) =>
         texts is { Length: > 0 } ? [.. texts.Select(Parse).OfType<BattleEffectAttrConfig.Attr>(), .. (attrs ?? []).Skip(texts.Length)] : attrs;
 

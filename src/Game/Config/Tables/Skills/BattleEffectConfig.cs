@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A hit: which units it can reach and how it affects them. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix.
+/// Defines which units a hit can reach and how it affects them. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that suffix.
 /// </summary>
 public sealed class BattleEffectConfig
 {

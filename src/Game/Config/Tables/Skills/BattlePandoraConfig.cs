@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Assigns an id to a battle script and its parameters. Other tables refer to this id.</summary>
+/// <summary>A battle script with its parameters. Other tables refer to it by id.</summary>
 public sealed class BattlePandoraConfig
 {
     public int id;

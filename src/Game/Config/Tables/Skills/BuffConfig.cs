@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A buff, either for one skill or, with skill id 0, for all others. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that
+/// A buff. A row applies to one skill or, with the skill id 0, to all others. In PvP battles, fields that end in <c>Pvp</c> replace the fields without that
 /// suffix. Times are in ms.
 /// </summary>
 public sealed class BuffConfig
@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // Level that is compared with the target's spirit if isChange is set.
+    // The level that is compared with the target's spirit if isChange is set.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowsZero = true), Thousandths] public int prob;
@@ -23,8 +23,8 @@ public sealed class BuffConfig
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>
-    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for a halo. For other values, see BUFF_TYPE. The row with
-    /// the same id in BuffStatussConfig defines how the type interacts with others.
+    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. For other values, see BUFF_TYPE. The row with the
+    /// same id in BuffStatussConfig defines how the type interacts with others.
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
@@ -33,7 +33,7 @@ public sealed class BuffConfig
     public int overlayLimit;
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
-    /// <summary>Whether the buff is positive or negative for its owner. Negative buffs end as soon as the battle is won.</summary>
+    /// <summary>Whether the buff is positive or negative for its target. Negative buffs end as soon as the battle is won.</summary>
     [RefersTo(typeof(BUFF_CATEGORY))] public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // replaces the icon for heroes
@@ -84,7 +84,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage is added to each heartbeat; 0 = none
     [RefersTo(typeof(HaloTriggerType))] public int haloEnterType;
     public int haloEnterNumChange; // progress per ms
-    public int haloEnterMaxNum; // progress at which the halo takes effect
+    public int haloEnterMaxNum; // progress at which the aura takes effect
     [RefersTo(typeof(BuffConfig))] public int[]? haloAddBuffs;
     [RefersTo(typeof(HaloTriggerType))] public int haloExitType;
     [RequiresField(nameof(haloExitType), HaloTriggerType.FixTime), Milliseconds] public int haloExitFixTime;
@@ -100,7 +100,7 @@ public sealed class BuffConfig
     public bool isShowViewSysInfo; // shown in the battle mechanics display
     public string? cBuffDisDes; // tip that is shown while the buff is disabled
 
-    /// <summary>How buffs from two different casters interact.</summary>
+    /// <summary>Defines how two buffs from different casters interact.</summary>
     public sealed class CasterRelation
     {
         public int mySubType;
@@ -118,7 +118,7 @@ public sealed class BuffConfig
         [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
-    /// <summary>Converts a part of one attribute into an attribute of the buff's owner.</summary>
+    /// <summary>Adds a part of one attribute to another attribute of the buff's owner.</summary>
     public sealed class PropTrans
     {
         public int cType; // unit with the source attribute: 0 = caster, otherwise the buff's owner
@@ -163,7 +163,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>An effect on units to which the buff spreads.</summary>
+    /// <summary>An effect on the units to which the buff spreads.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
@@ -177,7 +177,7 @@ public sealed class BuffConfig
         public string? desc;
     }
 
-    /// <summary>Has the same fields as <c>CasterRelation</c>. The field enableRelations uses <c>CasterRelation</c>, too.</summary>
+    /// <summary>Unused. The field enableRelations uses <c>CasterRelation</c>.</summary>
     public sealed class EnableRelation
     {
         public int mySubType;
@@ -186,7 +186,7 @@ public sealed class BuffConfig
         public int casterRelation;
     }
 
-    /// <summary>Has the same fields as <c>AttrProperty</c>. The PvP changes use <c>AttrProperty</c>, too.</summary>
+    /// <summary>Unused. The PvP changes use <c>AttrProperty</c>.</summary>
     public sealed class AttrPropertyPvp
     {
         public int mainType;
@@ -195,7 +195,7 @@ public sealed class BuffConfig
         public int numType;
     }
 
-    /// <summary>Has the same fields as <c>PropTrans</c>. The PvP conversions use <c>PropTrans</c>, too.</summary>
+    /// <summary>Unused. The PvP conversions use <c>PropTrans</c>.</summary>
     public sealed class PropTransPvp
     {
         public int cType;
@@ -207,7 +207,7 @@ public sealed class BuffConfig
     }
 }
 
-/// <summary>The table of buffs. Returns the PvP values in PvP battles.</summary>
+/// <summary>The table of buffs. In PvP battles, returns the PvP values.</summary>
 public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 {
     protected override int GetSkillId(BuffConfig row) => row.skillId;
@@ -216,7 +216,7 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
 
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
-    /// <summary>Returns whether a halo adds itself, either directly or through other halos.</summary>
+    /// <summary>Returns whether an aura adds itself, either directly or through other auras.</summary>
     public bool AppliesItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();

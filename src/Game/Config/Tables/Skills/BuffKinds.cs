@@ -49,7 +49,7 @@ public enum BUFFCYCLE_TYPE
 {
     /// <summary>The buff ends after its duration.</summary>
     Time = 0,
-    /// <summary>The buff ends when it is removed or when its unit disappears.</summary>
+    /// <summary>The buff lasts until it is removed or its unit despawns.</summary>
     Perpetual = 1,
 }
 

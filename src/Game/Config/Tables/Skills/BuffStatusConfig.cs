@@ -1,12 +1,12 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Defines how an existing buff type interacts with newly added types.</summary>
+/// <summary>Defines what happens to an existing buff when buffs of other types are added.</summary>
 public sealed class BuffStatusConfig
 {
     public int id; // BUFF_TYPE of the existing buff
     public Status?[]? statuss; // types without an entry are rejected
 
-    /// <summary>The result for one added type.</summary>
+    /// <summary>The result of adding a buff of one type.</summary>
     public sealed class Status
     {
         [RefersTo(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff
@@ -18,7 +18,7 @@ public sealed class BuffStatusConfig
     }
 }
 
-/// <summary>Defines whether and how an existing buff and a new one can coexist.</summary>
+/// <summary>The table that defines whether and how an existing and a new buff can coexist.</summary>
 public sealed class BuffStatussConfig : KeyedTable<BuffStatusConfig>
 {
     private readonly Dictionary<int, Dictionary<int, (BUFF_ADDITION_STATUS status, int subValue, int enableValue)>> statusDictionary = [];

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The chance that a grown piece of equipment loses levels.</summary>
+/// <summary>The chance that equipment with a growth level loses levels.</summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

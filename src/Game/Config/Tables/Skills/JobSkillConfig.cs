@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>How a job learns a skill, and the limits of the skill level.</summary>
+/// <summary>Defines how a job learns a skill, and the limits of the skill level.</summary>
 public sealed class JobSkillConfig
 {
     [RefersTo(typeof(JobConfig))] public int jobId;
@@ -29,7 +29,7 @@ public sealed class JobSkillConfig
     public bool isPvpShow;
     public int skillAngryPoint; // rage that the hero gains with each successful cast
 
-    /// <summary>The skill level that is learned at a hero level.</summary>
+    /// <summary>The skill level that is learned when the hero reaches a certain level.</summary>
     public sealed class SkillLeanLv
     {
         public int level;
@@ -48,6 +48,6 @@ public sealed class JobSkillsConfig : ListTable<JobSkillConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["jobId", "skillId"];
 
-    /// <summary>Returns the row for a job and the initial id of a skill, or null.</summary>
+    /// <summary>Returns the row for a job and the base id of a skill (initialId), or null.</summary>
     public JobSkillConfig? getData(int jobId, int skillId) => Find(jobId, skillId);
 }

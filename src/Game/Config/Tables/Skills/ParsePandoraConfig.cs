@@ -30,7 +30,7 @@ public static class ParsePandoraConfig
         }
     }
 
-    /// <summary>Returns the ids that a parameter description selects, and their type. Returns no ids for attributes.</summary>
+    /// <summary>Returns the ids that a parameter description selects, and their type. Attributes have no ids.</summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {
         bool areIds = (PandoraValueType)paramAnalysis.type is PandoraValueType.Buff or PandoraValueType.Monster or PandoraValueType.SkillId;

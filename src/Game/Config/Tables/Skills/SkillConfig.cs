@@ -72,11 +72,11 @@ public sealed class SkillConfig
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
     [Milliseconds] public int delSingTimeOnHurt;
     public bool isBreakSingCd; // an interrupted cast still starts the cooldown
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // skill action file during the cast time
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? singSkillAction; // skill timeline during the cast time
     public bool isChargeEffect;
     public bool isChargeUi;
     public bool isCharge;
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // skill action file during charging
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? chargingSA; // skill timeline during charging
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStages;
     [Ascending(nameof(ChargeStage.time))] public ChargeStage[]? chargeStagePvps;
     [Milliseconds] public int maxChargeFreeTime; // time after which a charged skill is released automatically
@@ -89,9 +89,9 @@ public sealed class SkillConfig
     public bool isSkillWake2; // second awakening skill, whose effects quality settings can hide
     public bool isSkillWake;
     public bool stopAudio;
-    public bool shapeDropSkill; // not used by the battle
+    public bool shapeDropSkill; // unused by the battle
     public int hatred;
-    [TenThousandthMetres] public int attackDistance; // attack range for the AI
+    [TenThousandthMetres] public int attackDistance; // maximum distance at which the AI uses the skill
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds; // random effects that the owner of the skill receives
     public bool isQteSkill;
@@ -152,14 +152,14 @@ public sealed class SkillConfig
         public int num;
     }
 
-    /// <summary>The skill action file that is used from a certain charge time.</summary>
+    /// <summary>The skill timeline that is used once the skill was charged for a certain time.</summary>
     public sealed class ChargeStage
     {
         [Milliseconds] public int time;
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
     }
 
-    /// <summary>Has the same fields as <c>ChargeStage</c>. The PvP stages use <c>ChargeStage</c>, too.</summary>
+    /// <summary>Unused. The PvP stages use <c>ChargeStage</c>.</summary>
     public sealed class ChargeStagePvp
     {
         [Milliseconds] public int time;
@@ -167,7 +167,7 @@ public sealed class SkillConfig
     }
 }
 
-/// <summary>The table of skills, by id and by initial id. Returns the PvP values in PvP battles.</summary>
+/// <summary>The table of skills, by id and by base id (initialId). In PvP battles, returns the PvP values.</summary>
 public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
     private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty list means that the skill does not exist
@@ -183,7 +183,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
             AllJsons.Add($"Skill{i}sConfig");
     }
 
-    /// <summary>Returns the row with the settings that all levels of a skill share. Returns the row of the skill itself if there is no such row.</summary>
+    /// <summary>Returns the base row of a skill, which contains the shared settings of all its levels. If there is none, returns the skill's own row.</summary>
     public SkillConfig? GetInitialConfig(int id) => GetData(id) is { } row ? GetData(row.initialId) ?? row : null;
 
     public SkillConfig? GetDataByInitialIdAndLevel(int initialId, int level)
@@ -259,7 +259,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     }
 }
 
-/// <summary>Reads the settings that all levels of a skill share. Only the row whose id is the initialId contains them.</summary>
+/// <summary>Reads the settings that all levels of a skill share. Only the base row, whose id is the initialId, contains them.</summary>
 public static class SkillCommonConfig
 {
     public static string GetName(SkillConfig config) => FindInitialConfig(config)?.name ?? "";

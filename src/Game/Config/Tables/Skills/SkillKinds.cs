@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The skill slot for which a skill is intended.</summary>
+/// <summary>The skill slots of a hero.</summary>
 public enum SKILL_SLOT
 {
     Normal = 0,

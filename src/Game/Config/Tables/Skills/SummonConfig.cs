@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>An entity that a skill summons, either for one skill or, with skill id 0, for all others. Several rows can have the same id.</summary>
+/// <summary>An entity that a skill summons. A row applies to one skill or, with the skill id 0, to all others. Several rows can have the same id.</summary>
 public sealed class SummonConfig
 {
     public int id;
@@ -25,7 +25,7 @@ public sealed class SummonConfig
     [Milliseconds] public int lifetime; // in ms; -1 = no limit
     [RefersTo(typeof(UnitAttrConfig))] public int attrId; // UnitAttrConfig; 0 = no attributes
     [Percent] public int scale;
-    [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod; // not used
+    [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod; // unused
     public BirthEffect? birthEffect;
 
     /// <summary>The fraction of an attribute that the summon inherits from its summoner.</summary>
@@ -43,7 +43,7 @@ public sealed class SummonConfig
         [Milliseconds] public int time;
     }
 
-    /// <summary>Has the same fields as <c>OwnerAttrRate</c>. The PvP rates use <c>OwnerAttrRate</c>, too.</summary>
+    /// <summary>Unused. The PvP rates use <c>OwnerAttrRate</c>.</summary>
     public sealed class OwnerAttrRatePvp
     {
         public int mainType;

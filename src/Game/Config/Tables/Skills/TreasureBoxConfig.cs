@@ -6,7 +6,7 @@ public sealed class TreasureBoxConfig
 {
     public int id;
     public string? resId;
-    public string? aniRes; // clip folder
+    public string? aniRes; // folder of the animation clips
     public string? defaultAni;
     public string? interAni;
     public string? afterAni;

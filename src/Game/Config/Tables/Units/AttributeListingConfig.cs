@@ -2,17 +2,17 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The definition of an attribute: its number type, its source attribute, the buffs it resists, and its discounts in some game modes.</summary>
+/// <summary>Defines an attribute: its number type, its source attribute, the buffs it resists, and its discounts in some game modes.</summary>
 public sealed class AttributeListingConfig
 {
     public int id; // BATTLE_ATTR_TYPE
     public int subId; // index within the attribute type
     public bool isRate; // the value has decimal places
     public bool isNegative; // the value can be negative
-    public Link? link; // source of a part of the value; requires linkRanges
+    public Link? link; // attribute from which a part of the value is derived; requires linkRanges
     public LinkRange[]? linkRanges;
     public BuffAttr? buffAttr;
-    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and rate damage this attribute reduces
+    [RefersTo(typeof(BuffConfig))] public int[]? buffIds; // buffs whose attribute changes and percentage damage are reduced by this attribute
     [Thousandths] public int pvpAttrDiscount; // discounts multiply the modifiers of the attribute, in thousandths: 1000 = no change, 0 = no modifiers
     [Thousandths] public int pvpAttrUnfair;
     [Thousandths] public int towerClimbAttrDiscount;
@@ -26,7 +26,7 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>A range of source points, with the amount that each point adds.</summary>
+    /// <summary>A range of the source attribute, with the amount that each point in this range adds.</summary>
     public sealed class LinkRange
     {
         public float value;
@@ -42,8 +42,8 @@ public sealed class AttributeListingConfig
 }
 
 /// <summary>
-/// The table of attributes, with indexes for links, buff resistances and discounts. If an attribute has several rows, the last one defines it, but the
-/// first one defines its discounts and buff resistances.
+/// The table of attributes, with indexes for links, buff resistances and discounts. If an attribute has several rows, the first row defines its discounts and
+/// buff resistances, and the last row defines everything else.
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
@@ -79,7 +79,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
             _attributesAffectingMaxHp.Add(link.link);
     }
 
-    /// <summary>Clears the table. Keeps the dictionary of links, because all units share it.</summary>
+    /// <summary>Clears the table. The dictionary of links is cleared instead of replaced, because all units share it.</summary>
     public override void Dispose()
     {
         _attributesByKey.Clear();
@@ -93,7 +93,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public AttributeListingConfig? GetData(int id, int subId) => _attributesByKey.GetValueOrDefault(new CompositeKey(id, subId));
 
-    /// <summary>Returns all attributes, grouped by type. Types and their attributes keep the order in which they were loaded.</summary>
+    /// <summary>Returns all attributes, grouped by type. Within the groups, they keep the order in which they were loaded.</summary>
     public List<AttributeListingConfig> GetDatas() => [.. _attributesByKey.Values.GroupBy(row => row.id).SelectMany(kind => kind)];
 
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
@@ -101,13 +101,13 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _defencesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>Returns the attribute that reduces the attribute changes and the rate damage of a buff, or null.</summary>
+    /// <summary>Returns the attribute that reduces the attribute changes and the percentage damage of a buff, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _defencesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
-    /// <summary>Returns the links by target attribute, without cycles. All units share this dictionary.</summary>
+    /// <summary>Returns the links between attributes, by target attribute. They have no cycles. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A set of rules that add a part of other attributes to an attribute in a formula.</summary>
+/// <summary>A set of rules for attributes in a formula. Each rule adds a fraction of one attribute to another.</summary>
 public sealed class BattleFormulaAttrConfig
 {
     public int id;
@@ -17,7 +17,7 @@ public sealed class BattleFormulaAttrConfig
     }
 }
 
-/// <summary>Provides the attribute values that the rules need.</summary>
+/// <summary>Provides the attribute values for a formula.</summary>
 public interface IAttributeValues
 {
     FFactor GetValue(BATTLE_ATTR_TYPE main, int sub);
@@ -28,7 +28,7 @@ public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfi
 {
     protected override string DuplicateIdMessage => "id repeat: {1}, type: {0}";
 
-    /// <summary>Returns the value of an attribute, including everything that the rule set <paramref name="id"/> adds to it.</summary>
+    /// <summary>Returns the value of an attribute after applying the rule set <paramref name="id"/>.</summary>
     public FFactor GetTranslateAttr(int id, BATTLE_ATTR_TYPE targetMainType, int targetSubType, IAttributeValues attr)
     {
         var value = attr.GetValue(targetMainType, targetSubType);

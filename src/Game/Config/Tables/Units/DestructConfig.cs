@@ -8,7 +8,7 @@ public sealed class DestructConfig
     public int id;
     [RefersTo(typeof(UNIT_CAMP))] public int camp;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_NPC)] public string? resId;
-    public string? resAniid; // clip folder
+    public string? resAniid; // folder of the animation clips
     public int level;
     public int exp;
     public int type; // 1 = can be hit

@@ -15,7 +15,7 @@ public sealed class JobConfig
     public int jobType; // attribute type, copied to the unit data
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
     public int birthAniPlayTime; // in ms; 0 = global default, so use 1 for none
-    [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // equipment of heroes that have no weapon
+    [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // default equipment of heroes without a weapon
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
@@ -24,7 +24,7 @@ public sealed class JobConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? walkAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     [Thousandths] public int weight; // gravity factor in thousandths
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int normalSkil; // skill of the normal attack
+    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int normalSkil; // skill for basic attacks
     public TavrenSkills[]? tavrenSkillss;
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int jobAttrId; // selected by JobsConfig.GetJobAttrId
     [RefersTo(typeof(UnitAttrConfig))] public int jobAttrIdPvp;
@@ -55,7 +55,7 @@ public sealed class JobConfig
     public string? SkillConfigName;
     public int[]? attrOrders;
 
-    /// <summary>A skill slot in Tavren PvP levels, with its own cooldown and bean cost.</summary>
+    /// <summary>A skill slot in levels of the type TavrenPvp, with its own cooldown and bean cost.</summary>
     public sealed class TavrenSkills
     {
         public int slotId;
@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>The random effect for a selected skill set.</summary>
+    /// <summary>The random effect for the skill set that the player has selected.</summary>
     public sealed class SkillSetKey
     {
         public int id;

@@ -56,7 +56,7 @@ public sealed class MonsterConfig
     public bool isAcrossScene; // kept when the scene changes
     [RefersTo(typeof(BuffConfig))] public int[]? bornBuffs;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    public bool isUseMasterHit; // hits count as hits of the master
+    public bool isUseMasterHit; // hits count as hits by the master
     public LyingProtect? lyingProtect;
     [Metres] public float hpHudMaxY;
     public UpProtect? upProtect;
@@ -72,7 +72,7 @@ public sealed class MonsterConfig
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
-    [TenThousandthMetres] public int hurtRadius; // additional distance at which scripts find the monster when they search a sector
+    [TenThousandthMetres] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss
     public int modelsData; // model variant
     public int modelsCorpses; // 1 = the body cannot be hit

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The attributes of a monster, either by monster level or by battle level and difficulty. Several rows have the same id.</summary>
+/// <summary>The attributes of a monster, selected by its level or by the battle level and difficulty. Several rows can have the same id.</summary>
 public sealed class MonsterUnitAttrConfig
 {
     public int id;
@@ -28,8 +28,8 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
     }
 
     /// <summary>
-    /// Returns the row that matches a battle level best. Prefers a match of level and difficulty, then of the level, then of the difficulty, and
-    /// otherwise returns the first row.
+    /// Returns the row that best matches a battle level. Prefers rows with the same level and difficulty, then the same level, then the same difficulty. If
+    /// nothing matches, returns the first row.
     /// </summary>
     public MonsterUnitAttrConfig? GetUnitAttrIdWithLevelInfo(int id, int levelId, int difficulty)
     {
@@ -44,7 +44,7 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return best;
     }
 
-    /// <summary>Returns the UnitAttrConfig id of a row for the running battle, or 0.</summary>
+    /// <summary>Returns the UnitAttrConfig id that a row defines for the current battle, or 0.</summary>
     public static int GetAttrId(MonsterUnitAttrConfig? row)
     {
         if (row == null)

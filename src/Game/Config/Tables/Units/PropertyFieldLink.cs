@@ -7,6 +7,6 @@ public sealed class PropertyFieldLink
     public bool IsRate { get; set; }
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
-    /// <summary>The amount that each source point adds, and the upper limit of the range in which it applies. 0 = no limit.</summary>
+    /// <summary>The ranges of the source attribute: the amount that each point adds, and the upper limit of the range. 0 = no limit.</summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

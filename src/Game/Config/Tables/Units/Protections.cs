@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>After a knockdown, the unit can take a limited amount of damage before it gets up.</summary>
+/// <summary>Limits the damage that a unit can take while it is lying on the ground. When the limit is reached, the unit gets up.</summary>
 public sealed class LyingProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
@@ -10,7 +10,7 @@ public sealed class LyingProtect
     public string? aiKey; // custom AI field that is set to 1 when the limit is reached
 }
 
-/// <summary>In the air, the unit can take a limited amount of damage. Further damage increases its gravity in steps.</summary>
+/// <summary>Limits the damage that a unit can take in the air. Above the limit, further damage increases the gravity of the unit.</summary>
 public sealed class UpProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
@@ -19,7 +19,9 @@ public sealed class UpProtect
     public string? aiKey;
 }
 
-/// <summary>During hit stun, the unit's stiffness and dodge attributes increase every <c>changeTime</c> after <c>enterTime</c>. Times are in ms.</summary>
+/// <summary>
+/// During hit stun, increases the stagger resistance and dodge of the unit every <c>changeTime</c>, starting after <c>enterTime</c>. Times are in ms.
+/// </summary>
 public sealed class HardProtect
 {
     [Milliseconds] public int enterTime;
@@ -30,7 +32,7 @@ public sealed class HardProtect
     [RefersTo(typeof(BuffConfig))] public int buffId;
 }
 
-/// <summary>On the ground, the unit can take a limited amount of damage from one chain of hits before it falls down.</summary>
+/// <summary>Limits the damage that a standing unit can take from a chain of hits. When the limit is reached, the unit falls down and escapes.</summary>
 public sealed class StandProtect
 {
     [Thousandths] public int hpPercent; // damage limit in thousandths of the maximum HP
@@ -38,7 +40,7 @@ public sealed class StandProtect
     public string? aiKey;
 }
 
-/// <summary>Reduces damage while the HP are within a range. Both values are in thousandths.</summary>
+/// <summary>Reduces damage while the HP is within a range. Both values are in thousandths.</summary>
 public sealed class HpProtect
 {
     [Thousandths] public int hpPercent; // lower limit of the range

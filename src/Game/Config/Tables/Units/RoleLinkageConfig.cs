@@ -12,7 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>The attributes of heroes with a job while this is their main partner.</summary>
+    /// <summary>The attributes that heroes with a certain job receive while this is their main partner.</summary>
     public sealed class UnitAttr
     {
         public int job;
@@ -20,12 +20,12 @@ public sealed class RoleLinkageConfig
     }
 }
 
-/// <summary>The table of soul partners. The first row with an id applies.</summary>
+/// <summary>The table of soul partners. If an id occurs several times, the first row is used.</summary>
 public sealed class RoleLinkagesConfig : ListTable<RoleLinkageConfig>
 {
     public RoleLinkageConfig? GetPartnerDataById(int id) => Find(id);
 
-    /// <summary>Returns the UnitAttrConfig id for heroes with the given job and this main partner, or 0.</summary>
+    /// <summary>Returns the UnitAttrConfig id for heroes with the given job and main partner, or 0.</summary>
     public int GetRoleUnitAttrIdByIdAndJobId(int id, int jobId)
     {
         foreach (var unitAttr in GetPartnerDataById(id)?.unitAttrs ?? [])

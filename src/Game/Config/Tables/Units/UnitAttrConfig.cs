@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The initial attributes of a unit. Most columns set the attribute of the same name.</summary>
+/// <summary>The initial attributes of a unit. Most fields set the attribute with the same name.</summary>
 public sealed class UnitAttrConfig
 {
     public int id;

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The movement clips for a weapon form. Fields with the prefix m_ are for male heroes, and fields with w_ for female heroes.</summary>
+/// <summary>The movement clips for a weapon form. Fields that start with m_ are for male heroes, and fields with w_ are for female heroes.</summary>
 public sealed class WeaponShapeTypeConfig
 {
     public int id;
@@ -23,7 +23,7 @@ public sealed class WeaponShapeTypeConfig
     [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig id of the displayed model
 }
 
-/// <summary>The table of weapon forms, by id and by form. The first row of each applies.</summary>
+/// <summary>The table of weapon forms, by id and by form. If there are several matching rows, the first one is used.</summary>
 public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];

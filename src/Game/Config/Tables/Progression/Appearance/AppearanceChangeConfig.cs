@@ -3,11 +3,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>An appearance that replaces a piece of fashion.</summary>
+/// <summary>An appearance that replaces the appearance of a fashion item.</summary>
 public sealed class AppearanceChangeConfig
 {
     public int id;
-    public int type; // fashion position; 6 = weapon
+    public int type; // fashion slot; 6 = weapon
     public int typeAttr; // BATTLE_TYPE in which the attributes apply
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
@@ -22,26 +22,26 @@ public sealed class AppearanceChangeConfig
     public string? wingBind; // attachment point of wings
     public int wearShow;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
-    public string? efResources; // halo effect
-    public AniDelayMs? aniDelayMs; // a second clip that starts later
+    public string? efResources; // aura effect
+    public AniDelayMs? aniDelayMs; // second clip, which starts later
     public bool isComponent; // whether the appearance consists of AppearanceComponentConfig rows
     public int[]? componentIDs;
 
-    /// <summary>The EquipAttrConfig id for a job.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for a job.</summary>
     public sealed class BasicAttr
     {
         public int job;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The EquipRandConfig id for a job.</summary>
+    /// <summary>The random effect (EquipRandConfig id) for a job.</summary>
     public sealed class Attr
     {
         public int job;
         [RefersTo(typeof(EquipRandConfig))] public int attr;
     }
 
-    /// <summary>An EquipPartAniConfig id whose clip starts after <c>ms</c> milliseconds.</summary>
+    /// <summary>A second clip (EquipPartAniConfig id), which starts after <c>ms</c> milliseconds.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A component of a composed appearance.</summary>
+/// <summary>A component of an appearance that consists of several models.</summary>
 public sealed class AppearanceComponentConfig
 {
     public int id;
@@ -16,14 +16,14 @@ public sealed class AppearanceComponentConfig
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
 
-    /// <summary>The EquipAttrConfig id for a job.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for a job.</summary>
     public sealed class BasicAttr
     {
         public int job;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The EquipRandConfig id for a job.</summary>
+    /// <summary>The random effect (EquipRandConfig id) for a job.</summary>
     public sealed class Attr
     {
         public int job;

@@ -1,10 +1,10 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A fashion position and the badge types that have an effect there.</summary>
+/// <summary>A fashion slot and the badge types that have an effect in it.</summary>
 public sealed class FashionPosConfig
 {
     public int pos;
-    public Type[]? types; // null = badges have no effect in this position
+    public Type[]? types; // null = badges have no effect in this slot
     public Unlock[]? unlocks;
 
     /// <summary>A type of badge.</summary>
@@ -13,7 +13,7 @@ public sealed class FashionPosConfig
         public int type;
     }
 
-    /// <summary>The badge position that is unlocked by fashion within a quality range.</summary>
+    /// <summary>A badge slot that is unlocked by fashion items within a quality range.</summary>
     public sealed class Unlock
     {
         public int pos;

@@ -6,9 +6,9 @@ namespace Frameward.Game.Config.Tables.Progression.Appearance;
 public sealed class FashionPosUpgradeConfig
 {
     public int badgeId;
-    public int pos; // badge position
+    public int pos; // badge slot
     public int level;
-    public int type; // fashion position
+    public int type; // fashion slot
     public int score;
     [RefersTo(typeof(EquipAttrConfig))] public int basicAttr;
     [RefersTo(typeof(EquipRandConfig))] public int otherAttr;

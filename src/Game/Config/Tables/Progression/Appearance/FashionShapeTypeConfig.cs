@@ -2,18 +2,18 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>The form that a hero has in battles while wearing a complete fashion set.</summary>
+/// <summary>The transformed appearance of a hero who wears a complete fashion set in a battle.</summary>
 public sealed class FashionShapeTypeConfig
 {
     public int suitId;
     [RefersTo(typeof(Sex))] public int sex;
     [RefersTo(typeof(FashionShapeAnimePathType))] public int type;
-    public string? modelAni; // clip folder
-    [RefersTo(typeof(EffectConfig))] public int[]? effectChangeRess; // effects of the idle performance
+    public string? modelAni; // folder of the animation clips
+    [RefersTo(typeof(EffectConfig))] public int[]? effectChangeRess; // effects of the special idle animation
     public SuitChangePerformance? suitChangePerformance;
     public SuitChangeIcon[]? suitChangeIcons;
 
-    /// <summary>The idle performance: number of required pieces, clip, and interval in ms.</summary>
+    /// <summary>The special idle animation: the required number of set items, the clip, and the interval in ms.</summary>
     public sealed class SuitChangePerformance
     {
         public int num;

@@ -10,14 +10,14 @@ public sealed class FashionSuitConfig
     public BasicAttr[]? basicAttrs;
     public SuitAttr[]? suitAttrs;
 
-    /// <summary>The EquipAttrConfig id that applies from a number of pieces.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for wearing at least the given number of set items.</summary>
     public sealed class BasicAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
-    /// <summary>The EquipRandConfig id that applies from a number of pieces.</summary>
+    /// <summary>The random effect (EquipRandConfig id) for wearing at least the given number of set items.</summary>
     public sealed class SuitAttr
     {
         public int num;

@@ -9,7 +9,7 @@ public sealed class EquipAttrConfig
     public AttrEntry[]? attrPropertys;
 }
 
-/// <summary>An attribute and the amount that is added to it.</summary>
+/// <summary>An attribute and the amount by which it is increased.</summary>
 public sealed class AttrEntry
 {
     [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
@@ -23,6 +23,6 @@ public sealed class AttrEntry
 
 public sealed class EquipAttrsConfig : KeyedTable<EquipAttrConfig>
 {
-    /// <summary>Returns the entries of an attribute set. Returns none if the id is 0 or does not exist.</summary>
+    /// <summary>Returns the entries of an attribute set, or an empty array if the id is 0 or does not exist.</summary>
     public static AttrEntry[] GetEntries(int id) => id == 0 ? [] : DataManager.GetContainer<EquipAttrsConfig>().GetData(id)?.attrPropertys ?? [];
 }

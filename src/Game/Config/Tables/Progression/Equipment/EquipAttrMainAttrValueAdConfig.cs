@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The growth of an intensified attribute above <c>max</c>.</summary>
+/// <summary>The flat bonus for intensifying an attribute whose value is above <c>max</c>. Lower values are multiplied instead.</summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {
     public int mainType;

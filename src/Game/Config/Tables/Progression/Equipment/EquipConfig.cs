@@ -22,29 +22,29 @@ public sealed class EquipConfig
     [RefersTo(typeof(DAMAGE_ELEMENT_TYPE))] public int[]? equipElements; // damage elements of the weapon's hits
     public AttrEntry? equipAttackSpeedRate;
     public AttrEntry? equipAntiMagicAttr;
-    public int attachRateScore; // score of a perfect roll
+    public int attachRateScore; // score of attributes with perfect rolls
     [RefersTo(typeof(EquipAttrConfig))] public int equipBasicAttr; // EquipAttrConfig, like equipMainAttr; affects only the score
     [RefersTo(typeof(EquipAttrConfig))] public int equipMainAttr;
     [RefersTo(typeof(EquipRandConfig))] public int[]? equipRands;
     public int refine; // maximum refine level that has an effect
     [RefersTo(typeof(EquipSympathizeConfig))] public int resonatorId;
     [RefersTo(typeof(EquipSuitConfig))] public int suit;
-    public bool equipSuitDecrease; // suits with suitChange need one piece less
+    public bool equipSuitDecrease; // equipment sets with suitChange need one piece fewer
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
-    public AniDelayMs? aniDelayMs; // a second clip that starts later
-    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // material of a strengthened piece
-    [RefersTo(typeof(EquipMatConfig))] public int equipGrowthMatId; // material of a grown piece; overrides equipMatId
+    public AniDelayMs? aniDelayMs; // second clip, which starts later
+    [RefersTo(typeof(EquipMatConfig))] public int equipMatId; // material of the model after strengthening
+    [RefersTo(typeof(EquipMatConfig))] public int equipGrowthMatId; // material of the model with a growth level; overrides equipMatId
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? modelResId;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_Weapon)] public string? subModelResId;
     [RefersTo(typeof(Prefab), ResourceDefine.BATTLE_DROP)] public string? dropModel; // path below "Models/Drop"
-    public float dropNameOffset; // height of the name above a drop
+    public float dropNameOffset; // height of the name above the dropped item
     public DropModelOffset? dropModelOffset;
     public DropModelRotation? dropModelRotation;
     public DropModelRotateOffset? dropModelRotateOffset;
     public DropModelscale? dropModelscale;
 
-    /// <summary>An EquipPartAniConfig id whose clip starts after <c>ms</c> milliseconds.</summary>
+    /// <summary>A second clip (EquipPartAniConfig id), which starts after <c>ms</c> milliseconds.</summary>
     public sealed class AniDelayMs
     {
         public int ms;

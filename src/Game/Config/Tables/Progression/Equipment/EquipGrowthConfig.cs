@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A growth level of equipment.</summary>
+/// <summary>The attributes and scores of equipment at a growth level.</summary>
 public sealed class EquipGrowthConfig : EquipLevel
 {
     public RandomAttr[]? randomAttrs;
 
-    /// <summary>The EquipAttrConfig id for pieces of a growth type.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for equipment of a growth type.</summary>
     public sealed class RandomAttr
     {
         public int type;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus for wearing several pieces of a growth level. Rows are sorted from weak to strong.</summary>
+/// <summary>The bonus for wearing several pieces of equipment with a minimum growth level. Rows are sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonanceConfig
 {
     public int id;
@@ -16,10 +16,10 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The growth resonances, sorted from weak to strong.</summary>
+/// <summary>The table of bonuses for several pieces of equipment with a minimum growth level, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
-    /// <summary>The minimum number of pieces for any resonance.</summary>
+    /// <summary>The smallest number of pieces that gives a bonus.</summary>
     public int m_iMinEquipCount = int.MaxValue;
     private (int min, int max) _growthLevels;
 
@@ -35,10 +35,10 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
         _growthLevels = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
     }
 
-    /// <summary>Returns the minimum and maximum growth level that resonances require.</summary>
+    /// <summary>Returns the lowest and the highest growth level that a bonus requires.</summary>
     public (int min, int max) GetMinMaxGrowthLv() => _growthLevels;
 
-    /// <summary>Returns the strongest resonance for the given number of pieces and growth level, or null.</summary>
+    /// <summary>Returns the strongest bonus for the given number of pieces and growth level, or null.</summary>
     public EquipGrowthResonanceConfig? GetData(int count, int level) =>
         m_Datas.FindLast(row => row.condition is { } needed && needed.level <= level && needed.count <= count);
 }

@@ -33,14 +33,14 @@ public sealed class EquipRandConfig
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>The EquipAttrConfig id that applies from a number of holy pieces.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for wearing at least <c>num</c> holy pieces.</summary>
     public sealed class HolyAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The percentage that is added to growth attributes from a growth level.</summary>
+    /// <summary>A percentage bonus on growth attributes, starting at a certain growth level.</summary>
     public sealed class EquipGrowthAdd
     {
         public int lv;
@@ -51,7 +51,7 @@ public sealed class EquipRandConfig
 /// <summary>The table of random effects.</summary>
 public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
 {
-    /// <summary>Returns the battle script of a row for the given level type, or 0.</summary>
+    /// <summary>Returns the id of the battle script that a row uses in levels of the given type, or 0.</summary>
     public static int GetPandoraId(EquipRandConfig? row, BATTLE_LEVEL_TYPE levelType)
     {
         if (row == null)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A refine level of an equipment slot, with an EquipAttrConfig id for each type of piece.</summary>
+/// <summary>The bonuses of an equipment slot at a refine level. Each type of equipment has its own attribute set (EquipAttrConfig id).</summary>
 public sealed class EquipRefineConfig
 {
     [RefersTo(typeof(EquipType))] public int equipType;
@@ -12,14 +12,14 @@ public sealed class EquipRefineConfig
     [RefersTo(typeof(EquipAttrConfig))] public int fsRefineAttr; // for the stone slot
     [RefersTo(typeof(EquipAttrConfig))] public int mdRefineAttr; // for the secret slot
 
-    /// <summary>The EquipAttrConfig id for a weapon type.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for a weapon type.</summary>
     public sealed class Weapon
     {
         public int type;
         [RefersTo(typeof(EquipAttrConfig))] public int attribute;
     }
 
-    /// <summary>The EquipAttrConfig id for an armour type.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) for an armour type.</summary>
     public sealed class Armor
     {
         public int type;

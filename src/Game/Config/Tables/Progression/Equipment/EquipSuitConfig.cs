@@ -7,7 +7,7 @@ public sealed class EquipSuitConfig
     public Attr[]? attrs;
     public bool suitChange; // pieces with equipSuitDecrease reduce the required number by one
 
-    /// <summary>The EquipRandConfig id that applies from a number of pieces.</summary>
+    /// <summary>The random effect (EquipRandConfig id) for wearing at least the given number of set items.</summary>
     public sealed class Attr
     {
         public int num;

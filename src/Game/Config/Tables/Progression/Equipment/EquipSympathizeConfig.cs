@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus of a resonating piece at a certain level.</summary>
+/// <summary>The bonus of equipment with a resonator at a certain level.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>An upgrade level of equipment, with attributes (EquipAttrConfig) and a score for each type of piece.</summary>
+/// <summary>The attribute sets (EquipAttrConfig ids) and scores of equipment at an upgrade level.</summary>
 public abstract class EquipLevel
 {
     public int level;
     public int equipLv;
-    public int quality; // quality of the individual piece, which can differ from its table row
+    public int quality; // quality of the individual item, which can differ from its table row
     [RefersTo(typeof(EquipAttrConfig))] public int attrProperty; // for the weapon slot
     [RefersTo(typeof(EquipAttrConfig))] public int attrProperty2; // for armour slots
     [RefersTo(typeof(EquipAttrConfig))] public int attrProperty3; // for the wing, necklace and bracelet slots
@@ -37,7 +37,7 @@ public abstract class EquipLevel
     };
 }
 
-/// <summary>A strengthening level.</summary>
+/// <summary>The attributes and scores of equipment at a strengthening level.</summary>
 public sealed class EquipUpgradeConfig : EquipLevel;
 
 public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The extra bonus for a perfect roll.</summary>
+/// <summary>The extra bonus for an equipment attribute with a perfect roll.</summary>
 public sealed class EquipWashingConfig
 {
     public int equipLv;
@@ -12,7 +12,7 @@ public sealed class EquipWashingsConfig : ListTable<EquipWashingConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["equipLv", "quality"];
 
-    /// <summary>Returns the extra bonus of a roll. It is 0 unless the roll is perfect.</summary>
+    /// <summary>Returns the extra bonus for a perfect roll, which has a rate of at least 1. Returns 0 for lower rates.</summary>
     public FFactor GetWashExtRate(int equipLv, int quality, FFactor rate) =>
         rate >= FFactor.one && Find(equipLv, quality) is { } row ? new FFactor(row.extRate, 1000) : FFactor.zero;
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The attributes of temporary equipment with a certain score.</summary>
+/// <summary>The bonuses of temporary equipment from a certain score on.</summary>
 public sealed class TempEquitAttrConfig
 {
     public int score; // minimum score for this row
@@ -8,17 +8,17 @@ public sealed class TempEquitAttrConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? entrys;
 }
 
-/// <summary>The attributes of temporary equipment. All rows up to the reached score apply together.</summary>
+/// <summary>The table of bonuses for temporary equipment. All rows up to the reached score apply together.</summary>
 public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
     public override void SetDbHeaders() => DbHeaders = ["score"];
 
-    /// <summary>Returns the EquipAttrConfig ids for a score.</summary>
+    /// <summary>Returns the attribute sets (EquipAttrConfig ids) for a score.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
-    /// <summary>Returns the EquipRandConfig ids for a score.</summary>
+    /// <summary>Returns the random effects (EquipRandConfig ids) for a score.</summary>
     public List<int> GetRandAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.entrys ?? []).ToList();
 
     private IEnumerable<TempEquitAttrConfig> GetRowsUpToScore(int score) => m_Datas.Where(row => row.score <= score);

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>A level of an artifact mark.</summary>
+/// <summary>The bonuses and unlocked features of an artifact mark at a certain level.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -21,7 +21,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>The requirements that a piece of equipment must meet to use the features.</summary>
+    /// <summary>The requirements for equipment that uses the unlocked features.</summary>
     public sealed class EquityCondition
     {
         public int type;

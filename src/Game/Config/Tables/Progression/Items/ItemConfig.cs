@@ -8,7 +8,7 @@ public sealed class ItemConfig
 {
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? itemName;
-    public int itemType; // 2 = can drop again as a doubled greed reward
+    public int itemType; // 2 = the item can drop again when the greed reward is doubled
     public int quality;
     public int overlay; // maximum stack size
     [RefersTo(typeof(BATTLEITEM_MAINTYPE))] public int itemOpType;

@@ -28,7 +28,7 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
 {
     public MysteryRandConfig? GetConfig(int id) => GetData(id);
 
-    /// <summary>Returns the battle script of a row for the given level type, or 0.</summary>
+    /// <summary>Returns the id of the battle script that a row uses in levels of the given type, or 0.</summary>
     public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType)
     {
         if (row == null)
@@ -36,7 +36,7 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
         return EquipRandsConfig.UsesSecondPandora(levelType) ? row.pandoraId2 : GetDefaultPandoraId(row);
     }
 
-    /// <summary>Returns the battle script of a row for a unit, or 0. Some level types use a different script for one type of unit.</summary>
+    /// <summary>Returns the id of the battle script that a row uses for a unit, or 0. In some level types, one type of unit uses a different script.</summary>
     /// <param name="monster">The monster type, or null if the unit is not a monster.</param>
     public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType, ENTITY_TYPE unit, MONSTER_TYPE? monster)
     {

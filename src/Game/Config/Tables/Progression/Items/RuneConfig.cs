@@ -7,9 +7,9 @@ public sealed class RuneConfig
 {
     public int index;
     [RefersTo(typeof(RUNE_TYPE))] public int type;
-    [Ascending(nameof(Expend.num))] public Expend[]? expends; // the last entry that the collected runes can pay for applies
+    [Ascending(nameof(Expend.num))] public Expend[]? expends; // the last entry for which the hero has enough runes is used
 
-    /// <summary>The battle script <c>id</c>, which costs <c>num</c> runes.</summary>
+    /// <summary>A battle script that starts when <c>num</c> runes are spent.</summary>
     public sealed class Expend
     {
         public int num;

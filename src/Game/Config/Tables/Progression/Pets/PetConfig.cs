@@ -7,14 +7,15 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The initialId of a passive skill. The hero receives the equipRandIds of its level 1. Other pets can raise the level if this is the main pet.
+    /// The base id (initialId) of a passive skill. The hero receives the random effects (equipRandIds) of its first level. If this pet is the main pet, other
+    /// pets can raise the level.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
-    /// <summary>When the skill is active, as a list: 1 = as the main pet, 2 = as another pet.</summary>
+    /// <summary>The roles in which the pet's skill is active: 1 = main pet, 2 = other pet.</summary>
     public int[]? works;
-    /// <summary>The pet's model, from Models/Monster.</summary>
+    /// <summary>The model of the pet, from the folder Models/Monster.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     /// <summary>The clip family of the pet.</summary>
     public string? aniClipPath;
@@ -22,11 +23,11 @@ public sealed class PetConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     /// <summary>The clips that the pet can play while it follows its hero.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>The effect on the ground below the pet, from Effect.</summary>
+    /// <summary>The effect on the ground below the pet, from the folder Effect.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
     /// <summary>The scale of the ground effect. 1 = original size, 0 = invisible.</summary>
     public float footEffectSize;
-    /// <summary>Effects on the pet. eff is a file from Effect, and bind is the attachment point on the model.</summary>
+    /// <summary>The effects on the pet. eff is a file in the folder Effect, and bind is the attachment point on the model.</summary>
     public Effect[]? effects;
     public int score;
 

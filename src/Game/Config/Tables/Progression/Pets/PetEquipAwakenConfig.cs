@@ -12,7 +12,7 @@ public sealed class PetEquipAwakenConfig
     [RefersTo(typeof(EquipAttrConfig))] public int attr;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
-    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // override the pet's clips if not empty
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // override the clips of the pet if not empty
     public BoundEffect[]? battleIdleAniEffects;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? runAniEffect;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // additional model that follows the hero

@@ -8,7 +8,7 @@ public sealed class PetEquipSuitConfig
     public int id;
     public Attr[]? attrs;
 
-    /// <summary>The EquipRandConfig id that applies from a number of pieces.</summary>
+    /// <summary>The random effect (EquipRandConfig id) for wearing at least the given number of set items.</summary>
     public sealed class Attr
     {
         public int num;

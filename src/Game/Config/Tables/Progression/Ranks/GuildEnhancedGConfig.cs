@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A level of the guild's shared enhancement.</summary>
+/// <summary>The bonuses for all guild members at an enhancement level of the guild.</summary>
 public sealed class GuildEnhancedGConfig
 {
     public int group;

@@ -4,13 +4,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>A link between soul partners.</summary>
+/// <summary>A link between a hero and a soul partner.</summary>
 public sealed class SoulLinkConfig
 {
     public int id;
     public int soulId; // sort order of the link effects
     public bool isShow; // only visible, without attributes
-    [RefersTo(typeof(SkillConfig))] public int skill; // skill of the partner monster, at the level in `level`
+    [RefersTo(typeof(SkillConfig))] public int skill; // skill of the partner monster; `level` contains its level
     public int level;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? qualityEffect; // effect that shows the link
     [RefersTo(typeof(EquipAttrConfig))] public int[]? attrs;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>The bonus for several soul links. Rows are sorted from weak to strong.</summary>
+/// <summary>The bonus for having several soul links. Rows are sorted from weakest to strongest.</summary>
 public sealed class SoulLinkResonanceConfig
 {
     public int id;
@@ -19,15 +19,15 @@ public sealed class SoulLinkResonanceConfig
     }
 }
 
-/// <summary>The soul link resonances, sorted from weak to strong.</summary>
+/// <summary>The table of bonuses for several soul links, sorted from weakest to strongest.</summary>
 public sealed class SoulLinkResonancesConfig : ListTable<SoulLinkResonanceConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
-    /// <summary>Returns the strongest resonance for the given number of links with the given level, or null.</summary>
+    /// <summary>Returns the strongest bonus for the given number of soul links with at least the given level, or null.</summary>
     public SoulLinkResonanceConfig? GetDataByLv(int level, int count) =>
         m_Datas.FindLast(row => row.condition is { type: 2 } needed && needed.level <= level && needed.count <= count);
 
-    /// <summary>Returns the strongest resonance for the given number of links, or null.</summary>
+    /// <summary>Returns the strongest bonus for the given number of soul links, or null.</summary>
     public SoulLinkResonanceConfig? GetDataByNum(int num) => m_Datas.FindLast(row => row.condition is { type: 1 } needed && needed.count <= num);
 }

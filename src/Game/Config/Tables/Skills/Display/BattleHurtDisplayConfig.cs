@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The effect and the sound of a hit. They depend on the hit and on the skill that the target is casting. 0 = any.</summary>
+/// <summary>The effect and the sound of a hit. The row is selected by the hit and by the skill that the target is casting. 0 = any.</summary>
 public sealed class BattleHurtDisplayConfig
 {
     [RefersTo(typeof(SkillConfig))] public int BeAttackerSkillId;
@@ -31,7 +31,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>Returns the row for exactly this skill and hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
-    /// <summary>Returns the row that matches best. If a skill has its own rows, rows that apply to all skills are ignored, except the default row.</summary>
+    /// <summary>Returns the best matching row. If the skill has its own rows, ignores the rows for all skills except the default row.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
         int skill = _skills.Contains(hurterSkillId) ? hurterSkillId : 0;
