@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
+        // Scores for the roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet and rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)
@@ -194,7 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // Fashion and amber count half, except for the defence of the amber. Runes and pets do not count.
+        // Fashion and amber bonuses are halved, except for the defence of the amber. Runes and pets have no effect.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 

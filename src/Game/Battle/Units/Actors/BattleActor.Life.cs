@@ -11,7 +11,7 @@ public enum LifeStartType
     /// <summary>The actor was just created.</summary>
     Birth,
 
-    /// <summary>The actor was dead.</summary>
+    /// <summary>The actor was revived.</summary>
     Rebirth,
 
     /// <summary>The actor is reset without dying, either between two rounds or after a change of its scene layer.</summary>

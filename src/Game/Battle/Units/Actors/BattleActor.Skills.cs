@@ -4,7 +4,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// Skills of an actor, including last-stand skills. Heroes and monsters override the empty methods.
+// Skills of an actor, including last-stand skills. Methods that are empty here are implemented by heroes or monsters.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;

@@ -31,7 +31,7 @@ public partial class BattleHero
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
 
-    /// <summary>Heroes are only protected in PvP battles. The values come from their job.</summary>
+    /// <summary>Reads the hero's protections from its job. They are only active in PvP battles.</summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;

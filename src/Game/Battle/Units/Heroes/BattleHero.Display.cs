@@ -57,7 +57,7 @@ public partial class BattleHero
     public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
     public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, false);
 
-    /// <summary>Plays a sound after the given time in ms of battle time.</summary>
+    /// <summary>Plays a sound after a delay in ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)
     {
         if (audioId == 0)

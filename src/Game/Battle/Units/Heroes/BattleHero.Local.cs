@@ -28,7 +28,7 @@ public partial class BattleHero
         /// <summary>The stick moves the hero, unless the hero's agent is active.</summary>
         Held,
 
-        /// <summary>The player has moved the stick. This disables the agent, even if it was enabled before the hero could react.</summary>
+        /// <summary>The player has moved the stick. This disables the agent, even if the agent was enabled in the meantime.</summary>
         Moved,
 
         /// <summary>The level has stopped the hero. The stick is ignored until the player moves it again.</summary>

@@ -275,7 +275,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Reverts the skill changes of the previous life, except for slots that were already reset.</summary>
+    /// <summary>Reverts all skill changes from the previous life.</summary>
     private void ResetSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)

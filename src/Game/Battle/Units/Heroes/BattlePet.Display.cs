@@ -59,7 +59,7 @@ public partial class BattlePet
             effect.Active = isIdle && Avatar.IsShow;
     }
 
-    /// <summary>Restarts the idle effects of an awakened pet after every idle animation.</summary>
+    /// <summary>Restarts the idle effects of an awakened pet. Called after every idle animation.</summary>
     public void ReplayIdleState()
     {
         foreach (var effect in ListAwakenIdleAniEffect)

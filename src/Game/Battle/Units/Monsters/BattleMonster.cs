@@ -46,7 +46,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether the monster is ignored when the scene checks whether all monsters are dead.</summary>
     public bool IsIgnoreMonsterClean { get; private set; }
 
-    /// <summary>Null in PvP battles.</summary>
+    /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
     /// <summary>Whether levels and scripts allow the AI to run. Dialogues, grabs and death suspend the AI without changing this value.</summary>

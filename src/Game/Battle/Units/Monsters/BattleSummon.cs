@@ -15,7 +15,7 @@ public class BattleSummon : BattleActor
     /// <summary>Elapsed lifetime in ms.</summary>
     protected int runtime;
 
-    /// <summary>Null for a <see cref="BattleAttractSummon"/>.</summary>
+    /// <summary>Configuration of the summon. Null for a <see cref="BattleAttractSummon"/>.</summary>
     public SummonConfig? config { get; private set; }
 
     /// <param name="binding">The parent object, or null for the room. When the parent is destroyed, the summon ends.</param>

@@ -121,7 +121,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud?.Active = !isShown;
     }
 
-    /// <summary>Creates a HUD element above the character. It is displayed behind the views.</summary>
+    /// <summary>Creates a HUD element above the character. It is drawn behind all views.</summary>
     private SceneObject? CreateHud(string name)
     {
         if (ResourcesManager.Instance.LoadUI(name)?.Instantiate() is not { } hud)
