@@ -16,7 +16,7 @@ public sealed class BattlePetInfo
     public int equipConfigId;
     public bool isMain;
 
-    /// <summary>Whether the hero gets the passive skill of this pet.</summary>
+    /// <summary>Whether the hero benefits from the passive skill of this pet.</summary>
     public bool isWork;
 
     public string? avatarRes;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A seat in a battle. It contains the player and, once created, the hero.</summary>
+/// <summary>A player in a battle. The hero is null until it has been created.</summary>
 public sealed class BattlePlayer
 {
     public PlayerData? Data;

@@ -19,7 +19,7 @@ public partial class BattlePlayerManager
     /// <summary>The server's response to the end of the battle, or null before it has arrived.</summary>
     public FinishBattleRspNet? FinishData => battleFinishData;
 
-    /// <summary>Adds a reward that the player has drawn from the cards after the battle.</summary>
+    /// <summary>Adds a reward from the card draw after the battle to the battle report.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLog(itemType, itemId, "value", itemNum));
 
     public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;

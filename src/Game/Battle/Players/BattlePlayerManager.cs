@@ -10,9 +10,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     private readonly List<BattlePlayer> m_BattlePlayerList = [];
     private readonly OrderedMap<int, BattlePlayer> m_PlayerSeatDic = new();
 
-    /// <summary>
-    /// Seats of all players who have not permanently left, without bots. Unlike the player list, it is not cleared between the rounds of a team battle.
-    /// </summary>
+    /// <summary>Seats of all human players who have not permanently left. Unlike the player list, it is kept between the rounds of a team battle.</summary>
     private readonly List<int> _occupiedSeats = [];
 
     private BattlePlayer? m_MainPlayer;
@@ -48,7 +46,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         return player;
     }
 
-    /// <summary>Clears the player list between two rounds. The battle mode keeps the players and adds some of them again.</summary>
+    /// <summary>Clears the player list between two rounds. The battle mode then adds the players of the next round.</summary>
     public void ResetDataByTavren()
     {
         m_BattlePlayerList.Clear();
@@ -78,7 +76,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>Returns the seat of the local player, or -1 for a spectator.</summary>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
-    /// <summary>Seat of the player whose client sends buffs and scripts on behalf of all players.</summary>
+    /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
     internal int BuffSenderSeat => PeerLimits.FindBuffSenderSeat(_occupiedSeats);
 
     internal bool IsLocalPlayerBuffSender => GetMainPlayerSeat() == BuffSenderSeat;
@@ -105,7 +103,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public bool IsAllPlayerDead() => m_BattlePlayerList.TrueForAll(player => player.Hero is { } hero && hero.IsDead());
     public bool IsPlayerDead(ulong uid) => GetPlayerByUid(uid) is not { } player || player.Hero is { } hero && hero.IsDead();
 
-    /// <summary>Returns whether the local player has the lowest seat. If two seats are equal, the first player counts.</summary>
+    /// <summary>Returns whether the local player has the lowest seat number. If several players share it, the first one in the list counts.</summary>
     public bool IsSelfFirstSeatPlayer()
     {
         BattlePlayer? first = null;
@@ -118,7 +116,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public void SetIsMultiply(bool isMultiply) => m_IsMultiply = isMultiply;
     public bool IsMultiPlayer() => m_IsMultiply;
 
-    /// <summary>Frees the seat of a player who has permanently left. The player may still be in the player list.</summary>
+    /// <summary>Frees the seat of a player who has permanently left, even if the player is still in the player list.</summary>
     internal void ReleaseSeat(int seat) => _occupiedSeats.RemoveAll(occupied => occupied == seat);
 
     public void PlayerLeaveUid(ulong uid)
@@ -134,7 +132,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         }
     }
 
-    /// <summary>Removes a player but keeps the seat, because commands may still refer to the hero by seat.</summary>
+    /// <summary>Removes a player from the list. The seat stays occupied, because commands may still refer to the hero by seat.</summary>
     public void PlayerLeaveRoleId(ulong roleId)
     {
         if (GetPlayerByRoleId(roleId) is { } player)

@@ -21,27 +21,27 @@ public sealed class EquipData
     public int StrengthLv;
     public int GrowthLv;
 
-    /// <summary>Selects one of the random attributes of a growth level.</summary>
+    /// <summary>Selects the random attribute that the equipment gets at each growth level.</summary>
     public int GrowthAttrType;
 
-    /// <summary>Number of growth levels that the piece loses for this battle.</summary>
+    /// <summary>Number of growth levels that the equipment loses for the duration of this battle.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;
 
-    /// <summary>False if the piece is only displayed and adds no attributes.</summary>
+    /// <summary>Whether the equipment adds its attributes to the actor. False if it is only displayed.</summary>
     public bool IsAttrInvoke;
 
-    /// <summary>Main attributes, including intensification.</summary>
+    /// <summary>Main attributes, including the bonuses from intensification.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
-    /// <summary>Rolled attributes. The value of each entry is the roll in thousandths.</summary>
+    /// <summary>Randomly rolled attributes. The value of each entry is the result of the roll, in thousandths.</summary>
     public readonly List<PropertyEntry> ratePropertyList = [];
 
     public readonly List<int> equipEngraveAttrList = [];
     public readonly List<int> equipEngravePandoraList = [];
 
-    /// <summary>Random effects that replace the configured ones.</summary>
+    /// <summary>Ids of random effects that replace those in the configuration.</summary>
     public readonly List<int> replaceEntry = [];
 
     public readonly List<int> temphere80s = [];
@@ -53,7 +53,7 @@ public sealed class EquipData
     /// <summary>Creates the equipment from the server's data. If its configuration is missing, logs an error and returns null.</summary>
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
-        // Draw the random number for unknown equipment, too. Otherwise, a missing table row would change all later random numbers of the battle.
+        // Draw the random number even if the equipment is unknown. Otherwise, a missing table row would change all later random numbers of the battle.
         int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
@@ -84,7 +84,7 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>Creates a piece that provides its appearance and elements, but no attributes.</summary>
+    /// <summary>Creates equipment that only provides its appearance and elements, without attributes.</summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)
@@ -105,7 +105,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // Rolls from 800 to 1000 are stretched to the range from 0 to 1000. 85 % of the score are fixed, 15 % depend on the roll, and a full roll adds 2.5 %.
+        // Map rolls from 800 to 1000 to the range from 0 to 1000. 85 % of the score is fixed and 15 % depends on the roll. A perfect roll adds 2.5 %.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxRoll ? 2_500 : 0)), 100_000);
@@ -142,7 +142,7 @@ public sealed class EquipData
         replaceEntry.AddRange(intensifyInfo.ReplaceEntrys.Select(entry => entry.ChangeEntry));
     }
 
-    /// <summary>Intensifies an attribute. Small values are multiplied, large values get a fixed bonus.</summary>
+    /// <summary>Increases an attribute. Small values are multiplied by a factor, and large values get a flat bonus.</summary>
     private static AttrAttribute Intensify(AttrAttribute entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrValueAdsConfig>().GetData(entry.mainType, entry.subType, entry.numType) is not { } row)
@@ -157,5 +157,5 @@ public sealed class EquipData
     }
 }
 
-/// <summary>A piece of equipment that was fused into another one, and the item used for it.</summary>
+/// <summary>Equipment that was fused into another piece of equipment, and the item that was used for the fusion.</summary>
 public readonly record struct EquipFusionInfo(int itemId, int equipId);

@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>An equipment slot of a player. Its upgrades are kept when the equipment is changed.</summary>
+/// <summary>An equipment slot of a player. The upgrades belong to the slot, so they are kept when the equipment is changed.</summary>
 public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 {
     private const int SlotGrantType = 2;
@@ -25,14 +25,14 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public List<ItemCoreInfo> CoreInfos { get; set; } = [.. info.CoreInfo];
 
-    /// <summary>Returns whether an artifact mark makes an enhancement of this slot work on equipment of insufficient quality.</summary>
+    /// <summary>Returns whether an artifact mark lets an enhancement of this slot ignore the quality of the equipment.</summary>
     public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
             (mark.equitys ?? []).Any(grant => grant.type == SlotGrantType && grant.id == (int)type && grant.subType == Slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
-    /// <summary>Returns the affixes of all cores that work with the given equipment.</summary>
+    /// <summary>Returns the affixes of all cores in this slot that are active for the given equipment.</summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
         int quality = IsArtifactEffect(equipConfig, listArtifactMarks, SlotEnhancementType.Cores) ? int.MaxValue : equipConfig.quality;
@@ -41,7 +41,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public int GetSlotCoreDataScore(int equipQuality) => GetActiveCores(equipQuality).Sum(core => Math.Max(GetItemScore(core.CoreCfgId), 0));
 
-    /// <summary>Returns the total score of all enhancements for equipment of the given quality.</summary>
+    /// <summary>Returns the total score of the slot's enhancements. The quality of the equipment determines which cores are included.</summary>
     public int GetScore(int equipQuality) => GetItemScore(Enchanting) + GetItemScore(JewelryId) + GetSlotCoreDataScore(equipQuality);
 
     private static int GetItemScore(int id) => id == 0 ? 0 : DataManager.GetContainer<ItemsConfig>().GetData(id)?.enchantScore ?? 0;

@@ -6,16 +6,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A worn piece of fashion, including the bonuses from the badges in its slot.</summary>
+/// <summary>An equipped fashion item, including the bonuses from the badges in its slot.</summary>
 public sealed class FashionData
 {
     public ulong FashionUid;
     public int ConfigId;
 
-    /// <summary>Id of the random effect rolled for this piece, or 0.</summary>
+    /// <summary>Id of the item's random effect, or 0 if it has none.</summary>
     public int RangId;
 
-    /// <summary>Null if the configuration is missing. Such a piece adds nothing.</summary>
+    /// <summary>Configuration of the item. If it is null, the item has no effect.</summary>
     public FashionConfig? Config;
 
     public readonly List<int> FashionSlotAttrs = [];
@@ -30,7 +30,7 @@ public sealed class FashionData
             displayData = new BattleFashionDisplayData(Config, sex, false);
     }
 
-    /// <summary>Adds the badges that the quality of this piece unlocks.</summary>
+    /// <summary>Adds the bonuses of the badges that are unlocked by the quality of this item.</summary>
     public void InitBadgeInfo(PlayerData? playerData)
     {
         FashionSlotAttrs.Clear();
@@ -53,10 +53,10 @@ public sealed class FashionData
     }
 }
 
-/// <summary>The appearance chosen for a fashion slot, and the bonuses of all appearances that the player owns for this slot.</summary>
+/// <summary>The appearance selected for a fashion slot, and the bonuses of all appearances that the player owns for this slot.</summary>
 public sealed class AppearFashionData
 {
-    /// <summary>Whether the appearance replaces the worn fashion.</summary>
+    /// <summary>Whether the selected appearance replaces the equipped fashion item.</summary>
     public bool isTypeChange;
 
     public readonly List<int> attrs = [];
@@ -84,7 +84,7 @@ public sealed class AppearFashionData
     }
 
     /// <summary>
-    /// Returns whether attributes for the given <see cref="BATTLE_TYPE"/> apply to the current battle. Training and endless battles count as PvE.
+    /// Returns whether attributes for the given <see cref="BATTLE_TYPE"/> are active in the current battle. Training and endless battles count as PvE.
     /// </summary>
     public static bool AppliesToCurrentBattle(int typeAttr) =>
         (BATTLE_TYPE)typeAttr == (ClientPlayer.BattleType is BATTLE_TYPE.Train or BATTLE_TYPE.Endless ? BATTLE_TYPE.PVE : ClientPlayer.BattleType);

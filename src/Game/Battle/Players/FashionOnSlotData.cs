@@ -22,7 +22,7 @@ public sealed class FashionOnSlotData
 
     public int FightScore { get; set; }
 
-    /// <summary>Returns the bonuses of a badge in this slot, or null.</summary>
+    /// <summary>Returns the bonuses of a badge in this slot, or null if the badge has none.</summary>
     public FashionPosUpgradeConfig? GetBadgeUpgrade(FashionOnSlopPosData badge) =>
         DataManager.GetContainer<FashionPosUpgradesConfig>().GetData(badge.badge, badge.pos, badge.level, m_FashionPos);
 }

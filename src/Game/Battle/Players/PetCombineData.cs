@@ -6,7 +6,7 @@ public sealed class PetCombineData
     /// <summary>Attribute ids from the levels, equipment and awakenings of the pets.</summary>
     public readonly List<int> equipAttrList = [];
 
-    // Random effects of awakenings and equipment suits
+    // Ids of random effects from awakenings and equipment sets
     public readonly List<int> wordEntiyList = [];
     public readonly List<int> suitRandList = [];
 

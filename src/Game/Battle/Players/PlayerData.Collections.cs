@@ -11,16 +11,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-// Bonuses from runes, artifacts and other collections, as lists that the hero applies.
+// Collects the bonuses from runes, artifacts and similar sources in lists. The hero applies them.
 public partial class PlayerData
 {
-    // Power values come from the server and determine the length of a list, so they are limited.
+    // Limits power values, because they come from the server and determine the length of a list.
     private const int MaxPowerSteps = 100_000;
 
     public List<int> MysteryAttrList = [];
     public List<ItemSecretAttr> MysteryRandList = [];
 
-    /// <summary>Null if the player has no runes or the level does not allow them.</summary>
+    /// <summary>The player's runes. Null if there are none or if the level does not allow runes.</summary>
     public List<RuneData>? RuneList;
 
     public List<int> AppearanceComponentAttrList = [];
@@ -35,7 +35,7 @@ public partial class PlayerData
 
     public List<int> PeakLevelAttrList = [];
 
-    /// <summary>Percentages that the peak level adds to equipment attributes, by kind of attribute and type of equipment.</summary>
+    /// <summary>Percentages by which the peak level increases equipment attributes, by kind of attribute and type of equipment.</summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
     public List<ArtifactMarkLevelConfig> ListArtifactMarks = [];
@@ -43,7 +43,7 @@ public partial class PlayerData
     public List<(int NumType, PropertyField Field)> ListArtifactInspireAttr = [];
     public List<ItemSecretAttr> ListWishAttr = [];
 
-    /// <summary>Equipment that was fused into artifacts. It counts towards its suit like worn equipment.</summary>
+    /// <summary>Equipment that was fused into artifacts. It counts towards its equipment set as if it was worn.</summary>
     public List<int> ListArtifactSuitStone = [];
 
     public void CollectGrowResonance()
@@ -160,7 +160,10 @@ public partial class PlayerData
         HeartSourceSuitRandAttrList = [.. heartSource.SuitAttrId];
     }
 
-    /// <summary>Finds the resonance for the highest growth level that enough pieces have reached. Levels outside the table are skipped.</summary>
+    /// <summary>
+    /// Returns the resonance bonus for the highest growth level that enough pieces of equipment have reached. Growth levels that the table does not contain are
+    /// ignored.
+    /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonance()
     {
         var resonances = DataManager.GetContainer<EquipGrowthResonancesConfig>();
@@ -208,9 +211,7 @@ public partial class PlayerData
         }
     }
 
-    /// <summary>
-    /// Adds an attribute that was extracted from equipment. Only a fraction of it is kept. A higher fraction increases bonuses and reduces penalties.
-    /// </summary>
+    /// <summary>Adds a fraction of an attribute that was extracted from equipment. A better extraction keeps more of a bonus and less of a penalty.</summary>
     private void CollectExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row

@@ -9,7 +9,7 @@ public partial class PlayerData
 {
     public PetCombineData? PetData;
 
-    /// <summary>Adds the bonuses for the awakening level of the pet's equipment and for all lower levels.</summary>
+    /// <summary>Adds the bonuses for the awakening level of a pet's equipment and for all lower levels.</summary>
     public void PetEquipAwaken(BattlePetInfo pet)
     {
         var awakenings = DataManager.GetContainer<PetEquipAwakensConfig>();

@@ -15,10 +15,10 @@ public partial class PlayerData
     private const int NormalAttackSlot = 0;
     private const int BindSkillSettingKey = 1;
 
-    // Jobs that can bind one of their skills to the normal attack
+    // Jobs with a special skill that can be bound to the basic attack, and the id of this skill
     private static readonly (int Job, int Skill)[] BindableSkills = [(2012, 2201000), (4012, 4202000)];
 
-    /// <summary>Learned skills by initial id, which all levels of a skill share.</summary>
+    /// <summary>Learned skills by base id (the id without the level).</summary>
     public OrderedMap<int, BattleSkillData> SkillPageDic = new();
 
     public SKILLPAGE_MODE SkillMode;
@@ -46,7 +46,7 @@ public partial class PlayerData
         return null;
     }
 
-    /// <summary>Returns the id of the skill that the slot's button shows, or 0.</summary>
+    /// <summary>Returns the id of the skill that is displayed on the button of a slot, or 0 if there is none.</summary>
     public int GetHeroNowSkillIdWithSlot(int slotId)
     {
         foreach (var slot in SkillPageStruct.slots)
@@ -55,7 +55,7 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>Returns the slots that are bound to the given slot. If there are none, sourceSlot is -1.</summary>
+    /// <summary>Returns the slots that are bound to the given slot. If there are none, sourceSlot is -1 in the result.</summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)
@@ -78,7 +78,7 @@ public partial class PlayerData
         RebuildPageSlots();
     }
 
-    /// <summary>Updates the skill page to the skills that are currently in the hero's slots.</summary>
+    /// <summary>Updates the displayed skill buttons from the hero's skill slots.</summary>
     public void ResetComboSkill(OrderedMap<int, BattleComboSkill> skills)
     {
         SkillPageStruct.slots.Clear();
@@ -94,7 +94,10 @@ public partial class PlayerData
                 ComboSkills[i] = comboSkillData;
     }
 
-    /// <summary>Binds the special skill of a job to the normal attack. If the skill is in no slot, it replaces the normal attack.</summary>
+    /// <summary>
+    /// Binds the special skill of the player's job to the basic attack if the player has enabled this. If no slot contains the skill, it replaces the basic
+    /// attack.
+    /// </summary>
     public void InitSkillWithJobSetting()
     {
         foreach (var (job, skillId) in BindableSkills)
@@ -164,7 +167,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the skill at the fixed level that all players have in Cindral levels.</summary>
+    /// <summary>Returns the id of the skill at the fixed skill level that applies to all players in soul partner (Cindral) levels.</summary>
     private static int GetLinkageLevelSkillId(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
@@ -200,7 +203,7 @@ public partial class PlayerData
     }
 }
 
-/// <summary>The skill buttons for the scripted UI.</summary>
+/// <summary>Configuration of the skill buttons for the scripted UI.</summary>
 public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> slots, List<SlotBindStruct> bindInfos);
 
 /// <summary>A slot and its first skill.</summary>

@@ -13,7 +13,7 @@ public partial class PlayerData
     public List<EquipData> Equips = [];
     public List<EquipOnSlotData> EquipOnSlotList = [];
 
-    // Proficiency levels of the hero by kind of equipment
+    // The hero's proficiency level for each kind of equipment
     public int ArmorLevel;
     public int JewelryLevel;
     public int WeaponLevel;
@@ -23,10 +23,10 @@ public partial class PlayerData
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
-    /// <summary>Number of worn pieces by suit id.</summary>
+    /// <summary>Number of worn pieces of each fashion set, by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // Battle shape of the hero from a complete fashion suit, with its idle animation and effects
+    // Special battle appearance from a complete fashion set, including its idle animation and effects
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;
@@ -43,7 +43,7 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether an appearance replaces the fashion in the given slot.</summary>
+    /// <summary>Returns whether the player has selected an appearance that replaces the fashion in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
@@ -115,7 +115,7 @@ public partial class PlayerData
             FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
     }
 
-    /// <summary>Reads the battle shape of a suit. If several suits are complete, the last one is used.</summary>
+    /// <summary>Reads the special battle appearance of a fashion set. If several sets are complete, the last one is used.</summary>
     private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);

@@ -28,11 +28,11 @@ public sealed partial class PlayerData : IDispose
     public Sex Sex;
     public string? modelRes;
 
-    // Start position from the server and heading in degrees
+    // Start position, and heading in degrees
     public Vec3 BornPosition;
     public float BornDirection;
 
-    // Not sent to battles, always 0
+    // Always 0, because the server does not send the session to battles.
     public uint BattleSession;
     public int Diamond;
     public int VipLevel;
@@ -50,14 +50,14 @@ public sealed partial class PlayerData : IDispose
     public bool IsAutoUseHp;
     public bool IsAutoUseReborn;
 
-    /// <summary>Percentage of max HP below which medicine is used automatically.</summary>
+    /// <summary>HP percentage below which a healing item is used automatically.</summary>
     public int CostItemPercent;
 
-    // Buffs that the hero gets at birth and after each rebirth
+    // Buffs that the hero gets at the start of every life
     public int ZhanLinBuff;
     public int[] HeroBuffs = [];
 
-    /// <summary>HP of the hero at the start of a tower level, in ten-thousandths of max HP.</summary>
+    /// <summary>HP at the start of a tower level, in ten-thousandths of max HP.</summary>
     public int TowerClimbingInitHpRate = FullHpRate;
 
     public int Title;
@@ -65,10 +65,10 @@ public sealed partial class PlayerData : IDispose
     public List<GuildEnhancedPConfig> GuildPConfigList = [];
     public List<GuildEnhancedGConfig> GuildGConfigList = [];
 
-    /// <summary>The soul partner whose attributes the hero gets in Cindral levels.</summary>
+    /// <summary>The soul partner whose attributes replace those of the hero in soul partner (Cindral) levels.</summary>
     public BattlePartnerInfo? MainActorPartnerInfo;
 
-    /// <summary>The soul partners that fight beside the hero in Cindral levels.</summary>
+    /// <summary>The soul partners that fight alongside the hero in soul partner (Cindral) levels.</summary>
     public List<BattlePartnerInfo> ListSoulPartnerInfo = [];
 
     public int FightScore;
@@ -84,7 +84,8 @@ public sealed partial class PlayerData : IDispose
     }
 
     /// <summary>
-    /// Creates the data from the server's player info. This uses random numbers of the battle, so all clients must create their players in the same order.
+    /// Creates the data from the server's player info. All clients must create their players in the same order, because this draws random numbers of the
+    /// battle.
     /// </summary>
     /// <exception cref="InvalidDataException">The job of the player does not exist.</exception>
     public PlayerData(BattlePlayerInfo playerInfo)
@@ -108,13 +109,13 @@ public sealed partial class PlayerData : IDispose
         CollectArtifact(playerInfo);
     }
 
-    // The scripted UI manages these values outside of battles.
+    // Always 0 in a battle, because these values are managed by the scripted UI.
     public int GetKeyNum() => 0;
     public int GetCoinNum() => 0;
     public int GetDiamond() => 0;
     public int GetTalentPoint() => 0;
 
-    /// <summary>Returns pooled objects. The identity of the player is kept for the report at the end of the battle.</summary>
+    /// <summary>Returns pooled objects to their pools. The player's identity is kept for the report at the end of the battle.</summary>
     public void Dispose()
     {
         foreach (var (_, skill) in SkillPageDic)

@@ -3,17 +3,17 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Base class of a unit's action states. Each unit has one object per state and reuses it.</summary>
+/// <summary>Base class of a unit's action states. Each unit creates one object per state and reuses it.</summary>
 public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
 {
     public const int NoTimeOut = -1;
 
     public readonly ACTION_STATE StateId = stateId;
 
-    /// <summary>Time in ms after which <see cref="TimeOut"/> is called. 0 and negative values disable it.</summary>
+    /// <summary>Time in ms until <see cref="TimeOut"/> is called. Zero or a negative value disables the timeout.</summary>
     public int Duration = NoTimeOut;
 
-    /// <summary>Bits of <see cref="ACTION_STATE_TAG"/>. A bit that a state clears stays cleared until it is set again.</summary>
+    /// <summary>Tags of the state, as a mask of <see cref="ACTION_STATE_TAG"/>. Changes to the tags are kept when the state is entered again.</summary>
     public readonly FMask Tages = new((int)tags);
 
     protected ActionStateControl m_Control = null!;
@@ -23,33 +23,33 @@ public abstract class ActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags)
     public virtual void SetControl(ActionStateControl control) => m_Control = control;
 
     /// <param name="fromState">The previous state.</param>
-    /// <param name="data">Parameters of the entry. Each state defines its own.</param>
+    /// <param name="data">Arguments for the state. Each state defines its own.</param>
     public virtual void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) { }
 
     public virtual void OnExit(ACTION_STATE toState) { }
 
     public virtual void OnUpdate(int delta) { }
 
-    /// <summary>Called in every logic step once <see cref="Duration"/> has elapsed, so the state must end or set a new duration.</summary>
+    /// <summary>Called in every logic step after <see cref="Duration"/> has elapsed. The state must end itself or set a new duration.</summary>
     public virtual void TimeOut() { }
 
-    /// <summary>Returns whether the state can be entered again while it is active.</summary>
+    /// <summary>Returns whether the state can be re-entered while it is active.</summary>
     public virtual bool CanRepeated() => false;
 
     public virtual void Dispose() => m_Control = null!;
 }
 
-/// <summary>Base class of an actor's action states. Event listeners of the state are removed when it ends.</summary>
+/// <summary>Base class of an actor's action states. When a state ends, its event listeners are removed.</summary>
 public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActionState(stateId, tags)
 {
     protected BattleActor Owner { get; private set; } = null!;
 
-    /// <summary>Animation control of the actor. It is always created before the state machine starts.</summary>
+    /// <summary>Animation control of the actor. Never null here, because it is created before the state machine starts.</summary>
     protected AnimationControl Ani => Owner.AniController!;
 
     protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>False once the actor has left this state. Event listeners can cause that while the state is still running its own code.</summary>
+    /// <summary>Whether the actor is still in this state. Check this after raising an event, because a listener may have changed the state.</summary>
     protected bool IsCurrent => m_Control?.GetCurState() == this;
 
     public sealed override void SetControl(ActionStateControl control)
@@ -71,12 +71,12 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         Owner = null!;
     }
 
-    /// <summary>Called once, when the state is added to its actor. Reads the configuration.</summary>
+    /// <summary>Called once, when the state is added to its actor. Override it to read the configuration.</summary>
     protected virtual void OnInit() { }
 
     protected virtual void OnDoExit(ACTION_STATE toState) { }
 
-    /// <summary>Returns the path of one of the actor's own clips.</summary>
+    /// <summary>Returns the path of a clip in the actor's animation folder.</summary>
     protected string GetClipPath(string? name) => ClipPaths.Combine(Owner.GetBaseAnimClipPath(), name);
 
     protected void SetAbility(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);

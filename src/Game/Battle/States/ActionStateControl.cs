@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.States;
 
 /// <summary>The state machine of a unit. Exactly one action state is active at a time.</summary>
 /// <remarks>
-/// A state may enter another one from any of its methods. The nested change, including its events, is then completed before the outer method continues.
+/// A state can change to another state from any of its methods. The nested change, including its events, completes before the outer method continues.
 /// </remarks>
 public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 {
@@ -45,9 +45,9 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         m_States.Add(state);
     }
 
-    /// <summary>Changes the current state. All state changes use this method.</summary>
-    /// <param name="data">Parameters of the entry. Each state defines its own.</param>
-    /// <param name="isCheck">Whether to ignore the change if a floating unit would return to idling, walking or running.</param>
+    /// <summary>Enters a state. All state changes use this method.</summary>
+    /// <param name="data">Arguments for the state. Each state defines its own.</param>
+    /// <param name="isCheck">Whether to ignore a change from the float state to the idle, walk or run state.</param>
     public virtual void EnterState(ACTION_STATE stateId, ReadOnlySpan<EventArg> data, bool isCheck)
     {
         if (GetActionState(stateId) is not { } target)
@@ -98,7 +98,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 
     public ActionState? GetCurState() => m_CurState;
 
-    /// <summary>Returns the current state if it has the given type. Logs an error if it has another type.</summary>
+    /// <summary>Returns the current state as the given type. If it has a different type, logs an error and returns null.</summary>
     public T? GetCurState<T>() where T : ActionState
     {
         if (m_CurState is not null and not T)
@@ -142,7 +142,7 @@ public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
         return target.StateId switch
         {
             ACTION_STATE.Walk or ACTION_STATE.Run => false,
-            // Re-enter the idle state only if another animation is requested.
+            // Do not re-enter the idle state if the requested animation is already playing.
             ACTION_STATE.Idle => data.Length > 0 && m_Owner.AniController?.CurStateAniName is { } playing && playing == data[0].As<string>(),
             _ => !target.CanRepeated(),
         };

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that is in the air without having been hit, for example after a jump skill. It returns to the idle state after landing.</summary>
+/// <summary>State of an airborne actor that was not hit, for example after a jump skill. The actor returns to the idle state after landing.</summary>
 public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {
     private AirStateParam m_AirData;
@@ -21,7 +21,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
 
     protected override void OnInit() => m_UpChangeDownTime = new FFactor(Global.floatAniChangeTime);
 
-    /// <param name="data">Behaviour in the air (<see cref="AirStateParam"/>). Without it, the actor's default is used.</param>
+    /// <param name="data">An <see cref="AirStateParam"/> with the settings for the air state. If it is missing, the actor's default is used.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
@@ -51,12 +51,12 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterPhase(AirPhase.Down);
-        // Start the apex clip shortly before the apex.
+        // Switch to the apex clip shortly before the apex.
         else if (m_AirPhase == AirPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
             EnterPhase(AirPhase.Top);
     }
 
-    /// <summary>Returns the horizontal speed of the actor in the air.</summary>
+    /// <summary>Returns the horizontal speed of the airborne actor.</summary>
     public FFactor GetJumpSpeed()
     {
         var baseSpeed = FFactor.one;
@@ -78,8 +78,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Play the landing clip last, because entering the idle state plays another clip. An actor that keeps running skips it. The clip uses the state name
-        // "action_idle", because the state machine checks that name and must not depend on the length of a clip.
+        // Play the landing clip last, because entering the idle state plays another clip. An actor that keeps running skips the landing clip. The clip is
+        // played under the name "action_idle", so that a request for this animation does not interrupt it.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLanded ??= OnLanded);
     }
@@ -116,12 +116,12 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     }
 }
 
-/// <summary>Behaviour of an actor in the air, as defined by a skill.</summary>
+/// <summary>Settings for the air state: movement, launch speeds and animations. Skills can define their own.</summary>
 public struct AirStateParam
 {
     public AIR_DIR_STATE m_DirEnable;
     public AIR_MOVEABLE m_MoveEnable;
-    public int yForce; // in thousandths of a world unit per second, as are the next two
+    public int yForce; // yForce, xForce and customMoveSpeed are in thousandths of a world unit per second
     public int xForce;
     public int customMoveSpeed; // 0 uses the default speed
     public string? topAniName;

@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.States;
 
 /// <summary>Plays the animation clips of a unit and reports when they end.</summary>
 /// <remarks>
-/// Time advances in logic steps, and clip lengths are also known in headless mode, so a clip ends in the same step on every machine. The animator of the model
-/// only displays the result.
+/// Clips end in the same logic step on every machine, because time advances in logic steps and clip lengths are also known in headless mode. The animator of
+/// the model only displays the result.
 /// </remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
@@ -27,10 +27,10 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private float lastSpeed = 1;
     private bool _isPaused;
 
-    /// <summary>Called when the clip ends. A looping clip calls it after every loop.</summary>
+    /// <summary>Called when a clip ends, and after every loop of a looping clip.</summary>
     public Action? complete { get; set; }
 
-    /// <summary>Name of the last played animation state, or null if there was none.</summary>
+    /// <summary>Name of the last played animation state, or null if none was played yet.</summary>
     public string? CurStateAniName => lastStateAniName.Length == 0 ? null : lastStateAniName;
 
     public string LastState => lastStateAniName;
@@ -46,7 +46,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Connects the control to the animator of the unit's current model.</summary>
+    /// <summary>Connects this control to the animator of the unit's current model.</summary>
     public override void Reset()
     {
         m_Animator = m_Owner.Avatar.m_ModelObj?.Get<Animator>();
@@ -57,11 +57,11 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         m_Animator.States = m_OverrideController;
     }
 
-    // Plays a state with the unit's default clip for it.
+    // Plays an animation state with the unit's default clip for this state.
     public void PlayAnim(string aniState, Action? callBack = null) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), Speed, callBack);
     public void PlayAnim(string aniState, float speed) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), speed);
 
-    // Plays a state with the clip of the given name.
+    // Plays an animation state with the clip of the given name.
     public void PlayAnim(string aniState, string? aniName, Action? action = null) => PlayAnim(aniState, aniName, Speed, action);
 
     public void PlayAnim(string aniState, string? aniName, float speed, Action? action = null)
@@ -72,7 +72,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Play(aniState, clip, speed, action);
     }
 
-    // Plays a state with the given clip.
+    // Plays an animation state with the given clip.
     public void PlayAnim(string aniState, AnimationClip clip, Action? action = null) => Play(aniState, clip, Speed, action);
     public void PlayAnim(string aniState, AnimationClip clip, float speed, Action? action = null) => Play(aniState, clip, speed, action);
 
@@ -105,7 +105,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Speed = lastSpeed;
     }
 
-    /// <summary>Sets the playback speed. During a hit stop, it only applies after the animation resumes.</summary>
+    /// <summary>Sets the playback speed. During a hit stop, the new speed only applies once the animation resumes.</summary>
     public void SetUnpausedSpeed(float speed)
     {
         if (_isPaused)
@@ -120,7 +120,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
             m_Animator.Culling = mode;
     }
 
-    /// <summary>Returns the blend time into the given state in seconds.</summary>
+    /// <summary>Returns the time in seconds for blending into the given state.</summary>
     public float GetFusionTime(string newStateName)
     {
         if (newStateName.Contains("action_skill") || newStateName.Contains("action_birth"))
@@ -153,7 +153,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Speed = aniState.Contains("action_death") ? 1 : newSpeed;
     }
 
-    // An animator can only fade into a different state. To replay a state, switch between it and a spare state.
+    // Fades to a clip. An animator can only fade into a different state, so replaying a state alternates between it and a spare state.
     private void FadeToClip(string aniState, AnimationClip clip)
     {
         if (m_Animator == null || m_ClipOverrides == null)
@@ -166,7 +166,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     }
 }
 
-/// <summary>Replaces the placeholder clips in a model's animation states.</summary>
+/// <summary>Clips that replace the placeholder clips in a model's animation states.</summary>
 public sealed class AnimationClipOverrides : List<AnimationClipOverride>
 {
     public AnimationClipOverrides(AnimationStateSetOverride controller) : base(controller.Count) => controller.GetOverrides(this);
@@ -186,7 +186,7 @@ public sealed class AnimationClipOverrides : List<AnimationClipOverride>
     }
 }
 
-/// <summary>Builds and caches the paths of clips. Units change their clips during logic steps, which must not allocate.</summary>
+/// <summary>Builds the paths of clips. They are cached, because units change their clips during logic steps, which must not allocate.</summary>
 public static class ClipPaths
 {
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];

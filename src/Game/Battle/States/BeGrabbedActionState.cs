@@ -13,7 +13,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
     ];
 
     /// <summary>
-    /// Position at which the actor was grabbed. It stays valid until the grab releases the actor, even if sleep or death ends this state earlier.
+    /// Position at which the actor was grabbed. It remains valid until the grab releases the actor, even if sleep or death ends this state earlier.
     /// </summary>
     public FVector3 StartPos;
 
@@ -39,20 +39,20 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public override void OnUpdate(int delta)
     {
-        // An actor that was lifted keeps the airborne clip when it is put down again.
+        // Play the airborne clip once the actor is lifted. The actor keeps this clip when it is lowered again.
         if (!m_IsAboveY && Owner.IsAboveBirthY())
             PlayGrabbedAnimation();
         Owner.SetPosition(Owner.GetPosition() + m_GrabMoveDelta, false);
         m_GrabMoveDelta = FVector3.zero;
     }
 
-    /// <summary>Adds to the offset by which the actor is moved in the next logic step.</summary>
+    /// <summary>Adds to the offset by which the actor moves in the next logic step.</summary>
     public void SetGrabMoveDelta(FVector3 pos) => m_GrabMoveDelta += pos;
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
     /// <summary>
-    /// Sets the grab that holds the actor. If it takes over a monster from another grab, the monster's AI may run again, unless it is switched off.
+    /// Sets the grab that holds the actor. If it takes over a monster from another grab, the monster's AI is allowed to run again, unless it is switched off.
     /// </summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
@@ -66,7 +66,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void ForceRelease() => m_AffectAction?.ForceReleaseActorGrabed(Owner);
 
-    /// <summary>Does nothing, because a grabbed actor does not react to hits.</summary>
+    /// <summary>Does nothing, because a grabbed actor shows no hit reaction.</summary>
     public void PlayHurtAnimation()
     {
     }
@@ -77,7 +77,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over the actor, it still reads the previous one.
+        // Keep the reference if another grab takes over the actor, because the new grab still reads it.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

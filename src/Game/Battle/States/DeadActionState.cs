@@ -25,7 +25,7 @@ public sealed class DeadActionState() : ActorActionState(ACTION_STATE.Dead, ACTI
 
     private int StartLyingDeath()
     {
-        // An actor that dies on the ground keeps its pose, unless it was already standing up.
+        // An actor that dies while lying on the ground keeps its pose, unless it was already standing up.
         if (m_Control.GetActionState(ACTION_STATE.Lying) is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.Standup)
             Ani.PlayAnim("action_death");
         Owner.TimerController.AddTimer(DeathEndTimer, DefaultTime, OnDeadFinished);

@@ -10,7 +10,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    /// <param name="data">A <see cref="FallStateParam"/>. <see cref="FallStateParam.Normal"/> is followed by the hit.</param>
+    /// <param name="data">A <see cref="FallStateParam"/>. For <see cref="FallStateParam.Normal"/>, the second argument is the hit.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_IsEnterLyingStand = data.Length > 0 && data[0].Int == (int)FallStateParam.EnterLyingStand;
@@ -55,6 +55,6 @@ public enum FallStateParam
 {
     Normal = 0,
 
-    /// <summary>The actor escapes a combo: it falls backwards and stands up immediately.</summary>
+    /// <summary>The actor breaks out of a combo. It falls backwards and stands up immediately.</summary>
     EnterLyingStand = 1,
 }

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>State of an actor that was launched into the air by a hit. Further hits can juggle, hold or slam it. It bounces once and then lies down.</summary>
-/// <remarks>This state only sets the speeds of the actor. The movement itself is part of <see cref="BattleUnit"/>.</remarks>
+/// <remarks>This state only sets the speeds of the actor. <see cref="BattleUnit"/> moves it.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
@@ -16,7 +16,9 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     private BattleEffectConfig? m_HurtEffectConfig;
 
-    /// <summary>Kept when the state ends. If a grab drops the actor later, it bounces according to its last hit.</summary>
+    /// <summary>
+    /// Attributes of the last hit. They are kept when the state ends, because an actor that is dropped by a grab bounces according to its last hit.
+    /// </summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
     private int m_CasterFaceDirection;
@@ -49,7 +51,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The hit. Without a hit, the actor just falls.</param>
+    /// <param name="data">The hit that launches the actor. Without a hit, the actor just falls.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_FloatPhase = FloatPhase.None;
@@ -106,12 +108,12 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_FloatPhase == FloatPhase.Top && speed < 0)
             EnterPhase(FloatPhase.Down);
-        // Start the apex clip shortly before the apex.
+        // Switch to the apex clip shortly before the apex.
         else if (m_FloatPhase == FloatPhase.Up && speed <= FMath.Abs(Owner.GetRealGravity() * m_UpChangeDownTime) && m_LastY < Owner.GetPosition().y)
             EnterPhase(FloatPhase.Top);
     }
 
-    // Does not reset the bounce flag and the gravity rate. The idle state does that.
+    // Keeps the bounce flag and the gravity rate. The idle state resets them.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -169,7 +171,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         Owner.SetSpeedX(new FFactor((long)x * m_PushDirection));
     }
 
-    /// <summary>Increases the gravity step by step for an actor that is launched again after its bounce.</summary>
+    /// <summary>Starts to increase the gravity of an actor that is launched again after its bounce.</summary>
     private void IncreaseGravity()
     {
         Owner.SetGraviteRate(false);
@@ -245,7 +247,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         PlayClip(Global.floatLowAniName);
     }
 
-    /// <summary>Delays the launch by the given time in ms.</summary>
+    /// <summary>Freezes the actor for the given time in ms before it is launched.</summary>
     private void SetHardTime(int time)
     {
         HardType = HardType.Stop;
@@ -270,7 +272,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
-    /// <summary>Holds the actor in the air for the given time in ms. Without gravity, its launch speeds have no effect.</summary>
+    /// <summary>Holds the actor in the air for the given time in ms. Gravity is disabled, and launch speeds have no effect.</summary>
     private void FloatStop(int time)
     {
         if (!m_IsBreakFloat)
@@ -332,7 +334,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Only hit clips have an end callback. Playing any other clip ends a hit clip early.
+    // Plays a clip of the float state. Only hit clips have an end callback, so any other clip ends the hit animation.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

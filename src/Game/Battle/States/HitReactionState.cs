@@ -11,19 +11,19 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 
     private Action? _playHitStunLoop;
 
-    /// <summary>Returns the hit at the given index of the state's parameters, or null.</summary>
+    /// <summary>Returns the hit at the given index of the state's arguments, or null.</summary>
     protected static AttackInfo? GetHit(ReadOnlySpan<EventArg> data, int index) => index < data.Length ? data[index].As<AttackInfo>() : null;
 
     protected static int GetEffectAttribute(BattleEffectAttrConfig? effectAttrs, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, type);
 
-    /// <summary>Increases a force by the percentage in an attribute of the caster.</summary>
+    /// <summary>Increases a force by a percentage from the caster's attributes.</summary>
     protected static int ApplyCasterBonus(int force, BattleUnit? caster, BATTLE_EXTRA_ATTR bonusAttr) =>
         caster?.UnitData?.Attr is { } attributes
             ? (FFactor.Max(attributes.GetValue(BATTLE_ATTR_TYPE.Extra, (int)bonusAttr) / 100 + 1, FFactor.zero) * force).integer
             : force;
 
-    /// <summary>Creates the push caused by a hit. Without a distance or speed, there is no push.</summary>
+    /// <summary>Creates the push caused by a hit. If the hit has no push distance or speed, the actor is not pushed.</summary>
     protected static Push CreatePush(BattleEffectAttrConfig? effectAttrs, BattleUnit? caster)
     {
         int distance = GetEffectAttribute(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.ForceDist);
@@ -33,7 +33,9 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         return new Push(speed, ApplyCasterBonus(distance, caster, BATTLE_EXTRA_ATTR.RepelDisEffectInt));
     }
 
-    /// <summary>Returns the direction in which a hit moves the actor: where the caster faces, away from the caster, or the previous direction.</summary>
+    /// <summary>
+    /// Returns the direction in which a hit moves the actor. This can be the caster's facing direction, away from the caster, or the previous direction.
+    /// </summary>
     protected int GetHitDirection(AttackInfo hit, int previousDirection) => hit.EffectConfig?.forceType switch
     {
         0 => hit.CasterFaceDirection,
@@ -41,7 +43,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         _ => previousDirection,
     };
 
-    /// <summary>Sets or clears the Controlled tag. A hit on an actor with this tag causes a hit stop for both sides.</summary>
+    /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes a hit stop for the attacker and the target.</summary>
     protected void SetControlled(bool isControlled)
     {
         if (isControlled)
@@ -62,8 +64,8 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 }
 
 /// <summary>A push along the x axis over a fixed distance. The default value means no push.</summary>
-/// <param name="speed">Thousandths of a world unit per second. Negative values pull.</param>
-/// <param name="distance">Thousandths of a world unit.</param>
+/// <param name="speed">Speed in thousandths of a world unit per second. Negative values pull the actor.</param>
+/// <param name="distance">Distance in thousandths of a world unit.</param>
 public struct Push(int speed, int distance)
 {
     private readonly FFactor m_ForceDeltaDist = new(speed);
@@ -85,8 +87,8 @@ public struct Push(int speed, int distance)
     }
 }
 
-/// <summary>Returns the clips of a list in turn, so that repeated hits look different.</summary>
-/// <param name="settingName">Name of the setting that contains the clips, for the error message.</param>
+/// <summary>Cycles through a list of clips, so that repeated hits look different.</summary>
+/// <param name="settingName">Name of the setting that contains the clips. Only used in the error message for an empty list.</param>
 public struct ClipCycle(string settingName, string[]? clipNames)
 {
     private int _index;
@@ -110,9 +112,9 @@ public enum HardType
 {
     None = 0,
 
-    /// <summary>The actor is in hit stun and is pushed immediately.</summary>
+    /// <summary>The actor is pushed while it is in hit stun.</summary>
     Normal = 1,
 
-    /// <summary>The actor is frozen in a pose and is pushed afterwards.</summary>
+    /// <summary>The actor is frozen in a pose first and pushed afterwards.</summary>
     Stop = 2,
 }

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor in hit stun. It stays on its feet and is pushed back. The state ends after both the hit stun and the push.</summary>
+/// <summary>State of an actor that is in hit stun but stays on its feet. It ends once both the hit stun and the push are over.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
     private const string HoldTimer = "AnimHardEnterLoop";
@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The hit whose push starts after the pose hold
+    // The hit whose push starts when the actor is no longer frozen
     private BattleEffectAttrConfig? _holdEffectAttrs;
     private BattleUnit? _holdCaster;
 
@@ -36,7 +36,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The hit.</param>
+    /// <param name="data">The hit that caused the state.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.ClearMoveSpeed();
@@ -58,7 +58,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
     }
 
-    /// <summary>Applies a further hit. It replaces the previous hit, unless the actor is frozen in a pose.</summary>
+    /// <summary>Applies another hit. It replaces the current hit, unless the actor is frozen in a pose.</summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
         if (IsFrozen)
@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // Drop a blocked push when the hit stun ends.
+            // Cancel the push if it is still blocked when the hit stun ends.
             if (m_HardValueTimer == null)
                 EndPush();
             return;
@@ -96,7 +96,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             EndPush();
     }
 
-    /// <summary>Returns the remaining time of a pose hold in ms, or 0.</summary>
+    /// <summary>Returns how long the actor remains frozen in a pose, in ms. Returns 0 if it is not frozen.</summary>
     public int GetHardTimeLeft() => HardType == HardType.Stop ? m_HardValueTimer?.TimeLeft ?? 0 : 0;
 
     public void ResetHurtTime(int time) => m_HardValueTimer?.ResetTime(time);
@@ -122,8 +122,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script has reacted to the turn and ended this
-    /// state.
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script ended this state when the actor turned.
     /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {
@@ -184,7 +183,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
-    /// <summary>Keeps a frozen or petrified actor in this state until the buff ends. It shows no hit reaction.</summary>
+    /// <summary>Keeps a frozen or petrified actor in this state until the buff ends. The actor shows no hit reaction.</summary>
     private void WaitForFreezeEnd()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
@@ -203,7 +202,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // The hit stun continues until the push has ended.
+    // Starts the push after the actor was frozen in a pose. The hit stun continues until the push has ended.
     private void OnHoldEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

@@ -25,7 +25,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 
     public override bool CanRepeated() => true;
 
-    /// <param name="data">The animation state to play. Without it, "action_idle" is played.</param>
+    /// <param name="data">The animation state to play. The default is "action_idle".</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         runTime = skillVeerTime = battleFashionTime = 0;
@@ -64,14 +64,14 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         Owner.ChangeFaceDirection();
     }
 
-    /// <summary>Restarts the idle animation after the clips of the actor were replaced.</summary>
+    /// <summary>Restarts the idle animation after the actor's clips have been replaced.</summary>
     public void PlayIdleAni()
     {
         if (Ani.CurStateAniName == "action_idle")
             PlayState("action_idle");
     }
 
-    /// <summary>Starts the timer that plays the idle animation and effects of a hero's battle fashion.</summary>
+    /// <summary>Starts the repeating timer for the special idle animation and effects of a hero's battle fashion.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)
@@ -117,7 +117,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             Owner.ResetFloating(false);
     }
 
-    // Enters the stun state if the actor is stunned, or the air state if a skill has left it in the air. Returns whether it did.
+    // Enters the stun state if the actor is stunned, or the air state if the actor is airborne after a skill. Returns whether the state was changed.
     private bool TryEnterOtherState(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (Owner.StateController.CanStun() && Owner.BuffController.HasStunBuff())

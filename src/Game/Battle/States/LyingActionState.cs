@@ -30,10 +30,10 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsPlayingDead => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>Returns the current or last status. The death state reads it after this state has ended.</summary>
+    /// <summary>Returns the current status. After this state has ended, returns the last status, which the death state uses.</summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
-    /// <param name="data">Empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the first status.</param>
+    /// <param name="data">Empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial status.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_IsAddStandupBuff = false;
@@ -107,7 +107,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     }
 
     /// <summary>
-    /// Handles a hit on the lying actor. The actor stays on the ground longer, unless it is already standing up. Some hits push it along the floor.
+    /// Handles a hit on the lying actor. The actor stays on the ground longer, unless it is already standing up. Sweeping hits push it along the floor.
     /// </summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {
@@ -180,7 +180,7 @@ public enum LyingStatus
     BeHurt = 1,
     Crouch = 2,
 
-    /// <summary>The monster plays dead until it is ordered to stand up.</summary>
+    /// <summary>The monster plays dead until a battle script makes it stand up.</summary>
     FakeDead = 3,
 
     Standup = 4,

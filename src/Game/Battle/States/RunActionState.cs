@@ -22,7 +22,7 @@ public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
         Ani.PlayAnim("action_run", curAniSpeed);
     }
 
-    /// <summary>Restarts the run animation after the clips of the actor were replaced.</summary>
+    /// <summary>Restarts the run animation after the actor's clips have been replaced.</summary>
     public void PlayRunAnimation()
     {
         if (Ani.CurStateAniName == "action_run")

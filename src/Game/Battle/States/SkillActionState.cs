@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an actor that casts a skill, including the follow-up timelines of the skill.</summary>
 public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, ACTION_STATE_TAG.Busy)
 {
-    private readonly object _airParam = new AirStateParam(); // boxed once and reused
+    private readonly object _airParam = new AirStateParam(); // boxed only once, to avoid allocations
 
     /// <summary>Whether the actor turns around after the skill.</summary>
     public bool IsChangeDirection { get; private set; }
@@ -23,7 +23,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public override void OnUpdate(int delta)
     {
-        // An actor on the ground must not enter the air state, because it would wait for a landing that never happens.
+        // Do not enter the air state on the ground, because the actor would wait for a landing that never happens.
         if (IsEnterAir && (Owner.IsAboveBirthY() || AirParam.yForce > 0 || Owner.GetJumpSpeed() > 0))
             m_Control.EnterState(ACTION_STATE.Air, [EventArg.FromObject(_airParam)], true);
         else if (!Owner.SkillController.IsComboSkillAction)
@@ -32,7 +32,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 
-    /// <summary>Reads from a timeline whether the actor turns around or enters the air state after the skill.</summary>
+    /// <summary>Reads from a timeline whether the actor turns around or becomes airborne after the skill.</summary>
     public void SetSkillData(SkillActionBaseData data)
     {
         IsChangeDirection = data.isChangeDirection;

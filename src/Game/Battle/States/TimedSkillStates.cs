@@ -4,15 +4,15 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Base class of the timed phases of a cast, such as charging. Leaving the state early interrupts the skill.</summary>
-/// <remarks>The skill determines when its phase is over. After that, the actor only waits for its next state.</remarks>
+/// <remarks>The skill determines when the phase ends. The actor then remains in this state until it enters the next one.</remarks>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The skill whose timed phase is running, or null.</summary>
+    /// <summary>The skill whose timed phase is active, or null.</summary>
     internal BattleSkill? RunningSkill => Owner.SkillController.m_CurFreeSkill is { IsInTimedStep: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 
-    /// <param name="data">For a cast time or a charge: whether the caster may move.</param>
+    /// <param name="data">Whether the caster may move during the phase. While aiming, the caster may always move.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (ShouldStopCaster(data))
@@ -32,7 +32,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     protected sealed override void OnDoExit(ACTION_STATE toState)
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
-        // Only interrupt the skill if the next state is not a skill state. Otherwise, the next phase of the skill may already be running.
+        // Only interrupt the skill if the next state does not belong to a skill. Otherwise, the next phase of the skill may already be running.
         if (!SkillControl.IsSkillState(toState) && RunningSkill != null)
             Owner.SkillController.ForceBreak();
     }
@@ -54,7 +54,7 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
     protected override void Finish(BattleSkill skill)
     {
         skill.FinishGuideSpell();
-        // The end of the channel may have started the next skill.
+        // Ending the channel may have started the next skill.
         if (m_Control.GetCurState() != this || RunningSkill != null)
             return;
         Owner.ReapplyMoveCommand();

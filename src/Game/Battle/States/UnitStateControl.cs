@@ -25,7 +25,9 @@ public sealed class UnitStateControl : UnitControl
     public bool HasAbility(UNIT_ABILITY_TYPE abilityType) =>
         IsValidAbility(abilityType) && m_AbilityReferenceDic[(int)abilityType] > 0 && !IsInDisableAbility(abilityType);
 
-    /// <summary>Enables or disables an ability. Calls are counted: the ability is available again once every caller that disabled it has enabled it.</summary>
+    /// <summary>
+    /// Enables or disables an ability. Calls are counted, so the ability stays disabled until every caller that disabled it has enabled it again.
+    /// </summary>
     public void SetAbilityEnable(UNIT_ABILITY_TYPE abilityType, bool enable)
     {
         if (!IsValidAbility(abilityType))
@@ -39,7 +41,7 @@ public sealed class UnitStateControl : UnitControl
             m_Owner.StopMove();
     }
 
-    /// <summary>Disables an ability regardless of its counter, or lifts that restriction.</summary>
+    /// <summary>Disables an ability regardless of the counted calls, or removes this restriction.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
         if (!IsValidAbility(ability))
@@ -87,7 +89,7 @@ public sealed class UnitStateControl : UnitControl
     public bool CanBeDamage() => HasAbility(UNIT_ABILITY_TYPE.BeDamage);
     public bool CanStun() => HasAbility(UNIT_ABILITY_TYPE.BeStun);
 
-    /// <summary>Tables and scripts refer to abilities by number, which may be invalid.</summary>
+    /// <summary>Returns whether the ability exists. Tables and scripts refer to abilities by number, which may be invalid.</summary>
     private static bool IsValidAbility(UNIT_ABILITY_TYPE ability) => ability is >= UNIT_ABILITY_TYPE.Move and <= UNIT_ABILITY_TYPE.MAX;
 }
 

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>
-/// Measures how long an actor that should take off has been waiting on the ground without gravity. If gravity returns in time, the actor takes off.
+/// Measures how long a launched actor has been stuck on the ground because its gravity is disabled. The actor takes off if gravity returns in time.
 /// </summary>
 public struct WeightlessTimer
 {
@@ -11,7 +11,7 @@ public struct WeightlessTimer
 
     private int _elapsedMs;
 
-    /// <summary>Advances the timer by one logic step. Returns true if the actor has waited too long.</summary>
+    /// <summary>Advances the timer by one logic step. Returns whether the time limit has been reached.</summary>
     public bool Update(BattleUnit actor, int delta)
     {
         _elapsedMs = actor.StateController.IgnoreGravity() && !actor.IsAboveBirthY() ? _elapsedMs + delta : 0;

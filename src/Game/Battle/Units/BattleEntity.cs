@@ -10,7 +10,7 @@ public abstract class BattleEntity : IDispose
 {
     protected const int UnitsPerDegree = 10000;
 
-    // The two headings of a model: 90 degrees faces +x, 270 degrees faces -x.
+    // Models only face +x (90 degrees) or -x (270 degrees).
     private const int RightHeading = 90 * UnitsPerDegree, LeftHeading = 270 * UnitsPerDegree;
 
     protected UNIT_LIFE_STATE m_LifeState;
@@ -23,7 +23,7 @@ public abstract class BattleEntity : IDispose
     public int EntityIndex { get; set; }
     public ENTITY_TYPE Type { get; set; }
 
-    /// <summary>While set, the entity cannot lose HP.</summary>
+    /// <summary>While true, the entity cannot lose HP.</summary>
     public bool IsRebirthProtect { get; set; }
 
     /// <summary>Whether the entity is removed when the party moves to another room.</summary>
@@ -34,7 +34,7 @@ public abstract class BattleEntity : IDispose
     public int CasterSkillId { get; private set; }
     public int CasterSkillUniHash { get; private set; }
 
-    /// <summary>Whether the entity dies with its master.</summary>
+    /// <summary>Whether the entity dies together with its master.</summary>
     public bool LiveLink { get; private set; }
 
     public bool UseLifetime { get; private set; }
@@ -66,7 +66,7 @@ public abstract class BattleEntity : IDispose
     /// <summary>Returns the master, or null if it is not in the scene. An entity without a master returns itself.</summary>
     public BattleEntity? GetMaster() => HasMaster() ? FindEntity(MasterId) : this;
 
-    /// <summary>Follows the chain of masters and returns the last one that is in the scene.</summary>
+    /// <summary>Returns the topmost master that is in the scene, or this entity if it has none.</summary>
     public BattleEntity GetRootMaster()
     {
         var root = this;
@@ -145,19 +145,19 @@ public abstract class BattleEntity : IDispose
     {
     }
 
-    /// <summary>Plays a sound at an object. Returns the audio source, or null if the sound cannot be played.</summary>
+    /// <summary>Plays a sound at a scene object. Returns the audio source, or null if the sound cannot be played.</summary>
     public virtual AudioSource? PlayAudio(int id, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(id, AudioManager.NonPlayerMixerPath, trans);
 
     public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
-    /// <summary>Runs one logic step. The scene updates its entities grouped by type.</summary>
+    /// <summary>Runs one logic step. The scene updates all entities of one type before those of the next.</summary>
     public virtual void Step(int delta)
     {
     }
 
-    /// <summary>Called by the scene at the end of every creation.</summary>
+    /// <summary>Called by the scene once the entity has been created.</summary>
     public virtual void EndCreate()
     {
     }
@@ -169,13 +169,13 @@ public abstract class BattleEntity : IDispose
     protected void AssignEntityId()
     {
         BattleMain.Instance.BattleScene?.CheckEntityLimit();
-        // Clients create drops at different times, so drops have their own counter.
+        // Drops use a separate counter, because every client creates them at a different time.
         ref int counter = ref (this is BattleDrop ? ref BattleHashDefine.DropHash : ref BattleHashDefine.EntityHash);
         BattleHelper.GenerateGameHash(ref counter);
         EntityIndex = counter;
     }
 
-    /// <summary>Rounds a heading to left or right. A heading along the z axis keeps the current side.</summary>
+    /// <summary>Rounds a heading to left or right. For a heading along the z axis, returns the current heading.</summary>
     protected int SnapHeading(int heading)
     {
         heading %= 360 * UnitsPerDegree;
@@ -210,9 +210,9 @@ public enum UNIT_LIFE_STATE
     Removed = 4,
 }
 
-/// <summary>Tags under which a skill stores positions.</summary>
+/// <summary>Tags of the positions that skills store.</summary>
 public static class BattlePosTag
 {
-    /// <summary>Position at which summoned entities appear by default.</summary>
+    /// <summary>Default position for summoned entities.</summary>
     public const string SUMMON = "Summon";
 }

@@ -9,12 +9,12 @@ namespace Frameward.Game.Battle.Units;
 public readonly struct BattleFashionDisplayData
 {
     private const int WeaponFashionType = 6;
-    private const int DiyStretch = 1, DiyResize = 2, DiyTilt = 3; // changes that a player can make to a component
+    private const int DiyStretch = 1, DiyResize = 2, DiyTilt = 3; // ways in which a player can customize a component
 
-    /// <summary>False for an empty outfit.</summary>
+    /// <summary>Whether the data describes an appearance. False for an empty outfit.</summary>
     public readonly bool isInit;
 
-    /// <summary>0 for fashion, 1 for an appearance that replaces fashion, -1 for an empty outfit.</summary>
+    /// <summary>Type of the appearance: 0 for fashion, 1 for an appearance that replaces fashion, -1 for an empty outfit.</summary>
     public readonly int appearType;
 
     /// <summary>Fashion slot of the piece.</summary>
@@ -29,7 +29,7 @@ public readonly struct BattleFashionDisplayData
     public readonly string? wingBind;
     public readonly List<(string? Effect, Vec3 Offset, Vec3 Rotation)>? weaponEffects;
 
-    /// <summary>Components in ascending order of their slots, so that a parent comes before its children. Null if the appearance has no components.</summary>
+    /// <summary>Components in ascending order of their slots, so that parents come before their children. Null if the appearance has no components.</summary>
     public readonly List<AppearanceComponentDiyData>? diyComponents;
 
     public readonly int aniShowId;
@@ -73,7 +73,7 @@ public readonly struct BattleFashionDisplayData
 
     private static List<BattleFashionEff> CreateEffects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
-    /// <summary>Combines effects with their offsets and rotations. An effect without both is skipped.</summary>
+    /// <summary>Combines effects with their offsets and rotations. Effects without an offset or a rotation are skipped.</summary>
     private static List<(string?, Vec3, Vec3)> CreatePlacedEffects(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 

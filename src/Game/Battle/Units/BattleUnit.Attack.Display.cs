@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleUnit
 {
     /// <summary>
-    /// Returns whether a hit shakes the local camera. Shakes of the local hero and its summons are always shown, others only if they have a high priority.
+    /// Returns whether a hit shakes the local camera. Hits by the local hero and its summons always do. For other units, the shake must have a high priority.
     /// </summary>
     public bool CheckHitShake(AttackInfo attackInfo)
     {
@@ -51,11 +51,11 @@ public partial class BattleUnit
             BattleView.Effects.FlipEffect(effect, isChangeScale: point == model);
         if (IsFacedBy(target))
             effect.EulerAngles += new Vec3(0, 180, 0);
-        // Attach the effect to the model instead of the limb where it has started.
+        // Attach the effect to the model, so that it does not move with the limb at which it was spawned.
         effect.SetParent(model, keepWorldTransform: true);
     }
 
-    /// <summary>Finds the effects and sounds of a hit. They can be different if the target is casting, for example a shield skill.</summary>
+    /// <summary>Finds the effects and sounds of a hit. The target's current skill can replace them, for example a shield skill.</summary>
     private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();

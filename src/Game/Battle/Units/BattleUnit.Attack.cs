@@ -13,12 +13,11 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Processing of hits. Scripts are notified of every stage immediately and can change anything before the next one, so the order of the stages is part of the
-// game rules.
+// Hit processing. Scripts are notified of every stage immediately and can change anything before the next one, so the order of the stages affects the result.
 public partial class BattleUnit
 {
     /// <summary>
-    /// Id of the skill that an invisible helper uses to deal hits for another unit. The CommonCasterSkill setting contains a second id for the same purpose.
+    /// Id of the skill with which an invisible helper hits on behalf of another unit. The CommonCasterSkill setting contains a second id for this purpose.
     /// </summary>
     private const int ProxySkillId = 1;
 
@@ -29,14 +28,14 @@ public partial class BattleUnit
         None,
         ChangeState,
 
-        /// <summary>The target's skill is interrupted before its state changes.</summary>
+        /// <summary>The target's skill is interrupted, and then its state changes.</summary>
         BreakSkill,
 
-        /// <summary>The target continues to cast or channel, but loses time.</summary>
+        /// <summary>The target's cast or channel is delayed but not interrupted.</summary>
         DelaySkill,
     }
 
-    /// <summary>Number of consecutive hits of a hero after the first one.</summary>
+    /// <summary>Number of consecutive hits by the hero, not counting the first one.</summary>
     public int comboIndex { get; private set; }
 
     /// <summary>Processes a hit and returns the attack info to its pool.</summary>
@@ -92,7 +91,7 @@ public partial class BattleUnit
         if (isStanding && target.StateController.CanBeFall() && BattleEffectsConfig.GetCanFall(attackInfo.EffectConfig))
             states.EnterState(ACTION_STATE.Fall, [(int)FallStateParam.Normal, hit], true);
         else if (state is ACTION_STATE.Float or ACTION_STATE.Fall)
-            return; // a floating target has already handled the hit as an event
+            return; // the float state has already handled the hit event, and the fall state ignores hits
         else if (states.GetCurState() is BeGrabbedActionState grabbed)
             grabbed.PlayHurtAnimation();
         else if (target.StateController.CanBeFloat() && BattleEffectsConfig.GetHitFloat(attackInfo.EffectConfig))
@@ -105,7 +104,7 @@ public partial class BattleUnit
             states.EnterState(ACTION_STATE.Hurt, [hit], true);
     }
 
-    /// <summary>Adds a hit to the combo of a hero.</summary>
+    /// <summary>Adds a hit to the hero's combo. If the last hit was too long ago, starts a new combo.</summary>
     public void SetHeroCombo()
     {
         if (Type != ENTITY_TYPE.Hero)
@@ -118,7 +117,7 @@ public partial class BattleUnit
         lastComboTime = now;
     }
 
-    /// <param name="isDeadAttack">Whether this hit has taken the last HP of the victim.</param>
+    /// <param name="isDeadAttack">Whether this hit has reduced the victim's HP to 0.</param>
     public void OnHitTargetAddBuff(int[]? buffIds, int skillId, BattleActor victim, bool isDeadAttack)
     {
         foreach (int buffId in buffIds ?? [])
@@ -133,10 +132,10 @@ public partial class BattleUnit
 
     private void SendEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
 
-    /// <summary>Returns whether the target faces this unit. If both have the same x position, this unit counts as standing on the left.</summary>
+    /// <summary>Returns whether the target faces this unit. If both have the same x position, this unit is treated as being on the left.</summary>
     private bool IsFacedBy(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
-    /// <summary>Runs the scripts for the selection of a target. Returns whether the target can be hit afterwards.</summary>
+    /// <summary>Runs the scripts for the selection of a target. Returns whether the target can still be hit.</summary>
     private bool TrySelectTarget(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
@@ -156,7 +155,7 @@ public partial class BattleUnit
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
     }
 
-    /// <summary>Runs the scripts and sends the events for the start of a hit. Returns false if the hit misses.</summary>
+    /// <summary>Runs the scripts and raises the events for the start of a hit. Returns false if the hit misses.</summary>
     private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
@@ -200,7 +199,7 @@ public partial class BattleUnit
         var side = IsFacedBy(target) ? UNIT_ABILITY_TYPE.BeFaceHurt : UNIT_ABILITY_TYPE.BeBackHurt;
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
-        // A hero that passes the damage on to another unit is not interrupted.
+        // A hero that transfers the damage to another unit is not interrupted.
         if (hit.HasDamageJump && target is BattleHero)
             return HitReaction.None;
 
@@ -316,7 +315,7 @@ public partial class BattleUnit
         target.PauseFrame(hit.Info.HaltFrame);
     }
 
-    /// <summary>Applies the further effects of a hit if the target has survived it.</summary>
+    /// <summary>Applies the remaining effects of a hit to a target that has survived it.</summary>
     private void ApplyAfterHitEffects(in Hit hit, int previousHp)
     {
         var target = hit.Target;
@@ -334,7 +333,7 @@ public partial class BattleUnit
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
-    /// <summary>Data that is read when a hit starts. The skill may have changed or ended before the hit is fully processed.</summary>
+    /// <summary>Data captured at the start of a hit. The skill may change or end before the hit is fully processed.</summary>
     private readonly struct Hit
     {
         public readonly AttackInfo Info;
@@ -342,12 +341,12 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // Id of the real skill, hash of the skill and hash of the cast. 0 without a skill.
+        // Id of the skill that is actually cast, hash of the skill and hash of the cast. 0 without a skill.
         public readonly int SkillId, Hash, UniHash;
 
         public readonly bool IsDamage, IsNormalAttack;
 
-        /// <summary>Whether a buff of the target passes the damage on to another unit.</summary>
+        /// <summary>Whether a buff of the target transfers the damage to another unit.</summary>
         public readonly bool HasDamageJump;
 
         public Hit(AttackInfo info, BattleActor target)

@@ -10,7 +10,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. Amounts are internal HP unless their names say otherwise.
+// Damage calculation and statistics. Amounts are in internal HP unless stated otherwise.
 public partial class BattleUnit
 {
     /// <summary>Extra damage that scripts have added to the next hit, by entity id of the target.</summary>
@@ -25,7 +25,7 @@ public partial class BattleUnit
         attackInfo.damageResult = ATTACKRESULT_TYPE.None;
         if (attackInfo.Target is not BattleActor { UnitData.Attr: { } defence } target)
             return ATTACKRESULT_TYPE.None;
-        // Scripts are notified of an avoided hit, but it is neither displayed nor counted.
+        // An avoided hit is reported to scripts, but it is neither displayed nor counted.
         if (!target.StateController.CanBeDamage())
             return ATTACKRESULT_TYPE.Avoid;
         if (attackInfo.EffectConfig.damageEffect is not { atkType: not 0 } effect || UnitData?.Attr is not { } attack)
@@ -50,7 +50,7 @@ public partial class BattleUnit
         return attackInfo.damageResult = result;
     }
 
-    /// <summary>Applies a fraction of the damage to the unit that a buff has linked to the target.</summary>
+    /// <summary>Transfers a fraction of the damage to the unit that a buff has linked to the target.</summary>
     public void DamageJump(BattleActor target, AttackInfo attackInfo, int skillId)
     {
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
@@ -123,12 +123,12 @@ public partial class BattleUnit
         statistics.AccumulateCritAmount(uid, total);
     }
 
-    /// <summary>Returns the minimum damage of a hit in displayed HP. No reduction can lower it.</summary>
+    /// <summary>Returns the minimum damage of a hit in displayed HP. Damage reductions do not affect it.</summary>
     private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 
-    /// <summary>Deals the extra damage that scripts have added for a target, and returns it.</summary>
+    /// <summary>Deals the extra damage that scripts have added for a target, and returns the amount.</summary>
     private long DealExtraDamage(BattleUnit target, int skillId, DAMAGE_TYPE type)
     {
         long extra = AttackExtraDamageDic.GetValueOrDefault(target.EntityIndex);
@@ -139,7 +139,7 @@ public partial class BattleUnit
         return extra;
     }
 
-    /// <summary>Deals damage that can trigger the last stand of the target.</summary>
+    /// <summary>Deals damage that can trigger the target's last stand.</summary>
     private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;
@@ -155,6 +155,6 @@ public partial class BattleUnit
             BattleManager.Instance.Tavern?.TavrenEnergyChange(EntityIndex, target.EntityIndex, (int)Math.Min(-value, int.MaxValue), skillId);
     }
 
-    /// <summary>Returns the number of displayed HP per internal HP.</summary>
+    /// <summary>Returns the factor that converts internal HP to displayed HP.</summary>
     private int GetHpRate() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
 }

@@ -20,7 +20,7 @@ public partial class BattleUnit
     internal virtual bool CanBeSeen => true;
 
     /// <summary>
-    /// Whether the shadow is visible. It follows the model, but the local hero keeps its shadow while it is hidden, so that the player can find it.
+    /// Whether the shadow is visible. It is hidden together with the model. Only the local hero keeps its shadow, so that the player can find it.
     /// </summary>
     private protected bool IsShadowVisible => IsShadowEnable && (Avatar.IsShow || IsMainActor() && Avatar.IsEnabled);
 
@@ -49,7 +49,7 @@ public partial class BattleUnit
     public virtual void AddShadow() => IsShadowEnable = true;
 
     /// <summary>
-    /// Enables or disables the shadow. The change is displayed immediately, because a unit that waits outside of the fight gets no display updates.
+    /// Enables or disables the shadow. The change is displayed immediately, because units that wait outside the fight get no display updates.
     /// </summary>
     public void SetShadowEnable(bool isEnable)
     {
@@ -86,7 +86,7 @@ public partial class BattleUnit
             shaker.Stop(isImmediate);
     }
 
-    /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this with their own clips.</summary>
+    /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this to use specific clips.</summary>
     public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClip(aniState);
 
     private protected string GetMonsterClip(MonsterConfig monsterConfig, string? birthClip, string aniState) =>
@@ -156,7 +156,7 @@ public partial class BattleUnit
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
     public virtual bool IsBattleFashionShow() => false;
 
-    /// <summary>Creates an effect on the floor next to the unit's avatar. Returns null in headless mode.</summary>
+    /// <summary>Creates a shadow or a similar floor effect as a sibling of the unit's avatar. Returns null in headless mode.</summary>
     protected SceneObject? SpawnShadow(string eff)
     {
         var shadow = BattleView.Effects.SpawnEffect(eff, Avatar.m_RootTransform?.Parent, true, 0);
@@ -167,7 +167,7 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip. The last one is never selected if there are several.</summary>
+    /// <summary>Returns a random clip. If there are several, the last one is never selected.</summary>
     protected static string? PickRandomClip(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 
@@ -179,6 +179,6 @@ public partial class BattleUnit
     protected void MoveEffectToFloor(SceneObject? effect) =>
         effect?.WorldPosition = new Vec3(m_GraphicPostion.fx, CurScene.Room.Position.Y + 0.05f, m_GraphicPostion.fz) + m_ShdowOffset;
 
-    /// <summary>Shows or hides an effect on the floor. A hidden effect is only scaled down, so that it keeps playing.</summary>
+    /// <summary>Shows or hides a floor effect. A hidden effect is only scaled down, so that it keeps playing.</summary>
     protected void SetFloorEffectVisible(SceneObject? effect, bool isShown) => effect?.Scale = isShown ? m_ShadowScale : new Vec3(0.001f, 0.001f, 0.001f);
 }

@@ -13,7 +13,7 @@ public partial class BattleUnit
     protected const string DyingTimer = "BodyEnd";
 
     /// <summary>
-    /// Maximum time between losing all HP and dying. Without it, hits could keep a dying unit in the air forever, and the room would never be cleared.
+    /// Maximum time between losing all HP and dying. Without this limit, hits could keep a dying unit in the air forever, and the room would never be cleared.
     /// </summary>
     private const int MaxDyingTimeMs = 10_000;
 
@@ -23,7 +23,7 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>Id of the source whose death protection is used next, or 0.</summary>
+    /// <summary>Id of the source whose death protection will be used next, or 0.</summary>
     public int activeDeathProtection { get; private set; }
 
     /// <summary>Whether <see cref="OnPreDead"/> has been called.</summary>
@@ -32,7 +32,7 @@ public partial class BattleUnit
     public bool CanLockHp { get; set; }
     public bool IsLockHp { get; set; }
 
-    /// <summary>Fraction of max HP below which the HP of a locked unit cannot fall.</summary>
+    /// <summary>Minimum HP of a locked unit, as a fraction of max HP.</summary>
     public FFactor LockHpLine { get; set; }
 
     public bool IsFakeDead { get; set; }
@@ -42,10 +42,10 @@ public partial class BattleUnit
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>Returns whether the unit has lost all HP but can still be hit. It dies when its action state ends.</summary>
+    /// <summary>Returns whether the unit has lost all HP but is not dead yet. It can still be hit, and dies when its action state ends.</summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
-    /// <summary>Returns the id of the unit in the battle statistics, or 0 if it is not counted.</summary>
+    /// <summary>Returns the id of the unit in the battle statistics, or 0 if the statistics do not include it.</summary>
     public virtual ulong GetUid() => 0;
 
     public virtual void OnHpChange(int value)
@@ -89,7 +89,7 @@ public partial class BattleUnit
 
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => RemoveAllHp(false, showBloodHud, ignoreDeadAni);
 
-    /// <summary>Kills the unit regardless of its protections.</summary>
+    /// <summary>Kills the unit, ignoring its protections.</summary>
     public void ForceKill() => RemoveAllHp(true, true, false);
 
     public virtual void OnPreDead()
@@ -124,7 +124,7 @@ public partial class BattleUnit
 
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
-    /// <summary>Removes everything that belongs to the current life. With isOnlyResetData, the unit is reset but does not die.</summary>
+    /// <summary>Ends the current life and removes everything that belongs to it. If isOnlyResetData is true, the unit is reset without dying.</summary>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         SetMaxHpChangeEnable(false);
@@ -200,7 +200,7 @@ public partial class BattleUnit
         RecoverHp(BattleHelper.ClampInt(displayedAmount.longValue, 0, int.MaxValue), triggerId);
     }
 
-    /// <summary>Applies the HP regeneration once per second. Fractions of an HP are carried over.</summary>
+    /// <summary>Applies the HP regeneration once per second. Fractional HP is carried over.</summary>
     public void UpdateRecover(int delta)
     {
         if (UnitData?.Attr is not { } attributes)
@@ -211,7 +211,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Keep the elapsed time, so that healing starts immediately after damage.
+            // Keep the elapsed time, so that regeneration starts immediately after the next damage.
             hpRecoverValue = FFactor.zero;
             return;
         }
@@ -232,7 +232,7 @@ public partial class BattleUnit
             Dead(false);
     }
 
-    /// <summary>Removes all HP of the unit. The HP can be above max HP if a shield is active, so the larger value is subtracted.</summary>
+    /// <summary>Removes all HP of the unit. Subtracts the larger of HP and max HP, because a shield can raise the HP above its maximum.</summary>
     private void RemoveAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)
@@ -241,7 +241,7 @@ public partial class BattleUnit
     }
 }
 
-/// <summary>An entry of a unit's table for critical hits. Scripts fill the table.</summary>
+/// <summary>An entry in a unit's table of critical hit multipliers. Scripts fill this table.</summary>
 public sealed class BattleCritData
 {
     public int probability;

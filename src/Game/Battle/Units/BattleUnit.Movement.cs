@@ -40,16 +40,16 @@ public partial class BattleUnit
     private TimerDelegate? _addGravityRate;
     private TrackLogic? _reusableTrack;
 
-    /// <summary>Cached result of <see cref="GetWalkDirection"/>, because a unit rarely changes its angle.</summary>
+    /// <summary>Caches the result of <see cref="GetWalkDirection"/>, because a unit rarely changes its angle.</summary>
     private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedWalkDirection;
 
-    /// <summary>Position at the start of the current logic step. The display interpolates between it and the current position.</summary>
+    /// <summary>Position at the start of the current logic step. The display interpolates from this position to the current one.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
 
     /// <summary>Interpolated position for the display.</summary>
     public FVector3 m_GraphicPostion { get; private set; }
 
-    /// <summary>Movement direction in degrees. It can be any angle, while the model only faces left or right.</summary>
+    /// <summary>Movement direction in degrees. It can be any angle, although the model only faces left or right.</summary>
     public FFactor Angle { get => m_Angle; set => m_Angle = value; }
 
     /// <summary>Whether the unit hovers at <see cref="FloatHeight"/> while it is idle.</summary>
@@ -101,7 +101,7 @@ public partial class BattleUnit
 
     public void SetMovePositive(bool isPositive) => m_MovePosivite = isPositive;
 
-    /// <summary>Returns the angle that is added to movement commands: 180 degrees if the unit is confused, otherwise 0.</summary>
+    /// <summary>Returns the angle offset for movement commands: 180 degrees if the unit is confused, otherwise 0.</summary>
     public int GetMovePositiveAngle() => m_MovePosivite ? 0 : 180;
 
     public FFactor GetRealGravity() => m_RealGravity;
@@ -110,7 +110,7 @@ public partial class BattleUnit
     public void MultipyCurGraviteRate(FFactor factor) => m_CurrentGravityRate *= factor;
     public bool IsNormalGravityRate() => m_CurrentGravityRate == m_FallGravityRate;
 
-    /// <summary>Increases the gravity of the unit at regular intervals, so that it cannot be kept in the air forever.</summary>
+    /// <summary>Starts to increase the unit's gravity at regular intervals, so that it cannot be kept in the air forever.</summary>
     public void StartRepeatAddGravityRate(FFactor factor)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -126,12 +126,13 @@ public partial class BattleUnit
     public int GetCacheBirthHeight() => m_OriginHeight;
     public bool IsAboveBirthY() => m_Position.y > m_OriginHeight;
     /// <summary>
-    /// Whether the unit is on the ground without vertical speed. States that wait for a landing must check this, because a cancelled launch does not cause one.
+    /// Whether the unit is on the ground without vertical speed. States that wait for a landing must check this, because no landing is reported after a
+    /// cancelled launch.
     /// </summary>
     public bool IsAtRestOnGround => !IsAboveBirthY() && m_MoveSpeedY.IsZero;
     public void RecoverToBirthHeight(bool immediate) => ForceSetPosition(new FVector3(m_Position.x, m_OriginHeight, m_Position.z), immediate);
 
-    /// <summary>Moves a hovering unit back to its height and disables its gravity.</summary>
+    /// <summary>Moves a hovering unit back to its hover height and disables its gravity.</summary>
     public void ResetFloating(bool force)
     {
         if (!force && StateController.IgnoreGravity())
@@ -214,7 +215,7 @@ public partial class BattleUnit
             ApplyPosition(pos, immediate);
     }
 
-    /// <summary>Turns the unit. If immediate is false, it turns with the next movement command that allows it.</summary>
+    /// <summary>Turns the unit. If immediate is false, the unit turns with the next movement command that allows it.</summary>
     public override void SetRotation(FVector3 rot, bool immediate)
     {
         int heading = rot.y;
@@ -278,7 +279,7 @@ public partial class BattleUnit
             root.Scale = m_Scale.vector3;
     }
 
-    /// <summary>Applies a rotation. Sends an event if the unit now faces the other side.</summary>
+    /// <summary>Applies a rotation. Raises an event if the unit now faces the other way.</summary>
     protected void Face(FVector3 rotation)
     {
         int side = GetFaceDirection();
@@ -313,7 +314,7 @@ public partial class BattleUnit
             UpdatePositionGraphic(1);
     }
 
-    // The change in speed is converted to whole units in every logic step. Braking stops the unit at speed 0.
+    // Changes a speed without reversing its direction. Braking stops at speed 0.
     private static FFactor Accelerate(FFactor speed, FFactor acceleration, FFactor time)
     {
         if (speed.IsZero || acceleration.IsZero)
@@ -373,7 +374,7 @@ public partial class BattleUnit
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
     }
 
-    /// <summary>Moves an airborne unit along the x axis and slows this movement down.</summary>
+    /// <summary>Moves an airborne unit along the x axis and reduces its horizontal speed.</summary>
     private void ApplyAirDrift(FFactor time)
     {
         if (!m_MoveSpeedX.IsZero && !m_NowelX.IsZero)

@@ -19,7 +19,7 @@ public partial class BattleUnit
     public UNIT_CAMP Camp { get; set; }
     public BattleUnitSceneTag BattleUnitSceneTagData { get; }
 
-    /// <summary>Hatred of a monster for each of its attackers.</summary>
+    /// <summary>Hatred (threat) values of a monster's attackers.</summary>
     public OrderedMap<BattleActor, int> HatredsDictionary { get; } = new();
 
     /// <summary>Monsters whose AI is attacking the unit, by uid.</summary>
@@ -31,7 +31,7 @@ public partial class BattleUnit
     /// <summary>Elements of the unit's weapon, or null.</summary>
     public DAMAGE_ELEMENT_TYPE[]? DamageElementList => m_DamageElementList;
 
-    /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Most units have no valid box.</summary>
+    /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Invalid for most units.</summary>
     public FBox3 CounterBox => m_CounterBox;
 
     public void SetCamp(UNIT_CAMP camp) => Camp = camp;
@@ -43,7 +43,7 @@ public partial class BattleUnit
     public LayerSceneTag GetSceneTag() => BattleUnitSceneTagData.tag;
     public bool CanBePush() => StateController.CanBePush();
 
-    /// <summary>Returns whether a hit can select the unit as its target. The caller checks the camp.</summary>
+    /// <summary>Returns whether a hit can target the given unit. The caller must check the camp.</summary>
     public virtual bool CanAttackTarget(BattleUnit? unit, HIT_OUTPUT_TYPE hitType)
     {
         if (unit == null || !unit.IsExist())
@@ -55,7 +55,7 @@ public partial class BattleUnit
 
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
-    /// <summary>Returns the box in world space in which the unit can be hit.</summary>
+    /// <summary>Returns the hurt box of the unit in world space.</summary>
     public virtual FBox3 GetWorldHurtBox()
     {
         if (!m_StaticHurtBox.IsValid)
@@ -63,7 +63,7 @@ public partial class BattleUnit
         return m_WorldHurtBox = ToWorldBox(m_StaticHurtBox);
     }
 
-    /// <summary>Removes the counter boxes. Units that can counter attacks override this.</summary>
+    /// <summary>Removes the counter boxes. Overridden by units that can counter attacks.</summary>
     public virtual void InitCountermeasuresBox(int[]? offset, int[]? bSize)
     {
         m_CounterBox.SetInvalid();
@@ -101,7 +101,7 @@ public partial class BattleUnit
             attackers.Remove(attacker.GetUid());
     }
 
-    /// <summary>Returns the number of monsters of an attack class that are attacking the unit.</summary>
+    /// <summary>Returns how many monsters of the given attack class are attacking the unit.</summary>
     public int GetAttackerNum(int attackerType)
     {
         int count = 0;
@@ -116,7 +116,7 @@ public partial class BattleUnit
     public void SetWeaponElementType(int[]? types) => m_DamageElementList = types == null ? null : Array.ConvertAll(types, type => (DAMAGE_ELEMENT_TYPE)type);
     public void SetWeaponElementTypes(DAMAGE_ELEMENT_TYPE[]? types) => m_DamageElementList = types?.ToArray();
 
-    /// <summary>Adds the elements that the weapon does not have yet. If the list contains an element several times, every occurrence counts.</summary>
+    /// <summary>Adds missing elements to the weapon, so that it has each element at least as often as the given list.</summary>
     public void AddWeaponElementType(int[]? types)
     {
         if (types is not { Length: > 0 })
@@ -136,7 +136,7 @@ public partial class BattleUnit
         ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Free(missing);
     }
 
-    /// <summary>Creates a box from its centre and size in world units. The box is not valid if a value is missing.</summary>
+    /// <summary>Creates a box from its centre and size in world units. If one of them is incomplete, the box is invalid.</summary>
     protected static FBox3 CreateBox(float[]? centre, float[]? size) =>
         centre is [var x, var y, var z, ..] && size is [var width, var height, var depth, ..]
             ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))

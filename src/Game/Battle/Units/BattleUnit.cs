@@ -23,7 +23,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     protected BattleUnit()
     {
-        // Call this first, because the controls below may read the values that it sets.
+        // Call this first, because the controls below may read values that it sets.
         Init();
 
         Avatar = new UnitAvatar(this);
@@ -40,7 +40,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     public BattleScene CurScene { get; private set; } = null!;
 
-    /// <summary>Configuration and attributes of the unit. Only regions have none.</summary>
+    /// <summary>Configuration and attributes of the unit. Null only for regions.</summary>
     public BattleUnitData UnitData { get; set; } = null!;
 
     public UnitStateControl StateController { get; }
@@ -51,16 +51,16 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitEventDispatcher EventDispatcher { get; }
     public TimerControl TimerController { get; }
 
-    /// <summary>Null until the creation of the unit is complete. A birth effect can delay that.</summary>
+    /// <summary>Null until the unit is fully created, which a birth effect can delay.</summary>
     public AnimationControl? AniController { get; private set; }
 
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
 
-    /// <summary>Time in ms for which the unit has been alive and updated.</summary>
+    /// <summary>Time in ms for which the unit has been updated while alive.</summary>
     public int AliveTime => m_AliveTime;
 
-    /// <summary>Returns whether the unit executes player commands. Some battle modes disable this while a hero has to wait.</summary>
+    /// <summary>Returns whether the unit executes player commands. Some battle modes disable this for waiting heroes.</summary>
     public bool CanAction() => m_CanAction;
 
     public void SetCanAction(bool canAction) => m_CanAction = canAction;
@@ -181,7 +181,7 @@ public abstract partial class BattleUnit : BattleEntity
         return true;
     }
 
-    /// <summary>Updates the display for one frame. lerpValue is the elapsed fraction of the current logic step.</summary>
+    /// <summary>Updates the display once per frame. lerpValue is the elapsed fraction of the current logic step.</summary>
     public virtual void UpdateGraphic(int delta, float lerpValue)
     {
         UpdatePositionGraphic(lerpValue);

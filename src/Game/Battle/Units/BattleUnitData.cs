@@ -18,20 +18,20 @@ public sealed class BattleUnitData(BattleUnit owner)
     public int AttrId;
     public int JobAttrType;
 
-    /// <summary>Number of HP bars on the boss display. A level can override the value in the monster's configuration.</summary>
+    /// <summary>Number of HP bars that are displayed for a boss. A level can override the value in the monster's configuration.</summary>
     public int hpNum;
 
-    /// <summary>Factor for gravity. Units without a configured weight use 1.</summary>
+    /// <summary>Weight of the unit, as a factor for its gravity. The default is 1.</summary>
     public FFactor Weight = FFactor.one;
 
     public FFactor BackupWeight;
     public UNIT_CAMP Camp;
     public FFactor Radius = FFactor.half;
 
-    /// <summary>Attributes of the unit. Heroes and monsters always have them, pets never, and summons only if their configuration contains them.</summary>
+    /// <summary>Attributes of the unit. Heroes and monsters always have them. Pets never do, and summons only if they are configured.</summary>
     public BattleAttribute? Attr;
 
-    // Only the configuration for the type of the unit is set. Heroes use JobConfigData.
+    // Only the configuration that matches the unit's type is set. Heroes use JobConfigData.
     public JobConfig? JobConfigData;
     public MonsterConfig? MonsterData;
     public SummonConfig? summonData;
@@ -48,7 +48,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     public static int GetHeroAttrId(PlayerData player) =>
         player.IsRobot ? player.RobotUnitAttrId : JobsConfig.GetJobAttrId(player.jobConfig, BattleMain.Instance.GetLevelType());
 
-    /// <summary>Creates the data of a hero. With isGetCindral, the attributes of the player's soul partner are used.</summary>
+    /// <summary>Creates the data of a hero. If isGetCindral is true, uses the attributes of the player's soul partner.</summary>
     public static BattleUnitData GetHeroAttribute(BattleUnit unit, PlayerData player, BattleUnit? owner, bool isGetCindral)
     {
         var job = player.jobConfig!;
@@ -134,7 +134,7 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Selects a random entry from the table for critical hits, by weight. The rate is the weight of selecting none.</summary>
+    /// <summary>Selects a random entry from the table of critical hit multipliers, by weight. rate is the weight of the result null.</summary>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

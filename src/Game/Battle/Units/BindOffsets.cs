@@ -5,13 +5,13 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>
-/// Positions of the bind points of all models for the simulation. They are read from a table, because the real pose is only known to the display.
+/// Positions of the bind points of all models, for the simulation. They are read from a table, because the animated pose only exists in the display.
 /// </summary>
 public static class BindOffsets
 {
     private const string FileName = "BindOffsets";
 
-    /// <summary>Offsets by model and bind point. They are in world units from the feet of a model that faces +x.</summary>
+    /// <summary>Offsets by model and bind point, in world units. They are relative to the feet of a model that faces +x.</summary>
     private static Dictionary<string, Dictionary<string, float[]?>?>? _offsetsByModel;
 
     private static readonly List<(string Model, string Bind)> _reportedPoints = [];
@@ -36,7 +36,7 @@ public static class BindOffsets
         _reportedPoints.Clear();
     }
 
-    /// <summary>Returns the offset of a bind point. A missing bind point is logged once and replaced by the position of the feet.</summary>
+    /// <summary>Returns the offset of a bind point. If it is missing, logs an error once and returns the position of the feet (zero).</summary>
     private static FVector3 FindOffset(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])

@@ -23,7 +23,7 @@ public sealed class TimerControl : UnitControl
     public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
-    /// <summary>Returns the timer with the given name, even if it was destroyed earlier in this logic step.</summary>
+    /// <summary>Returns the timer with the given name. It may already have been destroyed in this logic step.</summary>
     public UnitTimer? GetTimer(string name) => FindTimer(m_TimerList, name);
 
     public bool HasTimer(string name) => GetTimer(name) != null;
@@ -68,7 +68,7 @@ public sealed class TimerControl : UnitControl
         if (m_IsPaused)
             return;
 
-        // Timers that a handler adds will start in the next step. If a handler disposes the unit, the list becomes empty.
+        // Timers that a handler adds start in the next step. If a handler disposes the unit, the list becomes empty, so also check its current length.
         int count = m_TimerList.Count;
         for (int i = 0; i < count && i < m_TimerList.Count; i++)
             m_TimerList[i].Run(delta);
@@ -93,7 +93,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    /// <summary>Returns the timer with the given name. If there is none, adds it to the end of the list.</summary>
+    /// <summary>Returns the timer with the given name. If there is none, creates it at the end of the list.</summary>
     private UnitTimer? GetOrCreateTimer(string name, int duration)
     {
         if (string.IsNullOrEmpty(name))
@@ -108,7 +108,7 @@ public sealed class TimerControl : UnitControl
         }
         if (GetTimer(name) is { } existing)
             return existing;
-        // An exception also stops a script that adds timers in an endless loop.
+        // Throw an exception, so that a script that adds timers in an endless loop is stopped.
         if (m_TimerList.Count >= MaxTimers)
             throw new InvalidOperationException($"A unit cannot have more than {MaxTimers} timers");
 
@@ -121,7 +121,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    // Stores a removed timer for reuse. Most timers are started again under the same name, so this avoids allocations during a battle.
+    // Keeps a removed timer for reuse. Most timers are started again under the same name, so this avoids allocations during a battle.
     private void RecycleTimer(int index)
     {
         if (_spareTimers.Count == MaxSpareTimers)
@@ -158,7 +158,7 @@ public sealed class UnitTimer(string name)
 
     public FFactor TimeScale { get; private set; }
 
-    /// <summary>Restarts the timer. If it also has a script handler, only the given handler is called.</summary>
+    /// <summary>Restarts the timer with a C# handler. It replaces any script handler.</summary>
     public void ResetData(int duration, bool isLoop, TimerDelegate? handler, ReadOnlySpan<EventArg> args)
     {
         Start(duration, isLoop, args);

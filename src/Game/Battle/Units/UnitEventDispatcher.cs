@@ -3,14 +3,14 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Event dispatcher of a unit. Controls, action states and scripts are notified immediately.</summary>
+/// <summary>Event dispatcher of a unit. Handlers are called immediately.</summary>
 /// <remarks>
-/// C# handlers run before script handlers, both in the order in which they were added. If a handler is removed during an event, it still receives that event.
-/// This does not apply to script handlers.
+/// C# handlers run before script handlers, and both run in the order in which they were added. A C# handler that is removed while an event is being dispatched
+/// still receives that event. A script handler does not.
 /// </remarks>
 public sealed class UnitEventDispatcher : IDispose
 {
-    // Handlers of all events that are currently being sent. Handlers can send further events, also for other units.
+    // Handlers of all events that are currently being dispatched. There can be several events, because handlers can raise further ones, also for other units.
     private static readonly List<LogicEventHandler> _activeHandlers = [];
     private static readonly List<LuaListener> _activeLuaListeners = [];
 
@@ -21,7 +21,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void SendLogicEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => SendLogicEvent((int)type, args);
 
-    /// <summary>Sends an event by its number. Skill data and scripts can use their own numbers.</summary>
+    /// <summary>Dispatches an event by its number. Skill data and scripts can define additional numbers.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if (m_EventList.TryGetValue(type, out var handlers) && handlers.Count > 0)
@@ -66,7 +66,7 @@ public sealed class UnitEventDispatcher : IDispose
 
     public void Clear()
     {
-        // Also clear the inner lists. An event that is currently being sent uses them to check whether a script handler was removed.
+        // Also clear the inner lists. While an event is being dispatched, they are used to check whether a script handler was removed.
         foreach (var (_, handlers) in m_EventList)
             handlers.Clear();
         foreach (var (_, listeners) in m_LuaEventList)

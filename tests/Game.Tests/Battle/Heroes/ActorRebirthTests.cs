@@ -4,14 +4,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>Checks that an actor starts a later life in the same state as its first one. All permitted differences are listed here.</summary>
+/// <summary>Checks that an actor starts every later life in the same state as its first one. All permitted differences are listed here.</summary>
 public class ActorRebirthTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
-    // After this time, the effects of the rebirth have ended, but the buff of the guild has not.
+    // Number of steps after which the effects of the rebirth have ended, while the guild's buff is still active.
     private const int StepsUntilIdle = 100;
 
     private static readonly (string Fields, string Reason)[] AllowedDifferences =
@@ -78,7 +78,7 @@ public class ActorRebirthTests
         arena.RunSteps(5);
         monster.SetLockHp(false);
         monster.Attr.SetHp(1);
-        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // a hit after which the monster is dying but not dead
+        monster.Attr.ChangeHp(-1, 0, default, true, true, false); // this hit takes the last HP, so the monster is dying but not dead yet
         arena.RunSteps(StepsUntilIdle);
         PandoraSystem.RebirthUnit(monster.EntityIndex, arena.Hero.EntityIndex);
         arena.RunSteps(StepsUntilIdle);

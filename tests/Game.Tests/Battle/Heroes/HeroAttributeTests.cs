@@ -13,16 +13,16 @@ public class HeroAttributeTests
 
     private const int Attack = 900 + (20 * 28 + 5 * 40)
         + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // strengthening at a peak level, growth, a full roll, sympathy, refining, oil
-        + 13 + 9 + 6 + 17; // title, guild, fashion suit, artifact
+        + 13 + 9 + 6 + 17; // title, guild, fashion set, artifact
 
     private const int Defence = 80 + (20 * 6 + 5 * 8)
         + (12 + 14 + 20) + 3 + 5 + 8 + 4 // strengthening, engraving, proficiency, amber on a piece of its quality
         + 7 + 2 + 1 + 12; // rank, sash, temporary equipment, rune
 
-    // In thousandths: base value, levels, weapon, growth, suit, title, pet, skill of the pet
+    // In thousandths: base value, levels, weapon, growth, equipment set, title, pet, pet skill
     private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
 
-    // The suit adds 5 % HP and 6 % attack. The incense adds 10 % attack.
+    // The equipment set adds 5 % HP and 6 % attack. The incense adds 10 % attack.
     private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
+        // Scores for the roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet and rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)
@@ -53,7 +53,7 @@ public class HeroAttributeTests
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var hero = CreateHero(arena, HeroFiles.Load("Veteran")!);
 
-        // Runes do not count in this type of level. The soul link adds 500 HP and half of the defence. The resonance adds 50 attack.
+        // Runes have no effect in this type of level. The soul link adds 500 HP and half of the hero's defence. The resonance adds 50 attack.
         var linked = (8808 + 40 * 12 + 500, 900 + 50, 80 + (Defence - 12) / 2, 150);
         Assert.Equal(linked, GetMainAttributes(hero));
         Assert.Equal((25, 10201, new Vec3(4, 0, 0)), (hero.GetLevel(), hero.PlayerData!.GetComboSkillId(1), hero.PlayerData.BornPosition));
@@ -194,7 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // Fashion and amber count half, except for the defence of the amber. Runes and pets do not count.
+        // Fashion and amber bonuses are halved, except for the defence of the amber. Runes and pets have no effect.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 
@@ -229,7 +229,7 @@ public class HeroAttributeTests
         (hero.Attr.GetMaxHp(), GetAttribute(hero, BATTLE_HIGH_ATTR.PhyAtk).integer,
         GetAttribute(hero, BATTLE_HIGH_ATTR.PhyDef).integer, (GetAttribute(hero, BATTLE_HIGH_ATTR.PhyCritRate) * 1000).roundInt);
 
-    /// <summary>Returns all ways to remove a part of a message or to replace a number by one that does not exist in any table.</summary>
+    /// <summary>Returns actions that each corrupt one field of a message, either by clearing it or by replacing a number with an unknown id.</summary>
     private static IEnumerable<Action> EnumerateCorruptions(IMessage message)
     {
         foreach (var field in message.Descriptor.Fields.InFieldNumberOrder())

@@ -130,7 +130,7 @@ public class HeroMoveInputTests
         SetStickDirection(1);
         _arena.RunSteps(5);
         SetStunned(false);
-        BattleManager.Instance.SetAutoFight(false); // the button first switches it off
+        BattleManager.Instance.SetAutoFight(false); // the button first switches automatic fighting off
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(10);
         Assert.True(Hero.AIEnable);
@@ -267,7 +267,9 @@ public class HeroMoveInputTests
     private void AddBuff(BUFF_TYPE type) =>
         Assert.NotEqual(0, BuffControl.TryAddBuff(1000 + (int)type, 0, 0, Hero, Hero, false, null)); // ids of buffs in the sample content are 1000 + type
 
-    /// <summary>Checks that the hero runs again after an interruption. This must only take one command, and none may be sent during the interruption.</summary>
+    /// <summary>
+    /// Checks that the hero runs again after an interruption. The client must send exactly one command for this, and none during the interruption.
+    /// </summary>
     private void AssertRunResumes(Action interrupt, Action? resume = null)
     {
         SetStickDirection(1);

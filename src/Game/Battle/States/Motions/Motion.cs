@@ -2,12 +2,12 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Base class of changes that are applied to a unit over several logic steps.</summary>
+/// <summary>Base class of movements, scale changes and similar effects that take several logic steps.</summary>
 public abstract class Motion
 {
     protected MotionControl m_Control = null!;
 
-    /// <summary>Null for motions that only change the display.</summary>
+    /// <summary>The unit that is changed. Null for motions that only change the display.</summary>
     protected BattleUnit? m_Target;
     protected int m_Delay;
     protected int m_Duration;
@@ -28,7 +28,7 @@ public abstract class Motion
         OnStart();
     }
 
-    /// <summary>Stops the motion without calling its callback.</summary>
+    /// <summary>Stops the motion without calling the finish callback.</summary>
     public void Stop() => m_Running = false;
     public bool IsRunning() => m_Running;
     public void Pause() => m_Pause = true;
@@ -78,6 +78,6 @@ public abstract class Motion
 
     protected virtual void onUpdate(int deltaTime) { }
 
-    /// <summary>Returns the fraction of the total change that belongs to one logic step.</summary>
+    /// <summary>Returns the fraction of the total change that is applied in one logic step.</summary>
     protected FFactor GetStepFraction(int deltaTime) => FFactor.NewVFactor(deltaTime, m_Duration);
 }

@@ -15,7 +15,7 @@ public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 
     public void Update(int deltaTime)
     {
-        // Remove a finished motion one step later, so that its owner can still read its state.
+        // Motions that end during this update are removed in the next one, so that their owners can still read their state.
         int stoppedCount = 0;
         for (int i = 0; i < m_MotionList.Count; i++)
         {

@@ -21,7 +21,7 @@ public class MotionScaleBy : Motion
         unit.SetScale(unit.GetScale() + new FVector3(step, step, step));
     }
 
-    /// <summary>Changes the scale of a unit to a value.</summary>
+    /// <summary>Changes the scale of a unit to a target value.</summary>
     public sealed class MotionScaleTo : MotionScaleBy
     {
         private MotionScaleTo() { }

@@ -6,7 +6,7 @@ public abstract class MotionSimple : Motion
     protected SceneObject? m_Object;
 }
 
-/// <summary>Moves an object by an offset.</summary>
+/// <summary>Moves a scene object by an offset.</summary>
 public sealed class MotionSimpleMoveBy : MotionSimple
 {
     private Vec3 m_LerpPos;
@@ -21,7 +21,7 @@ public sealed class MotionSimpleMoveBy : MotionSimple
     }
 }
 
-/// <summary>Changes the scale of an object by an amount.</summary>
+/// <summary>Changes the scale of a scene object by an amount.</summary>
 public sealed class MotionSimpleScaleBy : MotionSimple
 {
     private float m_DeltaScale;

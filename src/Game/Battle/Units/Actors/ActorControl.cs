@@ -17,7 +17,7 @@ public abstract class ActorControl : IDispose
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Called by the constructor of this class. Derived classes initialize their fields here, because their own constructor has not run yet.</summary>
+    /// <summary>Called by the constructor of this class. Derived classes initialize their fields here, because their constructors have not run yet.</summary>
     public virtual void Reset()
     {
     }

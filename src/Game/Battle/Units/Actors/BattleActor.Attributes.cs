@@ -9,7 +9,7 @@ public partial class BattleActor
 {
     public List<BattleEquip> Equips { get; } = [];
 
-    /// <summary>Number of holy pieces in <see cref="Equips"/>.</summary>
+    /// <summary>Number of holy equipment pieces in <see cref="Equips"/>.</summary>
     public int HolyEquipCount { get; protected set; }
 
     /// <summary>The weapon in <see cref="Equips"/>, or null.</summary>
@@ -17,7 +17,7 @@ public partial class BattleActor
 
     public BattleTitle? Title { get; protected set; }
 
-    /// <summary>Names of the unit timers that end temporary weapon changes.</summary>
+    /// <summary>Names of the timers that end temporary weapon changes.</summary>
     public List<string> m_EquipAvatarChangeList { get; } = [];
 
     /// <summary>Id of the equipment that is temporarily displayed instead of the weapon.</summary>
@@ -29,7 +29,7 @@ public partial class BattleActor
     public virtual int GetWeaponStrengLv() => 0;
     public virtual int GetWeaponGrowthLv() => 0;
 
-    /// <summary>Displays the weapon of the actor, or none.</summary>
+    /// <summary>Displays the equipped weapon, or removes the displayed weapon if none is equipped.</summary>
     public virtual void ResetWeaponAvatar() => ShowWeapon(Weapon?.DisplayEquipConfig);
 
     /// <summary>Changes the shape of the weapon and selects the matching animation clips.</summary>
@@ -55,7 +55,7 @@ public partial class BattleActor
         ShowWeapon(GetWeaponConfig());
     }
 
-    /// <summary>Displays a weapon. If it is null, the displayed weapon is removed.</summary>
+    /// <summary>Displays a weapon. Null removes the displayed weapon.</summary>
     internal void ShowWeapon(EquipConfig? weapon) =>
         Avatar.RefreshWeapon(weapon?.id ?? 0, weapon?.weaponLocate ?? 0, GetWeaponStrengLv(), GetWeaponGrowthLv());
 
@@ -74,7 +74,7 @@ public partial class BattleActor
         HolyEquipCount = 0;
     }
 
-    /// <summary>Applies a buff of the actor to itself, independently of any skill. Id 0 is ignored.</summary>
+    /// <summary>Applies a buff to the actor that does not come from a skill. Id 0 is ignored.</summary>
     protected void AddSelfBuff(int buffId)
     {
         if (buffId != 0)

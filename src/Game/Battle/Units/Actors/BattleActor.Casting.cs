@@ -14,10 +14,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Skill casting: conditions for a cast, and what interrupts it.
+// Skill casting: how casts start, when they are allowed, and what interrupts them.
 public partial class BattleActor
 {
-    /// <summary>Skills cast since the last checksum record. The record clears the list.</summary>
+    /// <summary>Ids of the skills that were cast since the last checksum record. Each record clears the list.</summary>
     public List<int> FreeSkills { get; } = [];
 
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
@@ -47,7 +47,7 @@ public partial class BattleActor
     /// <summary>Plays a timeline that does not belong to a skill.</summary>
     public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
 
-    /// <summary>Records a cast for the checksum. Does nothing if checksums are disabled, because the list would never be cleared.</summary>
+    /// <summary>Records a cast for the checksum. Does nothing if checksums are disabled, because the list would grow forever.</summary>
     public void RecordSkillCast(int skillId)
     {
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
@@ -77,7 +77,7 @@ public partial class BattleActor
     }
 
     /// <param name="tip">Language key of the message for the player, or an empty string.</param>
-    /// <param name="isDoFreeJudge">Whether the skill is cast right after this check. A hero then pays its item cost.</param>
+    /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true, a hero also pays the item cost.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {
         tip = "";
@@ -97,7 +97,7 @@ public partial class BattleActor
         return !isDoFreeJudge || this is not BattleHero hero || PaySkillCost(hero, skill) || FailWithTip(nameof(LanguageKey.skillCostNotEnough), out tip);
     }
 
-    /// <summary>Returns whether a hit that stuns the actor interrupts its skill.</summary>
+    /// <summary>Returns whether a stunning hit interrupts the current skill.</summary>
     public bool CheckSkillBreakOnNormalControlled() => SkillController.m_CurFreeSkill is { } skill && GetCurActionStateId() switch
     {
         ACTION_STATE.Skill or ACTION_STATE.GuideSpellSkill => skill.CanBreak(SKILL_BREAK_CONDITION.NormalControlled),
@@ -110,7 +110,7 @@ public partial class BattleActor
         (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsStarting: true })
         && BuffControl.IsBuffBreakSkill(buffType);
 
-    /// <summary>Returns the weapon shape for a skill. The entry for the hero's job is preferred to the first one.</summary>
+    /// <summary>Returns the weapon shape for a skill. An entry for the hero's job takes precedence over the first entry.</summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
     {
         if (config == null || SkillCommonConfig.GetWeaponShapeTypeId(config) is not { Length: > 0 } shapes)
@@ -144,7 +144,7 @@ public partial class BattleActor
     {
         if (SkillController.m_CurFreeSkill is not { } current)
             return false;
-        // A combo continues after the cast time or charge of its current skill, not during it.
+        // A combo cannot continue until the cast time or charge of the current skill has ended.
         bool isPreparing = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
         if (skill == current || isPreparing && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
             return true;
@@ -153,7 +153,7 @@ public partial class BattleActor
         return SkillController.Step == SKILL_STEP.Sing && !current.CanBreakSing(SKILL_BREAK_CONDITION.SingingCanBreakByOtherSkill);
     }
 
-    /// <summary>Pays the item cost of a skill. Returns false if there are not enough items for the main cost. Training is free.</summary>
+    /// <summary>Pays the item cost of a skill. Returns false if there are not enough items for the main cost. In training, nothing is consumed.</summary>
     private static bool PaySkillCost(BattleHero hero, BattleSkill skill)
     {
         bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;

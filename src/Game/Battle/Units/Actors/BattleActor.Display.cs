@@ -3,13 +3,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Visibility of an actor. Skills, buffs, rooms and settings can hide it at the same time, so the visibility is determined again for every frame.
+// Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated in every frame.
 public partial class BattleActor
 {
     internal override bool CanBeSeen => !IsInvisible;
 
     /// <summary>
-    /// Whether an invisibility buff hides the actor. A summon stays visible if its effects are disabled, because otherwise nothing would show it.
+    /// Whether an invisibility buff hides the actor. A summon stays visible if the settings disable its effects, because nothing else would show its position.
     /// </summary>
     private protected bool IsInvisible => BuffController.HasBuff((int)BUFF_TYPE.Invisibility) && BattleQualitySetting.JobSummonEffEnable(this);
 

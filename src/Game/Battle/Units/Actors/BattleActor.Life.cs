@@ -11,15 +11,15 @@ public enum LifeStartType
     /// <summary>The actor was just created.</summary>
     Birth,
 
-    /// <summary>The actor was dead.</summary>
+    /// <summary>The actor was revived.</summary>
     Rebirth,
 
-    /// <summary>The actor is reset without dying, between two rounds or when its scene layer changes.</summary>
+    /// <summary>The actor is reset without dying, either between two rounds or after a change of its scene layer.</summary>
     Reset,
 }
 
-// The life of an actor. StartLife adds everything that belongs to a single life, and OnDeadExpand removes it. Position, layer, rage, items and hatred are kept
-// after a death. The first life and later ones use a different order of steps, which is part of the game rules.
+// Life cycle of an actor. StartLife adds everything that lasts for one life, and OnDeadExpand removes it. Position, layer, rage, items and hatred are kept
+// after a death. The order of the steps affects battle results, and it is different for the first life.
 public partial class BattleActor
 {
     public override void OnCreateFinished() => StartLife(LifeStartType.Birth);
@@ -29,7 +29,7 @@ public partial class BattleActor
     protected void StartLife(LifeStartType startType)
     {
         bool isBirth = startType == LifeStartType.Birth;
-        // Scripts can also change dead actors and revive living ones. Remove their effects before the attributes are rebuilt.
+        // Scripts can also change dead actors or revive living ones, so remove their effects before the attributes are rebuilt.
         if (!isBirth)
             ClearLifeEffects(isRebirth: true);
         BuildAttributes(startType);
@@ -53,7 +53,7 @@ public partial class BattleActor
         OnLifeStarted(startType);
     }
 
-    /// <summary>Removes everything that belongs to the current life. With isOnlyResetData, the actor is reset but does not die.</summary>
+    /// <summary>Ends the current life and removes everything that belongs to it. If isOnlyResetData is true, the actor is reset without dying.</summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
@@ -63,22 +63,25 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Builds the attributes before random effects are applied. Without an override, an actor keeps its attributes, including all changes, when it is revived.
+    /// Builds the attributes before random effects are applied. The default implementation does nothing, so a revived actor keeps its attributes and all
+    /// changes to them.
     /// </summary>
     protected virtual void BuildAttributes(LifeStartType startType)
     {
     }
 
-    /// <summary>Applies the random effects. A later life only needs the scripts, because changes to attributes and skills are kept after a death.</summary>
+    /// <summary>
+    /// Applies the random effects. After the first life, only their scripts are applied again, because changes to attributes and skills are kept.
+    /// </summary>
     protected virtual void ApplyRandEffects(LifeStartType startType) =>
         RandEffectControl.ApplyRandEffects(startType == LifeStartType.Birth ? RandEffectKinds.All : RandEffectKinds.Scripts);
 
-    /// <summary>Applies what is specific to heroes or monsters at the start of a life, including the buffs of the level.</summary>
+    /// <summary>Called at the start of every life. Heroes and monsters override this to apply the buffs of the level and similar effects.</summary>
     protected virtual void OnLifeStarted(LifeStartType startType)
     {
     }
 
-    /// <summary>Removes everything that was added during the current life and interrupts the current skill.</summary>
+    /// <summary>Removes all effects that were added during the current life and interrupts the current skill.</summary>
     private void ClearLifeEffects(bool isRebirth)
     {
         ClearGuiXi();
@@ -119,7 +122,7 @@ public partial class BattleActor
     {
         m_IsReadyDead = m_IsPreDead = IsFakeDead = IsLockHp = false;
         m_LifeState = UNIT_LIFE_STATE.Alive;
-        // Cancel the death timers. The actor may have been revived before its death animation has ended.
+        // Cancel the death timers, because the actor may have been revived before its death animation ended.
         TimerController.Destroy(DyingTimer);
         TimerController.Destroy(DeadActionState.DeathEndTimer);
         SkillController.ResetState();

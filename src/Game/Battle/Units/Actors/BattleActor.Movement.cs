@@ -6,19 +6,19 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Movement commands from players and the AI, and the resulting action states and speeds.
+// Handles movement commands from players and the AI, and sets the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>Whether the actor runs in place because its speed attribute is 0. It starts moving when the attribute increases.</summary>
+    /// <summary>Whether the actor runs on the spot because its speed attribute is 0. It starts moving once the attribute increases.</summary>
     private bool _isRunningInPlace;
 
-    /// <summary>Moves the actor in the given direction, in degrees, until it is stopped.</summary>
+    /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
     {
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // StopMove resets the angle to the facing direction, but keeps a pending turn. So check both.
+        // StopMove resets the angle to the facing direction but keeps a pending turn, so check both.
         if (angle != m_Angle || heading % (180 * UnitsPerDegree) != 0 && SnapHeading(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -44,7 +44,7 @@ public partial class BattleActor
     }
 
     /// <param name="force">
-    /// Whether to apply the command immediately, even during a skill. Ignored while the actor is stunned, grabbed, dying or in a similar state.
+    /// Whether to apply the command immediately, even during a skill. Has no effect while the actor is stunned, grabbed, dying or in a similar state.
     /// </param>
     public override void UpdateMoveCmd(bool force)
     {
@@ -56,7 +56,7 @@ public partial class BattleActor
     /// <summary>Reapplies the last movement command immediately. An actor that is stunned, grabbed or airborne only turns.</summary>
     internal void ReapplyMoveCommand()
     {
-        // This would interrupt the cast time, charge or aim of a skill.
+        // Moving would interrupt the cast time, charge or aim of the skill.
         if (ActionStateController.GetCurState() is TimedSkillActionState { RunningSkill: not null })
             return;
         UpdateMoveCmd(true);
@@ -76,7 +76,7 @@ public partial class BattleActor
 
     private void ApplyMoveCommand(bool force)
     {
-        // An actor that cannot move or has left the ground must also leave the run state.
+        // An actor that can no longer move or is airborne must leave the run state.
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && (IsAboveBirthY() || !(m_IsMove && StateController.CanMove()));
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
@@ -96,7 +96,7 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Applies the movement command again once the actor can move or turn again.</summary>
+    /// <summary>Reapplies the movement command once the actor can move or turn again.</summary>
     public override void OnAbilityChange(UNIT_ABILITY_TYPE ability, bool isEnable)
     {
         base.OnAbilityChange(ability, isEnable);
@@ -125,7 +125,9 @@ public partial class BattleActor
         return ActionStateController.IsCurStateHasTag(ACTION_STATE_TAG.Busy);
     }
 
-    /// <summary>Applies a changed speed attribute to an actor that is moving on its own. Pushes and pulls have their own speed.</summary>
+    /// <summary>
+    /// Applies a changed speed attribute to a moving actor immediately. Pushes and pulls are not affected, because they have separate speeds.
+    /// </summary>
     public void UpdateMoveSpeed()
     {
         if (!m_IsMove || m_MoveSpeed.IsZero && !_isRunningInPlace)
@@ -139,7 +141,7 @@ public partial class BattleActor
         _isRunningInPlace = m_MoveSpeed.IsZero;
     }
 
-    /// <summary>Returns the default behaviour in the air. Skills can override it.</summary>
+    /// <summary>Returns the default settings for the air state. Skills can override them.</summary>
     public virtual AirStateParam GetAirParam()
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -163,14 +165,14 @@ public partial class BattleActor
             ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Resets an actor that was moved to another place, so that it stands there.</summary>
+    /// <summary>Resets the state of an actor that was moved to another place, so that it stands on the ground.</summary>
     internal void ResetToStanding()
     {
         ResetState();
         EndFloatState();
     }
 
-    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, the state would wait for a landing.</summary>
+    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, it would wait for a landing that never happens.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)
@@ -184,7 +186,7 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Finds a path between two cells of the walk grid. Cells outside the grid are replaced by the nearest cells inside. Returns false if there is no path.
+    /// Finds a path between two cells of the walk grid. Cells outside the grid are replaced by the nearest cells inside it. Returns false if there is no path.
     /// </summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
@@ -208,7 +210,7 @@ public partial class BattleActor
     private static BlockGrid ClampToGrid(ISceneBlockData blocks, BlockGrid cell) =>
         new(Math.Clamp(cell.x, 0, blocks.GetBlockWidth() - 1), Math.Clamp(cell.y, 0, blocks.GetBlockHeight() - 1));
 
-    /// <summary>Whether the actor takes off in the next logic step. Movement commands already treat it as airborne.</summary>
+    /// <summary>Whether the actor will take off in the next logic step. Movement commands already treat it as airborne.</summary>
     private bool IsLeavingGround => GetCurActionStateId() == ACTION_STATE.Air && m_MoveSpeedY > 0 && !StateController.IgnoreGravity();
 
     private void MoveInAir()
@@ -221,7 +223,7 @@ public partial class BattleActor
 
     private void MoveOnGround()
     {
-        // Cancel a jump that could not start without gravity. Otherwise, the running actor would take off as soon as gravity returns.
+        // Cancel a jump that could not start because gravity is disabled. Otherwise, the running actor would take off as soon as gravity returns.
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);

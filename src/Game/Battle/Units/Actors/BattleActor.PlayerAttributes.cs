@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units;
 // Attributes that the player's data adds to an actor.
 public partial class BattleActor
 {
-    /// <summary>Adds the attributes from all sources in the player's data. The ratio of HP to max HP is kept.</summary>
+    /// <summary>Rebuilds the attributes from all sources in the player's data. The ratio of HP to max HP is kept.</summary>
     public virtual void ResetData(PlayerData data, bool init, bool isRebirth)
     {
         if (UnitData.Attr is not { } attributes)
@@ -33,8 +33,8 @@ public partial class BattleActor
         attributes.RefreshMaxHP(lastMaxHp);
     }
 
-    /// <summary>Adds a set of attributes. A rate other than the default value is used as a factor, so a rate of 0 adds nothing.</summary>
-    /// <param name="isDiscount">If false, only fixed values are added. They become part of the base value, which discounts do not reduce.</param>
+    /// <summary>Adds a set of attributes, multiplied by the given rate. If the rate is omitted, the values are added unchanged.</summary>
+    /// <param name="isDiscount">Whether discounts can reduce the added values. If false, only flat values are added, as part of the base value.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Protections that change attributes: one against long hit stun, one that depends on the HP.
+// Protections that change attributes. One protects against long hit stuns, the other depends on the remaining HP.
 public partial class BattleActor
 {
     private const int NoHpBand = -1;
@@ -21,7 +21,7 @@ public partial class BattleActor
 
     public HardProtectData? HardProtectData { get; set; }
 
-    /// <summary>Protection levels by HP, highest first.</summary>
+    /// <summary>Damage reductions for different HP ranges, starting with the highest HP.</summary>
     public HpProtectData[]? HpProtectDatas { get; set; }
 
     /// <summary>Called when the hit stun of the actor starts or ends.</summary>

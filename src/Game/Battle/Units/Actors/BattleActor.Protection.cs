@@ -32,10 +32,10 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Fraction of the damage that the actor takes in the air. 0 means full damage.</summary>
+    /// <summary>Damage factor for hits on the airborne actor. 0 means full damage.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
-    // Protected actors always have attributes.
+    // Attributes of the actor. Never null here, because all actors with protections have attributes.
     private BattleAttribute Attributes => UnitData.Attr!;
 
     private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
@@ -79,7 +79,7 @@ public partial class BattleActor
         UpdateHpBand();
     }
 
-    /// <summary>Handles the start or end of a bounce. Unlike other units, an actor only returns to normal gravity if it uses the PvE rules.</summary>
+    /// <summary>Handles the start or end of a bounce. The bounce only resets the gravity rate if the actor uses the PvE rules.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -96,7 +96,7 @@ public partial class BattleActor
             EndUpProtect();
     }
 
-    /// <summary>Called after every hit on the actor. Starts or extends a combo for the stand protection.</summary>
+    /// <summary>Called after every hit on the actor. Starts or extends the combo that is tracked by the stand protection.</summary>
     public void OnActorHitCheck(int berforeHp)
     {
         if (ProtectType != ProtectType.Pvp)
@@ -138,7 +138,7 @@ public partial class BattleActor
     public void ClearStandProtect() => SetIsStandProtect(false);
     public void ExitStandProtect() => SetIsStandProtect(false);
 
-    /// <summary>Makes a monster that plays dead stand up.</summary>
+    /// <summary>Makes a monster stand up if it is playing dead.</summary>
     public void ExitLyingFakeDead()
     {
         if (ActionStateController.GetCurState() is LyingActionState lying && lying.GetCurLyingStatus() == LyingStatus.FakeDead)
@@ -171,7 +171,7 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect)
             CheckLyingProtect();
 
-        // A short contact with the ground does not end a juggle.
+        // The juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
         {
             StartUpProtect();
@@ -304,7 +304,7 @@ public partial class BattleActor
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
-    /// <summary>Marks the HP at which a protection starts on the HP bar of a hero.</summary>
+    /// <summary>Marks the HP at which a protection triggers on the hero's HP bar.</summary>
     private void ShowProtectThreshold(ProtectMarker marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)

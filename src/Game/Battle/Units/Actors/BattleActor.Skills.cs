@@ -4,7 +4,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// Skills of an actor, including last-stand skills. Heroes and monsters override the empty methods.
+// Skills of an actor, including last-stand skills. Methods that are empty here are implemented by heroes or monsters.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;
@@ -17,15 +17,15 @@ public partial class BattleActor
     public bool IsGuiXi { get; private set; }
     public BattleSkill? CurGuiXiSkill { get; private set; }
     public bool CanFreeGuiXiEnable { get; set; }
-    /// <summary>Set while a hit takes HP. A last stand can only start during that time.</summary>
+    /// <summary>Whether a hit is currently reducing the HP. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Whether skills use the simple version of <see cref="BattleSkill.SoftPreCombDetectTime"/>.</summary>
+    /// <summary>Selects which of its two configured values <see cref="BattleSkill.SoftPreCombDetectTime"/> returns.</summary>
     public bool IsSimpleSoft { get; private set; }
-    /// <summary>Skills that are cast automatically after another skill, by the id of that skill. Set by scripts.</summary>
+    /// <summary>Skills that are cast automatically after another skill, by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
-    /// <summary>Returns a skill by the id under which the actor has learned it. This id stays the same when the skill is changed.</summary>
+    /// <summary>Returns a skill by the id under which it was learned. This id does not change when the skill is replaced by another one.</summary>
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
@@ -48,7 +48,7 @@ public partial class BattleActor
 
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
-    /// <summary>Adjusts the skill levels to the type of level.</summary>
+    /// <summary>Sets the skill levels that are required by the current type of game level.</summary>
     public virtual void ApplyLevelSkill(LifeStartType startType = LifeStartType.Birth)
     {
     }
@@ -83,7 +83,7 @@ public partial class BattleActor
         }
     }
 
-    /// <param name="isInitial">Whether skillId is the initial id of the original skill instead of the current id.</param>
+    /// <param name="isInitial">Whether skillId is the base id of the original skill. Otherwise, it is the id of the current skill.</param>
     public PassiveSkill? GetPassiveSkillById(int skillId, bool isInitial)
     {
         foreach (var skill in PassiveSkills)
@@ -117,7 +117,7 @@ public partial class BattleActor
             SkillController.ForceBreak();
     }
 
-    /// <summary>Puts the actor on its feet and casts its last-stand skill. Does nothing while the actor is grabbed.</summary>
+    /// <summary>Makes the actor stand and casts its last-stand skill. Does nothing while the actor is grabbed.</summary>
     public virtual void FreeGuiXiSkill()
     {
         if (GetCurActionStateId() == ACTION_STATE.BeGrabbed)
@@ -130,7 +130,7 @@ public partial class BattleActor
             FreeSkillBySkillId(CurGuiXiSkill.RealSkillId, 0, null);
     }
 
-    /// <summary>Ends the last stand when its skill is cast.</summary>
+    /// <summary>Called when a skill is cast. Ends the last stand if this was the last-stand skill.</summary>
     public virtual void OnFreeSkill(BattleSkill skill)
     {
         if (skill != CurGuiXiSkill)
@@ -145,7 +145,7 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // Reduction of skill times. Values are in thousandths, fixed values in ms. Skill id 0 means all skills.
+    // Reductions of cooldowns and other skill times. Values are in thousandths, flat reductions in ms. Skill id 0 means all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -169,7 +169,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToChange(skillId)?.ClearExtraSingCD();
 
-    // Changes of skill ids and levels. Skills are identified by their initial id, which all levels share.
+    // Changes of skill ids and levels. Skills are identified by their base id, which is the same for all levels.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
@@ -189,7 +189,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Finds the skill that a script refers to when it changes the times of a skill.</summary>
+    /// <summary>Returns the skill whose cooldown or cast time is changed by a script.</summary>
     protected virtual BattleSkill? FindSkillToChange(int skillId) => GetSkill(skillId);
 
     protected virtual void ChangeEverySkill<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

@@ -41,10 +41,10 @@ public abstract partial class BattleActor : BattleUnit
     public MarkControl MarkControl { get; }
     public SkillExtraData SkillExtraData { get; }
 
-    /// <summary>The state in which the actor starts its first logic step.</summary>
+    /// <summary>The action state in which the actor starts.</summary>
     public ACTION_STATE StartStateId { get; set; }
 
-    /// <summary>Whether the player has switched on automatic fighting.</summary>
+    /// <summary>Whether the player has enabled automatic fighting.</summary>
     public bool AIToggle { get; set; }
 
     /// <summary>Whether the AI agent may control the actor.</summary>
@@ -71,7 +71,7 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>Starts the creation of a hero or monster.</summary>
+    /// <summary>Called at the start of the creation of a hero or monster. Adds the random effects of the level.</summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])
@@ -88,7 +88,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public void AddLogicEvent(LOGICEVENT_TYPE eventType) => LogicEventDispatcher.Instance.AddListener(eventType, OnReceiveLogicEvent);
 
-    /// <summary>Forwards events of the battle to the unit's own event dispatcher.</summary>
+    /// <summary>Forwards events of the battle to the actor's event dispatcher.</summary>
     public override void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
         base.OnReceiveLogicEvent(eventType, args);
@@ -137,7 +137,7 @@ public abstract partial class BattleActor : BattleUnit
             UpdateLifetime(delta);
             CheckTriggers();
         }
-        // Cooldowns continue during a hit stop, and some cooldowns of a hero continue while it is dead.
+        // Cooldowns continue during a hit stop. Some cooldowns of a hero also continue after its death.
         if (Type == ENTITY_TYPE.Hero || IsAlive())
             UpdateSkill(delta);
         return isActive;
@@ -171,7 +171,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
 
-    /// <summary>Gets the position that the current skill has stored under a tag. Without one, returns false and the position of the actor.</summary>
+    /// <summary>Gets the position that the current skill has stored under a tag. If there is none, returns false and outputs the actor's position.</summary>
     public bool GetTagPos(string tag, out FVector3 pos)
     {
         if (m_TagPosDic.TryGetValue(tag, out pos))
@@ -183,7 +183,7 @@ public abstract partial class BattleActor : BattleUnit
     public void SetTagPos(string tag, FVector3 pos) => m_TagPosDic[tag] = pos;
     public void ClearTagPositions() => m_TagPosDic.Clear();
 
-    /// <summary>Restarts the current animation after the clips of the actor were replaced.</summary>
+    /// <summary>Restarts the current animation after the actor's clips have been replaced.</summary>
     public void CheckAnimationSourceCheck()
     {
         switch (ActionStateController.GetCurState())
@@ -240,14 +240,14 @@ public abstract partial class BattleActor : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Updates and returns the hurt box in world space. The current frame of a skill can replace the default box.</summary>
+    /// <summary>Updates and returns the hurt box in world space. The current skill can replace the default box frame by frame.</summary>
     protected FBox3 UpdateWorldHurtBox()
     {
         SkillController.GetFrameHurtBox(out var frameHurtBox);
         return m_WorldHurtBox = ToWorldBox(frameHurtBox.IsValid ? frameHurtBox : m_StaticHurtBox);
     }
 
-    /// <summary>Creates the checksum data that all types of actors share.</summary>
+    /// <summary>Creates the part of the checksum data that is the same for all types of actors.</summary>
     protected BattleActorSyncCheckData CreateSyncData() => new()
     {
         uid = GetUid(),
@@ -273,7 +273,7 @@ public abstract partial class BattleActor : BattleUnit
         if (!m_StateStart)
         {
             m_StateStart = true;
-            // A command in the same logic step may already have started a movement.
+            // A command in this logic step may already have started a movement.
             bool isAlreadyMoving = StartStateId == ACTION_STATE.Idle && GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run;
             ActionStateController.Start(isAlreadyMoving ? ACTION_STATE.None : StartStateId);
         }

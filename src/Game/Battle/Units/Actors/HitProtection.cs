@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Protection rules. Monsters use Pve outside of PvP battles, heroes use Pvp in PvP battles.</summary>
+/// <summary>Sets of protection rules. Heroes use Pvp in PvP battles, and monsters use Pve in all other battles.</summary>
 public enum ProtectType
 {
     None = 0,
@@ -16,24 +16,26 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// All percentages below are in thousandths. HP percentages refer to max HP. aiKey is the name of a field that is set on the AI agent.
+// All percentages below are in thousandths, and HP percentages refer to max HP. aiKey is the name of a flag that is set on the AI agent when the protection
+// triggers.
 
-/// <summary>An actor that loses this fraction of its HP after hitting the ground gets a buff and stands up.</summary>
+/// <summary>Protection for an actor that has hit the ground. After losing hpPercent of its HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>
-/// An actor that loses this fraction of its HP in the air becomes heavier. Every further loss of changePercent increases its gravity by addPercent.
+/// Protection for an airborne actor. After losing hpPercent of its HP, it becomes heavier. Every further loss of changePercent increases its gravity by
+/// addPercent.
 /// </summary>
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// After a hit stun of enterTime, the stiffness and dodge rate of an actor increase by hardValue in every changeTime. This ends when the actor has been free
-/// for exitTime.
+/// Protection against long hit stuns. After a hit stun of enterTime, the actor's stagger resistance and dodge rate increase by hardValue every changeTime. The
+/// protection ends once the actor has been free for exitTime.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
-/// <summary>An actor that loses this fraction of its HP in one combo while standing gets a buff and escapes from the combo.</summary>
+/// <summary>Protection for a standing actor. After losing hpPercent of its HP in one combo, it gets a buff and breaks out of the combo.</summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
-/// <summary>An actor with more than this fraction of its HP takes less damage.</summary>
+/// <summary>Reduces the damage while the actor has more than hpPercent of its HP.</summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

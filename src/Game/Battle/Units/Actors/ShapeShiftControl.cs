@@ -33,12 +33,12 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     public bool m_IsShapeShiftCD { get; private set; }
     public int m_LastSyncSoulNum { get; private set; }
 
-    /// <summary>Remaining time of the transformation in seconds. 0 if it costs no souls.</summary>
+    /// <summary>Remaining time of the transformation in seconds, or 0 if it does not consume souls.</summary>
     public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
 
     private bool IsShapeShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);
 
-    /// <summary>Whether the actor can receive souls. This is disabled in multiplayer battles, because other clients would not receive them.</summary>
+    /// <summary>Whether the actor can receive souls. Disabled in multiplayer battles, because the other clients would not be notified.</summary>
     private bool CanReceiveSouls => IsShapeShifted && !BattlePlayerManager.Instance.IsMultiPlayer();
 
     public bool CanPickSoul() => IsShapeShifted && m_CurMonsterSoul < m_ConfigData?.maxSoul;
@@ -74,7 +74,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             m_LastSyncSoulNum = m_CurMonsterSoul;
     }
 
-    /// <summary>Selects a card. If the card is already in use, requests the end of the transformation.</summary>
+    /// <summary>Selects a transformation card. If the card is already active, requests the end of the transformation.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {
         if (m_Actor.IsDead())
@@ -85,7 +85,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Handles the server's soul count for a card. Souls above the last reported count are new.</summary>
+    /// <summary>Handles the number of souls that the server reports for a card. Only souls gained since the last report are added.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

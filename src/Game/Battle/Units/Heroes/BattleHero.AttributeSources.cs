@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, random effects, buffs and protections of a hero. The order is important: if two sources contain the same random effect, the first one is
-// used.
+// Passive skills, random effects, buffs and protections of a hero. The order matters: if several sources contain the same random effect, only the first one
+// counts.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -31,7 +31,7 @@ public partial class BattleHero
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
     }
 
-    /// <summary>Heroes are only protected in PvP battles. The values come from their job.</summary>
+    /// <summary>Reads the hero's protections from its job. They are only active in PvP battles.</summary>
     public override void InitProtectCheck()
     {
         ProtectType = ClientPlayer.IsPvp ? ProtectType.Pvp : ProtectType.None;
@@ -112,7 +112,9 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(bonus.attrId, RandSource.FashionSuit);
     }
 
-    /// <summary>Increases the levels of the player's passive skills by the effects of badges. Skills of pets are added later and do not benefit.</summary>
+    /// <summary>
+    /// Increases the levels of the player's passive skills by the effects of badges. Pet skills are not affected, because they are added later.
+    /// </summary>
     private void ApplyFashionSlotRands(List<int> rands)
     {
         foreach (int id in rands)
@@ -154,7 +156,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Counts the pieces of each suit. Fused equipment only counts if the suit has another piece that is worn or part of an artifact.</summary>
+    /// <summary>Counts the pieces of each equipment set. Fused equipment only counts if another piece of the set is worn or part of an artifact.</summary>
     private static OrderedMap<int, int> CountSuitPieces(PlayerData player)
     {
         var equips = DataManager.GetContainer<EquipsConfig>();
@@ -192,7 +194,7 @@ public partial class BattleHero
         AddRandEffects(pets.suitRandList, RandSource.PetSuit);
     }
 
-    /// <summary>Returns the number of levels that a pet adds to the skill of the main pet.</summary>
+    /// <summary>Returns how many levels a pet adds to the skill of the main pet.</summary>
     private static int GetMainPetSkillLevels(BattlePetInfo pet)
     {
         int levels = 0;

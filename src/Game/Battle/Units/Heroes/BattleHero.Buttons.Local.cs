@@ -10,7 +10,7 @@ public partial class BattleHero
 {
     private const int InteractiveNpcFunction = 21, DodgeSlot = 8;
 
-    // Slots of the skill buttons that the local player holds. The hero may not have received these commands.
+    // Slots of the skill buttons that the local player is holding. The hero may not have received the commands yet.
     private readonly List<int> _pressedSkillSlots = [];
 
     private uint? _lastMissedFrame;
@@ -40,7 +40,7 @@ public partial class BattleHero
 
     public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
 
-    /// <summary>Handles the stick of a skill button. The direction is zero when the stick is released.</summary>
+    /// <summary>Handles the aiming stick of a skill button. A direction of zero means that the stick was released.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
     {
         if (dir == m_SkillJoyMoveDir)
@@ -51,7 +51,7 @@ public partial class BattleHero
             SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
     }
 
-    /// <summary>Notifies every skill button how its first skill is aimed.</summary>
+    /// <summary>Notifies every skill button how the first skill in its slot is aimed.</summary>
     public void InitSkillJoystick()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -78,8 +78,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Sends the release of skill buttons again if it was lost during a disconnect. First waits for the missed frames, which may contain the release, because a
-    /// second one would cast the skill again.
+    /// Resends the release of skill buttons if it was lost during a disconnect. This waits for the missed frames, because they may contain the release, and a
+    /// second release would cast the skill again.
     /// </summary>
     private void ResendLostReleases()
     {
@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Only checks whether the hero can use the NPC. CanInteractive logs an error if not.
+    // Only checks whether the hero can use the NPC. If not, CanInteractive logs an error.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractiveNpcFunction })

@@ -13,7 +13,7 @@ public partial class BattleHero
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
 
-    /// <summary>Whether the black screen at the start is over. Only then is battle fashion displayed.</summary>
+    /// <summary>Whether the black screen at the start of the battle has ended. Battle fashion is only displayed afterwards.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckHeroVisible(this);
@@ -45,7 +45,7 @@ public partial class BattleHero
         base.AddShadow();
     }
 
-    /// <summary>Shows or hides the disconnect icon above the hero. It is not shown for a hidden hero that waits for its turn.</summary>
+    /// <summary>Shows or hides the disconnect icon above the hero. A hidden hero that waits for its turn has no icon.</summary>
     public void OfflineStatus(bool isConnect)
     {
         if (!isConnect)
@@ -57,7 +57,7 @@ public partial class BattleHero
     public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
     public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, false);
 
-    /// <summary>Plays a sound after the given time in ms of battle time.</summary>
+    /// <summary>Plays a sound after a delay in ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)
     {
         if (audioId == 0)

@@ -42,7 +42,7 @@ public partial class BattleHero
         if (isEnable)
             return;
         StopMove();
-        // Restart the timer that enables the agent again. It may have been cancelled since the player's command.
+        // Restart the timer that enables the agent again, because it may have been cancelled since the command was sent.
         if (AIToggle)
             ResetAutoOpenAI();
     }
@@ -67,7 +67,7 @@ public partial class BattleHero
             return;
         }
         Move(new FFactor(degree, 1000), isRun, false);
-        // A command that arrives while the hero cannot run has no effect. Mark it as new, so that repeating it will work.
+        // Move ignores repeated commands. If the hero is idle despite an earlier command, mark the command as changed, so that it is applied again.
         if (GetCurActionStateId() == ACTION_STATE.Idle)
             m_MoveStateDirty = true;
         if (isMovingInSkill)
@@ -86,7 +86,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Returns the movement angle that the current skill allows: forward, backward or StopAngle. A skill that no longer controls the hero allows every angle.
+    /// Limits a movement angle to the directions that the current skill allows: forward, backward or none (StopAngle). Without such a limit, returns the angle
+    /// unchanged.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {
@@ -102,7 +103,7 @@ public partial class BattleHero
         return (requestedDegree == forwardDegree ? forward : backward) ? requestedDegree : MoveAngleDefine.StopAngle;
     }
 
-    /// <summary>Starts or restarts the timer that gives control back to the agent if the player does nothing.</summary>
+    /// <summary>Starts or restarts the timer that returns control to the agent if there is no player input.</summary>
     private void ResetAutoOpenAI()
     {
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)

@@ -38,7 +38,7 @@ public partial class BattleHero
             item.UpdateLogic(delta);
     }
 
-    /// <summary>Pays the item cost of a skill from a single stack. If no stack is large enough, takes nothing and returns false.</summary>
+    /// <summary>Pays the item cost of a skill from a single stack. If no stack is large enough, consumes nothing and returns false.</summary>
     public bool SpendSkillItem(int id, int num)
     {
         if (!IsDoesNotConsumeSkillItem(id) && !SpendFromOneStack(id, num))
@@ -47,7 +47,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Takes an additional cost from every stack of the item. A smaller stack is used up.</summary>
+    /// <summary>Takes an additional cost from every stack of the item. Stacks that are too small are used up.</summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)
@@ -61,7 +61,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Handles the item cost of a skill in training. Nothing is taken, but scripts are notified of certain items.</summary>
+    /// <summary>Handles the item cost of a skill in a training session. Nothing is consumed, but scripts are notified of certain items.</summary>
     public bool SpendSkillItemTrain(int id, int num)
     {
         if (Global.cultivateItems.AsSpan().Contains(id))
@@ -71,7 +71,7 @@ public partial class BattleHero
 
     public void SpendExtraSkillItemTrain(int id, int num) => SpendSkillItemTrain(id, num);
 
-    /// <summary>Returns whether skills can use the item for free in this type of level.</summary>
+    /// <summary>Returns whether skills can use the item without consuming it in this type of level.</summary>
     public bool IsDoesNotConsumeSkillItem(int id)
     {
         foreach (var freeItem in Global.itemspecial01s ?? [])
@@ -80,7 +80,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>Requests medicine for the local hero if its HP are low and automatic use is enabled.</summary>
+    /// <summary>Requests a healing item for the local hero if its HP is low and automatic use is enabled.</summary>
     public void CheckAutoUseHpItem()
     {
         if (!IsMainActor() || m_PlayerData is not { IsAutoUseHp: true } player || ClientPlayer.BattleType == BATTLE_TYPE.Train || ClientPlayer.IsPlayRecord)
@@ -97,7 +97,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Handles the server's response to an item request of the local player. If the request was successful, sends the frame command that uses the item.
+    /// Handles the server's response when the local player has requested to use an item. If the request was accepted, sends the frame command that uses the
+    /// item.
     /// </summary>
     public void OnReceiveUseItem(UseItemInBattleRspNet resp)
     {
@@ -116,7 +117,7 @@ public partial class BattleHero
             GameLuaBridge.HideView("RevivePopView");
     }
 
-    /// <summary>Separates the player's items into skill costs and usable items. The skill costs are added in reverse order.</summary>
+    /// <summary>Splits the player's items into skill costs and usable items. The skill costs are stored in reverse order.</summary>
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;

@@ -15,11 +15,11 @@ public partial class BattleHero
     private const string RebirthProtectTimer = "RebirthProtect";
     private const int RebirthMonsterLifetime = 3000;
 
-    // Lower HP at the start of a life, set by scripts: a fraction of max HP in thousandths (0 for full HP), and an amount to subtract
+    // HP reduction at the start of a life, set by scripts: the remaining fraction of max HP in thousandths (0 for full HP), and an amount to subtract
     public int EnterBattleReduceHPRate { get; set; }
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Calculates the HP at the start of a life from max HP.</summary>
+    /// <summary>Reduces maxHp to the HP with which the hero starts a life.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)
@@ -60,7 +60,7 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Starts a new life. With isOnlyResetData, the rebirth is neither announced nor displayed.</summary>
+    /// <summary>Starts a new life. If isOnlyResetData is true, the rebirth is neither announced nor displayed.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
         if (m_PlayerData == null)
@@ -93,7 +93,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Run the scripts after the attributes have been replaced, so that they change the new attributes.
+            // Run the scripts after the soul partner's attributes have replaced those of the hero, so that they change the new attributes.
             RandEffectControl.ApplyRandEffects(RandEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(RandEffectKinds.Scripts);
@@ -143,7 +143,7 @@ public partial class BattleHero
             SetAiEnable(true);
     }
 
-    /// <summary>Resets the hero. Except in solo training, it also returns to its start position.</summary>
+    /// <summary>Resets the hero and returns it to its start position. In solo training, the hero keeps its position.</summary>
     public void ResetAllData()
     {
         ResetLife();
@@ -156,7 +156,7 @@ public partial class BattleHero
         EndFloatState();
     }
 
-    /// <summary>Resets the hero after a change of the scene layer, but keeps its HP.</summary>
+    /// <summary>Resets the hero after a change of its scene layer. The HP is kept.</summary>
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;
@@ -178,7 +178,7 @@ public partial class BattleHero
         BattleView.Effects.SpawnEffect(EntityIndex, "EF_Commom_Rebron01", Avatar.m_RootTransform?.WorldPosition ?? Vec3.Zero, false);
     }
 
-    /// <summary>Makes the hero invulnerable for a short time and creates a helper monster.</summary>
+    /// <summary>Makes the hero invulnerable for a short time and spawns a temporary helper monster.</summary>
     private void StartRebirthProtection()
     {
         IsRebirthProtect = true;

@@ -9,29 +9,29 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Movement stick and AI switch of the local player. They only send frame commands and do not move the hero themselves.
 public partial class BattleHero
 {
-    // Time after which a command without a response is sent again, because the server may have dropped it. On a slow connection, a shorter time would cause
-    // constant repetition, and the agent could never take over again.
+    // Time without a response after which a command is resent, because the server may have dropped it. With a shorter time, clients on slow connections would
+    // resend constantly, and the agent could never take over again.
     private const uint MaxResponseMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
     private Vec2 m_MainHeroMoveDir;
     private StickState _stickState;
 
-    /// <summary>The AI setting that the player has requested, until the hero has received it.</summary>
+    /// <summary>AI setting that the player has requested. Null once the hero has received it.</summary>
     private bool? _pendingAiToggle;
 
-    /// <summary>The last command of this client, and the time at which it is considered lost.</summary>
+    /// <summary>The last command that this client has sent, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastCommand;
 
     private enum StickState
     {
-        /// <summary>The stick moves the hero unless its agent is active.</summary>
+        /// <summary>The stick moves the hero, unless the hero's agent is active.</summary>
         Held,
 
-        /// <summary>The player has moved the stick. This disables the agent, even if it was enabled before the hero could react.</summary>
+        /// <summary>The player has moved the stick. This disables the agent, even if the agent was enabled in the meantime.</summary>
         Moved,
 
-        /// <summary>The level has stopped the hero. The stick has no effect until the player moves it again.</summary>
+        /// <summary>The level has stopped the hero. The stick is ignored until the player moves it again.</summary>
         Ignored,
     }
 
@@ -43,7 +43,7 @@ public partial class BattleHero
     /// <summary>Treats the stick as released until the player moves it again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
-    /// <summary>Stops the hero, even if the player holds the stick.</summary>
+    /// <summary>Stops the hero and ignores the stick until the player moves it again.</summary>
     internal void StopAndIgnoreStick()
     {
         if (m_MainHeroMoveDir == Vec2.Zero)
@@ -52,7 +52,9 @@ public partial class BattleHero
         SendStickDirection();
     }
 
-    /// <summary>Handles a movement direction. With isCheckMainHero, the local hero is moved by frame commands. Otherwise, the hero moves immediately.</summary>
+    /// <summary>
+    /// Handles a movement direction. If isCheckMainHero is true, the local hero is moved by frame commands. Otherwise, the hero moves immediately.
+    /// </summary>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
         movedir = new Vec2(Math.Clamp(movedir.X, -1, 1), Math.Clamp(movedir.Y, -1, 1));
@@ -71,7 +73,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Sends the current input again after a reconnect, because commands were lost during the disconnect.</summary>
+    /// <summary>Resends the current input after a reconnect, because commands may have been lost.</summary>
     /// <param name="lastMissedFrame">The last frame that can contain a command from before the reconnect.</param>
     internal void ResendInput(uint lastMissedFrame)
     {
@@ -80,10 +82,10 @@ public partial class BattleHero
             _lastCommand = lastCommand with { Until = 0 };
     }
 
-    /// <summary>Switches automatic fighting on or off. If the fight is interrupted, for example by a dialogue, the command is sent afterwards.</summary>
+    /// <summary>Enables or disables automatic fighting. If the fight is paused, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The views repeat the call after a dialogue, during which the player may have moved the stick.
+        // The views repeat this call after a dialogue. If the setting has not changed, keep any stick movement that the player has made in the meantime.
         bool isChanged = isEnable != (_pendingAiToggle ?? AIToggle);
         _pendingAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -96,7 +98,7 @@ public partial class BattleHero
 
     private bool CanBeSteered() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
 
-    /// <summary>Returns whether a run command would start the hero immediately without interrupting anything.</summary>
+    /// <summary>Returns whether a run command would take effect immediately without interrupting anything.</summary>
     private bool IsFreeToRun() =>
         CanBeSteered() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
@@ -107,13 +109,13 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // If the hero cannot run, the direction is sent later. A stop is sent immediately, because a run command may still be pending.
+        // If the hero cannot run, the direction is sent later. A stop is always sent immediately, because a run command may still be pending.
         if (direction == Vec2.Zero ? IsAlive() : CanBeSteered())
             SendStickDirection();
     }
 
     /// <summary>
-    /// Sends the AI setting and the stick direction again if the hero could not react to them or the server has dropped them. Does nothing while a command is
+    /// Resends the AI setting and the stick direction if the hero could not react to them or the server has dropped them. Does nothing while a command is
     /// pending.
     /// </summary>
     private void SyncPlayerInput()
@@ -125,7 +127,7 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastCommand!.Value.Until)
             return;
 
-        // The setting may have been switched off and on again during an interruption. Then it has not changed, but the agent must still be enabled again.
+        // The setting may have been switched off and on again during an interruption. It is then unchanged, but the agent must still be enabled again.
         if (_pendingAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _pendingAiToggle = null;
         if (_pendingAiToggle is { } isOn && IsBattleRunning && CanAction())
@@ -134,7 +136,7 @@ public partial class BattleHero
             SyncStickDirection(isUnconfirmed);
     }
 
-    /// <summary>Sends the stick direction again if the hero has stopped or turned for any other reason.</summary>
+    /// <summary>Resends the stick direction if something else has stopped or turned the hero.</summary>
     private void SyncStickDirection(bool isUnconfirmed)
     {
         if (_stickState == StickState.Moved && !AIEnable && IsRunningTowards(m_MainHeroMoveDir))
@@ -143,13 +145,13 @@ public partial class BattleHero
             : IsFreeToRun() && !IsRunningTowards(TargetDirection))
             SendStickDirection();
         else if (_stickState == StickState.Moved && TargetDirection != Vec2.Zero && AIEnable && IsAlive())
-            SendAIEnableCommand(false); // immediately, because otherwise the agent would start its next skill after this one
+            SendAIEnableCommand(false); // do not wait, because the agent would start another skill
     }
 
     private void SendStickDirection()
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        // A walking hero would ignore a run command, so stop it first.
+        // A walking hero ignores run commands, so stop it first.
         if (TargetDirection == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
             SendMoveStopComand();
         if (TargetDirection == Vec2.Zero)
@@ -184,14 +186,14 @@ public partial class BattleHero
 
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
-    /// <summary>Disables the agent when the player takes control. Only the local client sends this command, and all clients execute it.</summary>
+    /// <summary>Disables the agent when the player takes control. Only the player's client sends this command, and all clients execute it.</summary>
     private void AIOperationCheck()
     {
         if (AIEnable && IsMainActor())
             SendAIEnableCommand(false);
     }
 
-    // Also track the keys of a dead hero. Otherwise, a key that is released during that time would count as held forever.
+    // Also track keys while the hero is dead. Otherwise, a key that is released during that time would count as held forever.
     private void OnMoveKey(InputStatus status, Vec2 direction)
     {
         if (status == InputStatus.Cancel)
@@ -201,7 +203,7 @@ public partial class BattleHero
         else if (status == InputStatus.Down && !_pressedDirections.Contains(direction))
             _pressedDirections.Add(direction);
         else
-            return; // a long press changes nothing, and a new command could interrupt a skill
+            return; // ignore long presses, because a new command could interrupt a skill
         var sum = Vec2.Zero;
         foreach (var held in _pressedDirections)
             sum += held;

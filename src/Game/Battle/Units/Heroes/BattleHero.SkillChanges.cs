@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Changes to a hero's skills by equipment, buffs and scripts. Skills are identified by their initial id.
+// Changes to a hero's skills by equipment, buffs and scripts. Skills are identified by their base id (the id without the level).
 public partial class BattleHero
 {
     private delegate void SlotSkillChange(BattleComboSkill slot, int skillId, int value, out bool isFind);
@@ -15,7 +15,7 @@ public partial class BattleHero
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
-    // A change is applied to the first slot that contains the skill. If there is none, it is applied to the skill bag.
+    // Applies the change to the first slot that contains the skill. If there is none, applies it to the skill bag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = TryChangeInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
@@ -53,10 +53,10 @@ public partial class BattleHero
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
         TryChangeInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
-    /// <summary>Changes the levels of all matching skills. A slot on cooldown applies the change later.</summary>
+    /// <summary>Changes the levels of all matching skills. Slots on cooldown apply the change later.</summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
-        // First collect all matching slots. Applying a change runs scripts, which expect that all slots were checked.
+        // Check all slots before applying any change, because the scripts that run then expect every slot to be checked.
         Span<int> found = stackalloc int[m_ComboSkills.Count];
         int count = 0;
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -129,9 +129,7 @@ public partial class BattleHero
         return false;
     }
 
-    /// <summary>
-    /// Logs a warning if the id belongs to one level of a skill. Such an id is never found, because skills are identified by their initial id.
-    /// </summary>
+    /// <summary>Logs a warning if the id includes a skill level. Skills are found by their base id, so such an id never matches.</summary>
     private static void WarnIfSkillLevelId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)

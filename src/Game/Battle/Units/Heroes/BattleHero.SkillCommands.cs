@@ -15,11 +15,11 @@ public partial class BattleHero
     {
         if (!IsAlive())
             return;
-        // A petrified hero uses the attack button to break free.
+        // A petrified hero uses the basic attack button to break free.
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
-            // The button may have been pressed before the petrification. Release it, or the hero would continue to aim.
+            // If the button was pressed before the petrification, release it. Otherwise, the hero would continue to aim.
             if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;
@@ -41,7 +41,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Casts a skill without a cursor, as the AI agent does.</summary>
+    /// <summary>Casts the skill of a slot immediately, without manual aiming.</summary>
     public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
         if (GetComboSkill(slot) is not { } combo)
@@ -51,7 +51,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Presses the button of a skill. A skill that would start aiming is cast immediately, because the button is not released. The callback is never called.
+    /// Casts a skill as if its button was pressed. A skill that requires aiming is cast immediately, because the button is never released. The callback is
+    /// unused.
     /// </summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
@@ -63,7 +64,7 @@ public partial class BattleHero
             FreeSkillBySlotId(slot.SlotId, angle, null);
     }
 
-    /// <summary>Returns the position at which the current skill was aimed, or <see cref="FVector3.up"/> if it has no cursor.</summary>
+    /// <summary>Returns the target position of the current skill, or <see cref="FVector3.up"/> if the skill is not aimed with a cursor.</summary>
     public FVector3 GetCursorSkillFreePos() =>
         SkillController is { m_CurFreeSkill: { m_IsJoystick: true, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor }, CurFreeComboSkill: { } slot }
             ? slot.CastTargetPosition
@@ -95,7 +96,7 @@ public partial class BattleHero
         if (AIToggle)
             ResetAutoOpenAI();
         var slot = GetComboSkill(slotId);
-        // The button was pressed in a previous life or round, so the aim is outdated.
+        // If the button was pressed in a previous life or round, the aim is outdated.
         if (slot is { IsPressing: false })
             slot.ResetCursorIfNotAiming();
         slot?.OnPressUp(angle);

@@ -13,7 +13,7 @@ public partial class BattleHero
 {
     private readonly OrderedMap<int, BattleComboSkill> m_ComboSkills = new();
 
-    // Button states from the last check. m_SlotSkillIds contains the skills that can be cast next, not one skill per slot.
+    // Button states from the last check. The entries of m_SlotSkillIds do not always match those of m_SlotIds.
     private readonly List<int> m_SlotIds = [];
     private readonly List<int> m_SlotSkillIds = [];
     private readonly List<bool> m_SlotStatusList = [];
@@ -42,7 +42,7 @@ public partial class BattleHero
 
     public int GetBagRealLevelWithSourceId(int sourceBaseId) => m_SkillBag?.Find(sourceBaseId)?.RealSkillConfig?.level ?? -1;
 
-    /// <summary>With init, creates the slots from the player's data. Otherwise, only refreshes the buttons.</summary>
+    /// <summary>Creates the skill slots from the player's data if init is true. Otherwise, only refreshes the buttons.</summary>
     public override void ResetSkills(bool init)
     {
         if (StateController.HasState(UNIT_S_STATE.ShapeShift))
@@ -88,7 +88,7 @@ public partial class BattleHero
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
     /// <summary>
-    /// Determines which other slots can interrupt the current skill. All clients must do this for every hero, because checking a slot can run scripts.
+    /// Determines which other slots can interrupt the current skill. All clients must do this for every hero, because the checks can run scripts.
     /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {
@@ -107,7 +107,7 @@ public partial class BattleHero
         UpdateSkillSlots();
     }
 
-    /// <summary>Enables the buttons of all slots that scripts have not disabled.</summary>
+    /// <summary>Updates the list of castable skills and enables all buttons that scripts have not disabled.</summary>
     public void SetOtherSlotFreeEnableStatus()
     {
         m_SlotSkillIds.Clear();
@@ -117,7 +117,7 @@ public partial class BattleHero
         EnableSlotButtons();
     }
 
-    /// <summary>Enables the buttons without checking the slots, because a check can run scripts.</summary>
+    /// <summary>Enables the buttons without checking the slots, because the checks can run scripts.</summary>
     internal void EnableSlotButtons()
     {
         m_SlotIds.Clear();
@@ -132,7 +132,7 @@ public partial class BattleHero
         UpdateSkillSlots();
     }
 
-    /// <summary>Casts the skill that scripts have set to follow the current one, if it can be cast now.</summary>
+    /// <summary>Casts the follow-up skill that scripts have assigned to the current skill, if it can be cast now.</summary>
     public void AutoFreeDetectSkill()
     {
         if (!m_IsAutoContinueFreeSkill || SkillController.m_CurFreeSkill?.RealSkillConfig is not { } running)
@@ -148,7 +148,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Selects a random slot for the agent. If no skill is ready, selects the normal attack.</summary>
+    /// <summary>Selects a random slot for the agent. If no skill is ready, selects the basic attack.</summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         _castableSlots.Clear();
@@ -173,7 +173,7 @@ public partial class BattleHero
 
     public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;
 
-    /// <summary>Ends the combos of all slots except the two given slots.</summary>
+    /// <summary>Ends the combos of all slots except the given two.</summary>
     public void BreakOtherComboSkill(int lastSlotId, int currrentSlotId, bool isBreakQte)
     {
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -205,7 +205,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Starts the cooldown of the slot whose first skill has the given id. 0 means all slots.</summary>
+    /// <summary>Starts the cooldown of the slot whose first skill has the given id. Id 0 means all slots.</summary>
     public void ForceEnterSkillCD(int skillId)
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -213,7 +213,7 @@ public partial class BattleHero
                 return;
     }
 
-    /// <summary>Starts a cooldown for the strongest skills at the beginning of a PvP battle.</summary>
+    /// <summary>Starts the initial cooldowns of skills that are unavailable at the beginning of a PvP battle.</summary>
     public void PvpEnterSkillCd()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -262,11 +262,11 @@ public partial class BattleHero
     {
         foreach (var (slotId, slot) in m_ComboSkills)
         {
-            slot.OnPressUp(0); // a dead hero does not receive the release of a button
+            slot.OnPressUp(0); // a dead hero does not receive the command for the release
             if (slot.IsDeadNotRefreshCD())
             {
                 if (slot.FreePhase != -1)
-                    slot.StartCoolDown(0); // the combo is over
+                    slot.StartCoolDown(0); // the death has ended the combo
                 continue;
             }
             slot.Reset();
@@ -275,7 +275,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Reverts the skill changes of the previous life, except for slots that were already reset.</summary>
+    /// <summary>Reverts all skill changes from the previous life.</summary>
     private void ResetSkillChanges()
     {
         foreach (var (_, slot) in m_ComboSkills)

@@ -8,12 +8,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Soul partners in Cindral levels. The hero fights at a fixed level with the attributes of its soul partner, and its other partners fight beside it.
+// Soul partners, which are used in Cindral levels. The hero fights at a fixed level with the attributes of one partner, and the other partners fight alongside
+// it.
 public partial class BattleHero
 {
     private const int FirstLinkEffectDelayMs = 750;
 
-    /// <summary>Replaces the attributes of the hero by those of its soul partner. A fraction of some original attributes is added.</summary>
+    /// <summary>Replaces the hero's attributes with those of its soul partner. Fractions of some original attributes are added.</summary>
     private void CindralLevelResetAttr(PlayerData player)
     {
         int originalLevel = player.RoleLevel;

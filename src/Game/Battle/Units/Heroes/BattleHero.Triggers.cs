@@ -8,13 +8,13 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Objects that a hero touches: loot, regions and portals. A portal moves the party to another room once enough heroes stand in it.
+// Interaction of a hero with loot, regions and portals. A portal moves the party to another room once enough heroes stand in it.
 public partial class BattleHero
 {
     private const int NoDoor = -1;
     private const int TransferDelaySeconds = 3;
 
-    // The party shares a single timer
+    // Name of the portal countdown. All heroes share this timer.
     private const string HalfHeroTransfer = "HalfHeroTransfer";
 
     private readonly List<BattleEntity> triggers = [];
@@ -22,10 +22,10 @@ public partial class BattleHero
     private BattleNpc? nearNpc;
     private BattleTreasureBox? nearTreasureBox;
 
-    /// <summary>The portal in which the hero stands, or null.</summary>
+    /// <summary>The portal in which the hero is standing, or null.</summary>
     public BattleRegion? BattleDoor { get; private set; }
 
-    /// <summary>Id of the room behind the portal in which the hero stands. For a fast portal, this is the entity id of the portal. -1 for none.</summary>
+    /// <summary>Id of the room behind the hero's current portal, or -1 if there is none. For a fast portal, this is the entity id of the portal.</summary>
     public int StandDoorGlobalId { get; set; } = NoDoor;
 
     public LevelScenePortalDirType StandDoorDir { get; set; } = LevelScenePortalDirType.None;
@@ -49,12 +49,12 @@ public partial class BattleHero
         }
         else if (BattleDoor is { } door && !(door.IsExist() && door.IsInRegion(GetPosition())))
         {
-            // A portal that was removed or disabled does not report that the hero has left it.
+            // A removed or disabled portal never reports the exit, so the exit is triggered here.
             ExitBattlePortal();
         }
         else if (StandDoorGlobalId != NoDoor && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // The missing hero may have died or left the battle.
+            // Check again whether all living heroes are here, because a missing hero may have died or left the battle.
             TryTransferParty(BattleDoor);
         }
     }
@@ -68,7 +68,7 @@ public partial class BattleHero
             EnterRoomPortal(BattleDoor);
     }
 
-    /// <summary>Called when the hero has left a portal or has died in it. The hero no longer counts for this portal.</summary>
+    /// <summary>Called when the hero leaves a portal or dies in it. The portal no longer counts the hero.</summary>
     public void ExitBattlePortal()
     {
         SetHudVisible(HUD_TYPE.Transform, false);
@@ -88,8 +88,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Registers a hero at the portal that its AI agent has reached. The hero then counts for this portal even if an earlier visit was cancelled or came too
-    /// early.
+    /// Registers the hero at the portal that its AI agent has reached. This also works if an earlier visit was cancelled or came too early to count.
     /// </summary>
     internal void WaitAtDoor(BattleRegion door)
     {
@@ -99,7 +98,7 @@ public partial class BattleHero
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
-    /// <summary>Clears the current portal, because it must not count in the next room.</summary>
+    /// <summary>Clears the current portal, so that it does not count in the next room.</summary>
     internal void ClearDoor() => (BattleDoor, StandDoorGlobalId) = (null, NoDoor);
 
     private void StartCountdown(TimerManagerHandler onEnd)
@@ -143,7 +142,7 @@ public partial class BattleHero
             StartCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
     }
 
-    /// <summary>Moves the party to the next room if all living heroes stand in the portal. Returns whether it did.</summary>
+    /// <summary>Moves the party to the next room if all living heroes are in the portal. Returns whether the party was moved.</summary>
     private bool TryTransferParty(BattleRegion portal)
     {
         if (BattleMain.Instance.BattleLevel is not { IsSceneTransfer: false } level || !CurScene.CheckAllHeroStandDoor(StandDoorGlobalId))
@@ -153,7 +152,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Picks up the loot that the hero touches. Every client handles its own loot.</summary>
+    /// <summary>Picks up the loot that the hero touches. Only called for the local hero, because every client has separate loot.</summary>
     private void PickUpDrops()
     {
         foreach (var entity in triggers)

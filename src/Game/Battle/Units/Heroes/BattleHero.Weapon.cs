@@ -19,7 +19,7 @@ public partial class BattleHero
 
     public string[]? m_IdlePeaceAniNames { get; private set; }
 
-    /// <summary>Shape of the hero's own weapon.</summary>
+    /// <summary>Shape of the equipped weapon, without temporary changes.</summary>
     public int m_DefaultWeaponTypeId { get; set; }
 
     public int m_DefaultWeaponId { get; set; }
@@ -34,12 +34,14 @@ public partial class BattleHero
     public override BattleFashionDisplayData GetWeaponFashion() => m_PlayerData?.WeaponFashionData ?? default;
     public override bool HasWeaponFashion() => GetWeaponFashion().isInit;
 
-    /// <summary>Returns whether the weapon fashion applies to a weapon. It only applies to the hero's own weapon, not to a temporary one.</summary>
+    /// <summary>
+    /// Returns whether the hero's weapon fashion applies to the given weapon. It only applies to the equipped weapon, not to a temporary one.
+    /// </summary>
     public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
 
     public override void ChangeWeaponShapeType(int form)
     {
-        // Skills without a weapon shape use 0.
+        // The shape is 0 for skills that do not define one.
         var shape = DataManager.GetContainer<WeaponShapeTypesConfig>().GetData(form);
         if (Weapon?.DisplayEquipConfig.weaponShapeId == form || form == 0 && shape == null)
             return;
@@ -68,7 +70,7 @@ public partial class BattleHero
             SetClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
     }
 
-    /// <summary>Sets the animation clips of a job. They are used until a weapon sets its own clips.</summary>
+    /// <summary>Sets the animation clips of a job. A weapon can replace them later.</summary>
     public void SetJobAnimation(int jobId)
     {
         if (DataManager.GetContainer<JobsConfig>().GetData(jobId) is { } job)
@@ -108,8 +110,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Sets the clips for the hero's weapon. A hero without a weapon gets that of its job, for display only. It is added to the player's equipment, so that it
-    /// is available after a rebirth.
+    /// Selects the animation clips for the hero's weapon. A hero without a weapon gets the default weapon of its job, without attributes. This weapon is added
+    /// to the player's equipment, so that it is still available after a rebirth.
     /// </summary>
     private void CheckWeapon(PlayerData player)
     {

@@ -13,7 +13,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>The actor of a player. It executes the player's commands, or is controlled by its AI agent during automatic fighting.</summary>
+/// <summary>The actor that a player controls. During automatic fighting, an AI agent controls it instead.</summary>
 public sealed partial class BattleHero : BattleActor
 {
     private static readonly FBox3 DefaultHurtBox = new(new FVector3(0, 10000, 0), new FVector3(10000, 20000, 20000));
@@ -29,7 +29,7 @@ public sealed partial class BattleHero : BattleActor
         AngryControl = new AngryControl(this);
     }
 
-    /// <summary>Heroes always have attributes.</summary>
+    /// <summary>Attributes of the hero. Never null.</summary>
     public BattleAttribute Attr => UnitData.Attr!;
 
     public AngryControl AngryControl { get; }
@@ -64,7 +64,7 @@ public sealed partial class BattleHero : BattleActor
         return false;
     }
 
-    /// <summary>Creates the hero from the player's data. mainHero is true for the hero of the local player.</summary>
+    /// <summary>Creates the hero from the player's data. mainHero is true for the local player's hero.</summary>
     public void Create(PlayerData playerData, bool mainHero, UnitAvatar? avatar)
     {
         OnCreate();
@@ -98,7 +98,7 @@ public sealed partial class BattleHero : BattleActor
     /// <summary>Called after all heroes of the battle have been created.</summary>
     public void AllHerosCreated() => BattlePet?.AllHeroCreated();
 
-    /// <summary>Releases the avatar without destroying it, so that another hero can use it.</summary>
+    /// <summary>Detaches the avatar without destroying it, so that another hero can use it.</summary>
     public void DiscardAvatar() => Avatar = new UnitAvatar(this);
 
     public override void SetScene(BattleScene scene)
@@ -228,7 +228,7 @@ public sealed partial class BattleHero : BattleActor
 
 public static class MoveAngleDefine
 {
-    /// <summary>Angle that stands for no movement.</summary>
+    /// <summary>Special angle that stops the movement.</summary>
     public const int StopAngle = -999;
 }
 

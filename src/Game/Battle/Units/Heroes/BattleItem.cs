@@ -12,14 +12,14 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>
-/// A stack of items that a hero can use in battle. The client of the player requests the use from the server. All clients then execute the resulting frame
+/// A stack of items that a hero can use in battle. The player's client requests the use from the server, and all clients then execute the resulting frame
 /// command.
 /// </summary>
 public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>The script of each spent coin whose rebirth is still pending, or null if the coin has no script. The rebirths arrive in this order.</summary>
+    /// <summary>Scripts of the used revive coins whose rebirths are still pending, in order. An entry is null if the coin has no script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirths = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
@@ -45,15 +45,12 @@ public sealed class BattleItem : IDispose
     /// <summary>Targets of the pending request. Only set on the client of the player who uses it.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
-    /// <summary>
-    /// Whether the item can no longer be used, because the situation has changed since the request. For example, the hero has died, or all heroes have been
-    /// revived.
-    /// </summary>
+    /// <summary>Whether a pending request has become pointless, for example because the hero has died or all heroes have been revived.</summary>
     internal bool IsRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 
-    // A battle without a level has no limit for rebirths.
+    // Battles without a level do not limit rebirths.
     private static bool IsRebirthAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)
@@ -65,7 +62,7 @@ public sealed class BattleItem : IDispose
     public void Cost() => Count--;
 
     /// <param name="tip">Message for the player if the item cannot be used. It can be empty.</param>
-    /// <param name="args">For a reborn coin: the uid of the player to revive.</param>
+    /// <param name="args">For a revive coin: the uid of the player to revive.</param>
     public bool CanUse(out string tip, out BATTLEITEM_USE_FAIL_REASON reason, params ReadOnlySpan<EventArg> args)
     {
         (tip, reason) = ("", BATTLEITEM_USE_FAIL_REASON.None);
@@ -94,7 +91,7 @@ public sealed class BattleItem : IDispose
         Cost();
         m_CurCd = m_CdTime;
 
-        // Other clients do not know the target of a coin. Actions that all clients perform must not depend on it.
+        // Only the local client has the target of a revive coin, so actions that all clients perform must not depend on it.
         bool isRebornCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;
@@ -131,10 +128,13 @@ public sealed class BattleItem : IDispose
         m_AffectTargets.Clear();
     }
 
-    /// <summary>Called when a paid rebirth has happened.</summary>
+    /// <summary>Called when a rebirth that was paid with a coin has taken place.</summary>
     internal void ConfirmRebirth() => _pendingRebirths.TryDequeue(out _);
 
-    /// <summary>Called when a paid rebirth is no longer possible. Refunds the coin and closes its script. A pending request for another coin is kept.</summary>
+    /// <summary>
+    /// Called when a rebirth that was paid with a coin is no longer possible. Refunds the coin and closes its script. A pending request for another coin is
+    /// kept.
+    /// </summary>
     internal void RefundRebirth()
     {
         ShowRebirthLimitTip();
@@ -145,7 +145,7 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.Close(scriptId);
     }
 
-    /// <summary>Called when the item can no longer be used. Nothing is taken from the stack.</summary>
+    /// <summary>Cancels a request because the item can no longer be used. Nothing is taken from the stack.</summary>
     internal void CancelUse()
     {
         Unlock();

@@ -59,7 +59,7 @@ public partial class BattlePet
             effect.Active = isIdle && Avatar.IsShow;
     }
 
-    /// <summary>Restarts the idle effects of an awakened pet after every idle animation.</summary>
+    /// <summary>Restarts the idle effects of an awakened pet. Called after every idle animation.</summary>
     public void ReplayIdleState()
     {
         foreach (var effect in ListAwakenIdleAniEffect)
@@ -132,7 +132,7 @@ public partial class BattlePet
     }
 
     /// <summary>
-    /// Removes the model and effects of awakened equipment. The effects belong to the avatar, but the model has no parent and must be destroyed here.
+    /// Removes the model and effects of awakened equipment. The avatar owns the effects, but the model has no parent and must be destroyed here.
     /// </summary>
     private void DisposeAwakenObjects()
     {

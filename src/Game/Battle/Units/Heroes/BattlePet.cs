@@ -7,8 +7,8 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>The pet of a hero. The hero updates it, and the scene does not list it.</summary>
-/// <remarks>Other units cannot interact with pets. So their movement can use floating-point numbers and is not part of the checksum.</remarks>
+/// <summary>The pet of a hero. It is not in the scene's list of units, so the hero updates it.</summary>
+/// <remarks>Other units cannot interact with pets, so their movement can use floating-point numbers and is not part of the checksum.</remarks>
 public sealed partial class BattlePet : BattleActor
 {
     private const float StartFollowDistance = 1.4f, FastFollowDistance = 2.5f, FastestFollowDistance = 4, ArrivalDistance = 1, AccelerationMs = 500;
@@ -16,13 +16,13 @@ public sealed partial class BattlePet : BattleActor
     public BattleHero Master { get; private set; } = null!;
     public BattlePetInfo BattlePetInfo { get; private set; } = null!;
 
-    /// <summary>Timeline that the pet plays when a script requests it, or null.</summary>
+    /// <summary>Timeline that the pet plays when a script triggers it, or null.</summary>
     public SkillActionData? SkillActionData { get; private set; }
 
     /// <summary>Whether the pet is moving towards its master.</summary>
     public bool IsFollow { get; private set; }
 
-    /// <summary>Fraction of its speed that the pet has reached since it started moving.</summary>
+    /// <summary>Fraction of its full speed that the pet has reached while accelerating.</summary>
     public float MoveLerpValue { get; private set; }
 
     public void Create(BattlePetInfo info, BattleHero hero)

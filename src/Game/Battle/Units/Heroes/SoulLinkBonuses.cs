@@ -41,7 +41,7 @@ public sealed class SoulLinkBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Fractions of the original attributes that a hero keeps, with one entry per attribute.</summary>
+    /// <summary>Attributes of which the hero keeps a fraction, with one entry per attribute.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> RoleAttrs => _roleAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
@@ -54,7 +54,9 @@ public sealed class SoulLinkBonuses
             actor.RandEffectControl.ApplyRandEffectsBySoulLink(_randEffects);
     }
 
-    /// <summary>Finds the resonance for the highest level that enough links have reached. If there is none, uses the number of unlocked links.</summary>
+    /// <summary>
+    /// Returns the resonance bonus for the highest level that enough links have reached. If there is none, returns the bonus for the number of unlocked links.
+    /// </summary>
     private static SoulLinkResonanceConfig? FindResonance(List<int> levels, int unlockedCount)
     {
         var resonances = DataManager.GetContainer<SoulLinkResonancesConfig>();

@@ -7,7 +7,7 @@ public sealed class BattleAttractSummon : BattleSummon
 {
     private const float ArrivalDistance = 0.1f;
 
-    /// <summary>Caught enemies and the positions to which they are pulled.</summary>
+    /// <summary>Captured enemies and the positions to which they are pulled.</summary>
     private readonly OrderedMap<BattleActor, Vec3> TargetEnemys = new();
 
     private readonly List<BattleActor> _enemiesInRange = [];
@@ -21,7 +21,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private int forceMoveSpeed;
     private int effectMoveSpeed;
 
-    /// <summary>Id of the buff that was passed to <see cref="AttractSummonCreate"/>. The summon does not apply it.</summary>
+    /// <summary>Id of the buff that was passed to <see cref="AttractSummonCreate"/>. Unused.</summary>
     public int effectBuff { get; private set; }
 
     public void AttractSummonCreate(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding, int effectSpeed, int effectBuffId,

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Creation of a monster, including the changes by its level.
+// Creation of a monster, including the buffs and affixes that are added by the level.
 public partial class BattleMonster
 {
     public void Create(LevelMonsterData data, BattleUnit? master)
@@ -56,7 +56,7 @@ public partial class BattleMonster
             m_CounterBox = new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth));
     }
 
-    /// <summary>Applies the buffs that the server has set for monsters. If there are buffs for bosses, a boss only gets those.</summary>
+    /// <summary>Applies the buffs that the server has set for monsters. If there are special buffs for bosses, a boss gets only those.</summary>
     public override void ApplyLevelBuffs()
     {
         if (BattleMain.Instance.BattleLevel is not { } level)
@@ -107,7 +107,7 @@ public partial class BattleMonster
     private void ApplyBornBuff() => AddSelfBuffs(Config.bornBuffs ?? []);
     private void ApplyExtraBornBuff() => AddSelfBuffs(monsterData.m_BornBuffArray ?? []);
 
-    /// <summary>Applies the affixes that the server has assigned to the monster. They are buffs whose names are displayed above it.</summary>
+    /// <summary>Applies the buffs that the server has assigned to the monster as affixes. Their names are displayed above the monster.</summary>
     private void ApplyWords()
     {
         m_wordsName.Clear();

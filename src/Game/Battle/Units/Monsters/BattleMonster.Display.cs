@@ -26,7 +26,7 @@ public partial class BattleMonster
 
     internal override bool CanBeSeen => base.CanBeSeen && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>Whether the HUD is visible. In rooms with scene layers, it is also shown for summons that the settings hide.</summary>
+    /// <summary>Whether the HUD is visible. In rooms with scene layers, it is visible even if the settings hide summons.</summary>
     private protected override bool IsHudVisible => !IsInvisible && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
@@ -40,7 +40,7 @@ public partial class BattleMonster
     /// <summary>Returns the name that is displayed above the monster, including its colour.</summary>
     public string GetName() => FormatName(GetLocalizedName(_currentDisplay), MonsterLevel, m_CurNameColorFormat);
 
-    /// <summary>Returns whether the monster has the HP bar of a boss without being a boss.</summary>
+    /// <summary>Returns whether the monster has a boss HP bar although it is not a boss.</summary>
     public bool HasBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";
@@ -75,7 +75,7 @@ public partial class BattleMonster
             hud.SetText(FormatName(name, ShowLevel, m_CurNameColorFormat));
     }
 
-    /// <summary>Displays a friendly summon as an ally.</summary>
+    /// <summary>Displays the name and HP bar of a friendly summon in the colours for allies.</summary>
     public void UpdateCamp()
     {
         if (!IsShownAsFriendly)
@@ -93,7 +93,7 @@ public partial class BattleMonster
         ShowPermanently(hp);
     }
 
-    /// <summary>Also updates the floor effect of the name prefix. It follows the shadow, or the model if there is no shadow.</summary>
+    /// <summary>Also updates the floor effect of the name prefix. It has the same visibility as the shadow. Without a shadow, it follows the model.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();
@@ -192,7 +192,7 @@ public partial class BattleMonster
             m_wordsName.Add(LanguagesConfig.GetTextOrEmpty(buff.name));
     }
 
-    /// <summary>Displays the prefix of the monster's name, including its colour and its effect on the floor.</summary>
+    /// <summary>Displays the prefix of the monster's name and its effect on the floor.</summary>
     private void ShowNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
@@ -220,7 +220,7 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>Removes the boss display and plays the final effect after the monster has died.</summary>
+    /// <summary>Removes the boss display after the monster has died and plays the death effect.</summary>
     private void PlayRemovalPresentation(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

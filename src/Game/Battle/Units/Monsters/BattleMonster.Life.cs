@@ -79,7 +79,7 @@ public partial class BattleMonster
         Attr.ResetHpAndMp();
         if (startType == LifeStartType.Birth)
             AnnounceBirth();
-        else // does not change the HP, but notifies all displays
+        else // the HP does not change, but all displays are updated
             Attr.ChangeHp(Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), false, true, false);
         SetMaxHpChangeEnable(true);
     }

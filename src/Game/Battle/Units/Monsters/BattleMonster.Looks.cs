@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Displayed appearance and weapon of a monster. The timers also run in headless mode, because they take ids from a counter of the simulation.
+// Appearance and weapon of a monster. The timers also run in headless mode, because their ids come from a counter that affects the simulation.
 public partial class BattleMonster
 {
     private const string RemoveWeaponTimer = "EmptyHands";
@@ -15,7 +15,7 @@ public partial class BattleMonster
     /// <summary>Temporary appearances and the timers that end them, newest last.</summary>
     private readonly List<(string Timer, MonsterConfig Look)> _temporaryDisplays = [];
 
-    /// <summary>The appearance that is used without a temporary one.</summary>
+    /// <summary>Appearance of the monster without temporary changes.</summary>
     private MonsterConfig _permanentDisplay = null!;
 
     /// <summary>Configuration of the monster whose model, name, weapon and clips are displayed.</summary>
@@ -31,7 +31,9 @@ public partial class BattleMonster
 
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;
 
-    /// <summary>Permanently changes the appearance to that of another monster. Returns false if it is already displayed or does not exist.</summary>
+    /// <summary>
+    /// Permanently gives the monster the appearance of another monster. Returns false if it already has this appearance or the other monster does not exist.
+    /// </summary>
     public bool ChangeDisplay(int monsterId)
     {
         if (FindNewDisplay(monsterId) is not { } display)
@@ -41,8 +43,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Changes the appearance for the given time in ms, or permanently if the time is 0. Afterwards, either the monster's own appearance or the previous one is
-    /// restored.
+    /// Changes the appearance for the given time in ms, or permanently if the time is 0. When the time has elapsed, isRestoreToSource selects between the
+    /// monster's original appearance and the previous one.
     /// </summary>
     public void ChangeDisplay(int monsterId, int duration, bool isRestoreToSource)
     {
@@ -82,7 +84,7 @@ public partial class BattleMonster
             return;
         if (GetDisplayWeapon(Config) is not { } weapon)
         {
-            // This only affects the display, so it must not take an id from the counter of the simulation.
+            // This timer only affects the display, so it must not take an id from the simulation's counter.
             TimerController.AddTimer(RemoveWeaponTimer, time, _ => CreateWeapon());
             return;
         }
@@ -101,7 +103,7 @@ public partial class BattleMonster
         display.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(display.weaponLocator);
 
     /// <summary>
-    /// Returns the configuration of another monster, or null if it is already displayed. A temporary appearance can be set again to extend it.
+    /// Returns the configuration of another monster, or null if the monster already has its appearance. A temporary appearance can be set again to extend it.
     /// </summary>
     private MonsterConfig? FindNewDisplay(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryDisplays.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);

@@ -10,10 +10,10 @@ public partial class BattleMonster
 {
     public MonsterSkillLvSource SkillLvSource => monsterData.SkillLvSource;
 
-    /// <summary>Level of the skill that has summoned the monster.</summary>
+    /// <summary>Level of the skill that summoned the monster.</summary>
     public int SummonSkillLv => monsterData.SkillLv;
 
-    /// <summary>Adds a skill. The configuration can be a modified copy. If the monster already has a skill with this id, nothing changes.</summary>
+    /// <summary>Adds a skill, unless the monster already has a skill with this id. The configuration can be a modified copy.</summary>
     public void AddSkill(SkillConfig config)
     {
         if (!m_SkillList.ContainsKey(config.id))
@@ -39,7 +39,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Returns the id of a random skill that can be cast now, or 0.</summary>
-    /// <remarks>This is the id under which the skill was learned. Its current id could belong to another skill of the monster.</remarks>
+    /// <remarks>This is the id under which the skill was learned, because its current id could also belong to another skill of the monster.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var castableIds = ObjectPool<List<int>>.Alloc();
@@ -51,7 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // For a monster, isFind is always false, even if the skill was changed.
+    // isFind is always false for monsters, even if the skill was changed.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the configuration of a skill at the level that applies to the monster. Returns null if the level comes from a soul link that does not contain
-    /// the skill.
+    /// Returns the configuration of a skill at the level that applies to the monster. Returns null if a soul link determines the level but does not contain the
+    /// skill.
     /// </summary>
     private SkillConfig? FindSkillAtMonsterLevel(SkillConfig config)
     {

@@ -13,18 +13,18 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A fighter that is not the hero of a player: a monster or boss of a level, a summoned monster or an invisible helper.</summary>
+/// <summary>A monster or boss of a level, a summoned monster, or an invisible helper.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
     /// <summary>Logic frame in which a skill has summoned the monster, or -1.</summary>
     public int createFrame = -1;
 
-    // Result of the last check for a usable skill by the AI. Every checksum record resets it.
+    // Result of the AI's last check for a usable skill. It is reset after every checksum record.
     public int aiCheckFreeSkillId = -1;
     public int aiCheckCanFreeSkill = -1;
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>Offset and remaining distance of every pushed logic step, for the checksum.</summary>
+    /// <summary>Offset and remaining distance for every logic step in which the monster was pushed. Used for the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
     public readonly List<FFactor> m_LeftPushDis = [];
@@ -34,7 +34,7 @@ public sealed partial class BattleMonster : BattleActor
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
-    /// <summary>Monsters always have attributes.</summary>
+    /// <summary>Attributes of the monster. Never null.</summary>
     public BattleAttribute Attr => UnitData.Attr!;
 
     public LevelMonsterData monsterData { get; private set; } = null!;
@@ -46,10 +46,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether the monster is ignored when the scene checks whether all monsters are dead.</summary>
     public bool IsIgnoreMonsterClean { get; private set; }
 
-    /// <summary>Null in PvP battles.</summary>
+    /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>Whether levels and scripts have enabled the AI. A dialogue, a grab or death suspends the AI without changing this value.</summary>
+    /// <summary>Whether levels and scripts allow the AI to run. Dialogues, grabs and death suspend the AI without changing this value.</summary>
     internal bool CacheAi { get; private set; }
 
     /// <summary>False while a grab suspends the AI.</summary>
@@ -74,7 +74,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
 
-    /// <summary>Returns whether the monster is in rage. A hero's summon uses the state of the hero.</summary>
+    /// <summary>Returns whether the monster is enraged. A hero's summon is enraged when the hero is.</summary>
     public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
 
     public void ResetLevel(int level)
@@ -129,8 +129,8 @@ public sealed partial class BattleMonster : BattleActor
         HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int currentHatred) ? currentHatred : 0) + value.integer;
 
     /// <summary>
-    /// Returns a living attacker by its rank, starting at 1 for the lowest hatred. Ranks that are too high return the attacker with the highest hatred. Dead
-    /// attackers are removed.
+    /// Returns the living attacker with the given hatred rank. Rank 1 has the lowest hatred, and a rank that is too high returns the attacker with the highest.
+    /// Dead attackers are removed.
     /// </summary>
     public override BattleActor? GetHatredBySortIndex(int index)
     {
@@ -180,7 +180,7 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>Returns the push data as text. Only new entries are converted, because the lists only grow.</summary>
+    /// <summary>Returns the recorded pushes as text. Only new entries are converted, because the lists only grow.</summary>
     private (ReadOnlyMemory<byte> Ways, ReadOnlyMemory<byte> Rests) GetPushTexts()
     {
         while (_pushOffsetsWritten < m_UpdateDistList.Count)

@@ -15,10 +15,10 @@ public class BattleSummon : BattleActor
     /// <summary>Elapsed lifetime in ms.</summary>
     protected int runtime;
 
-    /// <summary>Null for a <see cref="BattleAttractSummon"/>.</summary>
+    /// <summary>Configuration of the summon. Null for a <see cref="BattleAttractSummon"/>.</summary>
     public SummonConfig? config { get; private set; }
 
-    /// <param name="binding">The parent object. When it is destroyed, the summon ends. Null for the room.</param>
+    /// <param name="binding">The parent object, or null for the room. When the parent is destroyed, the summon ends.</param>
     public void Create(SummonConfig conf, UNIT_CAMP uc, SceneObject? binding)
     {
         config = conf;
@@ -67,7 +67,7 @@ public class BattleSummon : BattleActor
         Camp = uc;
     }
 
-    /// <summary>Plays the birth effect. The summon is invisible and not alive until it ends.</summary>
+    /// <summary>Plays the birth effect. Until the effect ends, the summon is invisible and not alive.</summary>
     protected void StartBirth(SummonConfig.BirthEffect? birthEffect)
     {
         if (birthEffect == null)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Flight animation of the model. The position in the simulation does not change.
+// Plays the animation of the model when the monster flies away. The position in the simulation does not change.
 public partial class FastHangupMonster
 {
     private void PlayFlyAway(int height)

@@ -5,9 +5,12 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A vortex created by a skill. It catches enemies, pulls them to its centre, hits them at regular intervals and moves along with them.</summary>
+/// <summary>
+/// A vortex created by a skill. It captures enemies, pulls them to its centre and hits them at regular intervals. When it moves, it carries them along.
+/// </summary>
 /// <remarks>
-/// Every hit can interrupt the skill and end the vortex. So the victims are enumerated by index, and every step checks whether the vortex still exists.
+/// Every hit can interrupt the skill and end the vortex. Loops that hit the victims therefore use an index, and every step checks whether the vortex still
+/// exists.
 /// </remarks>
 public sealed partial class BattleAdsorb : BattleEntity
 {
@@ -45,7 +48,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Runs one logic step at the speed of the caster. For example, a speed of 2.5 results in two full updates and a half one.</summary>
+    /// <summary>Runs one logic step at the speed of the caster. For example, at a speed of 2.5, it runs two full updates and half an update.</summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())
@@ -166,7 +169,7 @@ public sealed partial class BattleAdsorb : BattleEntity
             HitVictimsWhenDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
-    /// <summary>Hits all victims if the next hit is due. If several hits are due, each update performs one of them.</summary>
+    /// <summary>Hits all victims if the next hit is due. Each call performs at most one hit, even if several are due.</summary>
     private void HitVictimsWhenDue(ref int nextHitTime, int interval, int effectId)
     {
         if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
@@ -196,7 +199,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         victimsCache.Clear();
     }
 
-    /// <summary>Ends the vortex if its skill is interrupted. Once it moves, it no longer depends on the skill.</summary>
+    /// <summary>Ends the vortex if its skill is interrupted. Once the vortex moves, it no longer depends on the skill.</summary>
     private void OnBreakSkill(int eventType, ReadOnlySpan<EventArg> args)
     {
         if (args[0].Int == skill?.m_HashCode && duration <= adsorbData.fireDelay)

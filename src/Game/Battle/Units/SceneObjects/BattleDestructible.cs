@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>An object that blocks the way and breaks after a certain number of hits. The damage of the hits does not matter.</summary>
+/// <summary>An obstacle that breaks after a certain number of hits, regardless of their damage.</summary>
 public sealed class BattleDestructible : BattleUnit
 {
     private const string BreakTimer = "DestructibleBreak";
@@ -35,7 +35,7 @@ public sealed class BattleDestructible : BattleUnit
         IsCanHit = Config.type == 1;
         Avatar.Create(Config, CurScene.DestructibleNode!);
 
-        // Place the object at the position of the cells that it will block, even if another object already blocks them.
+        // Place the object at the cells that it will block, even if another object already blocks them.
         var position = new FVector3(data.position);
         CacheBirthPos(position);
         ForceSetPosition(position, true);
@@ -83,7 +83,7 @@ public sealed class BattleDestructible : BattleUnit
             HurtDead();
     }
 
-    /// <summary>Destroys an object that belongs to the level. It leaves loot and counts as a kill.</summary>
+    /// <summary>Destroys an object that belongs to the level. The object drops loot and counts as a kill.</summary>
     public void HurtDead()
     {
         BreakApart();
@@ -91,7 +91,7 @@ public sealed class BattleDestructible : BattleUnit
         CheckDropData();
     }
 
-    /// <summary>Plays the effect of the destruction and removes the object after a delay. Some objects stay as ruins.</summary>
+    /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as ruins.</summary>
     public void BreakApart()
     {
         if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
@@ -101,7 +101,7 @@ public sealed class BattleDestructible : BattleUnit
             TimerController.AddTimer(BreakTimer, RemoveDelayMs, _ => ReadyRemove());
     }
 
-    /// <summary>Displays the damage for the current number of hits.</summary>
+    /// <summary>Displays the damage state for the current number of hits.</summary>
     public void SetState()
     {
         var states = Config.idleStates ?? [];
@@ -142,7 +142,7 @@ public sealed class BattleDestructible : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Blocks or unblocks the cells below the object. If the object stays as a ruin, it counts as a wall.</summary>
+    /// <summary>Blocks or unblocks the cells below the object. An object that remains as a ruin is treated as a wall.</summary>
     private void SetBlocked(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)

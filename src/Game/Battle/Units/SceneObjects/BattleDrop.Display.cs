@@ -31,7 +31,7 @@ public partial class BattleDrop
             PlayFlyEffectTo(HeroPosition);
     }
 
-    /// <summary>Plays the pickup effect of tower levels, which flies to a collection box instead of the hero.</summary>
+    /// <summary>Plays the pickup effect for tower levels. It flies to a collection box instead of the hero.</summary>
     public void PlayFlayEffectToFixBox()
     {
         if (!IsTowerLevel)
@@ -112,7 +112,7 @@ public partial class BattleDrop
             clip.Sample(0);
         }
         BattleView.Effects.Release(effect);
-        // This effect ends by itself and may already be in use by another object.
+        // Only release this effect if it still belongs to the drop. It ends by itself, and another object may already be using it.
         if (effectFly?.Parent == Root)
             BattleView.Effects.Release(effectFly);
         m_DropName.Dispose();

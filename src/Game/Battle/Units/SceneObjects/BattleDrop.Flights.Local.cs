@@ -13,7 +13,7 @@ public partial class BattleDrop
     private float biasSpeed = BattleDebugProperties.DropItem_AttachBiasSpeed;
     private float curAttachTime;
 
-    /// <summary>Direction in which <see cref="DoAttachToPlayerByCurve1"/> moves first.</summary>
+    /// <summary>Initial direction of the movement in <see cref="DoAttachToPlayerByCurve1"/>.</summary>
     public Vec3 biasDir { get; set; }
 
     private Vec3 OffsetToHero => HeroPosition + Vec3.Up * 0.25f - Root.WorldPosition;
@@ -40,7 +40,7 @@ public partial class BattleDrop
         Root.WorldPosition += step.Length > 1 ? step.Normalized : step;
     }
 
-    /// <summary>Moves the drop sideways and upwards first, and then towards the hero. Called once per frame.</summary>
+    /// <summary>Moves the drop sideways and upwards at first, and then towards the hero. Called once per frame.</summary>
     public void DoAttachToPlayerByCurve1()
     {
         if (!ContinueFlight(OffsetToHero.Length > 0.5f))
@@ -86,7 +86,7 @@ public partial class BattleDrop
             Tweens.Rotate(modelRotateObj, new Vec3(0, 0, targetPos.X > start.X ? -360 : 360), time);
     }
 
-    /// <summary>Makes the drop available for pickup, unless it was already picked up in the air.</summary>
+    /// <summary>Makes the drop available for pickup after its landing, unless it was already picked up in the air.</summary>
     private void OnLanded()
     {
         if (m_LifeState == UNIT_LIFE_STATE.None)

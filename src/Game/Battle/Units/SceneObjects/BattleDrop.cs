@@ -11,9 +11,9 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Loot of a dead unit. It stays in the room until the hero of the local player picks it up.</summary>
+/// <summary>Loot dropped by a dead unit. It stays in the room until the local player's hero picks it up.</summary>
 /// <remarks>
-/// A drop is not part of the simulation. It moves with the display frames and uses a non-deterministic random source. It counts as alive once it has landed.
+/// Drops are not part of the simulation. They move frame by frame and use a non-deterministic random source. A drop counts as alive once it has landed.
 /// </remarks>
 public sealed partial class BattleDrop : BattleEntity
 {
@@ -36,7 +36,7 @@ public sealed partial class BattleDrop : BattleEntity
     /// <summary>Position at which the drop lands.</summary>
     public Vec3 targetPos { get; private set; }
 
-    /// <summary>Whether the last checked hero was close enough. For a drop with manual pickup, whether it will be picked up.</summary>
+    /// <summary>For automatic pickup: whether the last checked hero was close enough. For manual pickup: whether the drop will be picked up.</summary>
     public bool IsTriggered { get; set; }
 
     public bool OnTrigger(Vec3 pos)
@@ -65,7 +65,7 @@ public sealed partial class BattleDrop : BattleEntity
         m_LifeState = UNIT_LIFE_STATE.Removed;
     }
 
-    /// <summary>Shows rare equipment to the other players. Replays, spectators and headless clients do not send this.</summary>
+    /// <summary>Announces rare equipment to the other players. Replays, spectators and headless clients do not send this.</summary>
     private void ShareEquipDrop()
     {
         if (data.type != DROP_TYPE.OBJECT_TYPE_EQUIP || !BattlePlayerManager.Instance.IsMultiPlayer())

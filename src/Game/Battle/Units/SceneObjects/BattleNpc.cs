@@ -86,7 +86,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud!.Active = true;
     }
 
-    /// <summary>Sets the initial text of the greed chest, which is still empty.</summary>
+    /// <summary>Displays the initial progress of the greed chest, which is still empty.</summary>
     public void SetNpcDefaultHudName()
     {
         if (DataManager.GetContainer<GreedWindingsConfig>().GetDataById(1) is { } first)
@@ -95,12 +95,12 @@ public sealed class BattleNpc : BattleInteractable
             m_NameHud?.Active = false;
     }
 
-    /// <summary>Shows a translated text in a speech bubble for a short time. The bubble replaces the name.</summary>
+    /// <summary>Shows a translated text in a speech bubble for a short time. The bubble temporarily replaces the name.</summary>
     public void RefreshNpcBubbleTxt(string? language)
     {
         if (m_BubbleHud == null)
             return;
-        // Show the bubble first, because hidden objects cannot be found.
+        // Activate the bubble first, because the search for its label ignores inactive objects.
         ShowBubble(true);
         m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.GetTextOrEmpty(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
@@ -121,7 +121,7 @@ public sealed class BattleNpc : BattleInteractable
         m_NameHud?.Active = !isShown;
     }
 
-    /// <summary>Creates a HUD element above the character. It is displayed behind the views.</summary>
+    /// <summary>Creates a HUD element above the character. It is drawn behind all views.</summary>
     private SceneObject? CreateHud(string name)
     {
         if (ResourcesManager.Instance.LoadUI(name)?.Instantiate() is not { } hud)

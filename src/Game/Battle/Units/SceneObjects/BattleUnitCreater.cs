@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>An invisible point at which a skill creates monsters or destructible objects in batches.</summary>
+/// <summary>An invisible spawn point that is created by a skill. It spawns monsters or destructible objects in batches.</summary>
 public sealed class BattleUnitCreater : BattleEntity
 {
     private readonly UnitCreaterConfig _config;
@@ -95,7 +95,7 @@ public sealed class BattleUnitCreater : BattleEntity
         master = null;
     }
 
-    /// <summary>Creates the next batch. Returns false if the configuration is invalid.</summary>
+    /// <summary>Spawns the next batch. Returns false if the configuration is invalid.</summary>
     private bool SpawnBatch()
     {
         if (entityType is not (SkillSummonType.MONSTER or SkillSummonType.DESTRUCTIBLE))

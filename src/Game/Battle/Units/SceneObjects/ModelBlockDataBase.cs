@@ -39,7 +39,7 @@ public sealed class ModelBlockDataBase
         return null;
     }
 
-    /// <summary>Adds the areas that the model blocks at the position, rotation and scale of an entity.</summary>
+    /// <summary>Adds the areas that a model blocks, using the position, rotation and scale of an entity.</summary>
     public void AddBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
@@ -57,7 +57,7 @@ public sealed class ModelBlockDataBase
             }
     }
 
-    // Fixed-point numbers cannot store larger values.
+    // Limits lengths, because fixed-point numbers cannot store larger values.
     private static bool IsValidLength(float value) => value is > 0 and < 100_000;
 
     private static int GetCellCenter(int index, int cellSize) => ((FFactor.half + index) * cellSize).integer;
