@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Launches a projectile, which continues to fly even if the skill is broken.</summary>
+/// <summary>Launches a projectile, which continues to fly even if the skill is interrupted.</summary>
 public sealed class SkillActionTrajectory : SkillAction<SkillActionTrajectoryData>
 {
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateTrajectory(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
