@@ -41,7 +41,9 @@ public partial class BattleSkill
     /// <summary>The slot if this skill determined its running cooldown, otherwise null.</summary>
     private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
-    /// <summary>The id of the slot whose button displays this skill's own cooldown, or null. A cooldown of the entire slot is displayed instead.</summary>
+    /// <summary>
+    /// The id of the slot whose button displays this skill's own cooldown. Null if there is none, or if the button displays a cooldown of the entire slot.
+    /// </summary>
     private int? CooldownButtonSlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>

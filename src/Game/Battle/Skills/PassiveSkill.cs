@@ -46,7 +46,7 @@ public sealed class PassiveSkill : IDispose
 
     public void Apply() => IsApply = true;
 
-    /// <summary>Unused, because the effects of a passive skill last for the entire battle.</summary>
+    /// <summary>Does nothing, because the effects of a passive skill last for the entire battle.</summary>
     public void Remove()
     {
     }

@@ -22,7 +22,7 @@ public enum RandEffectKinds
     /// <summary>Battle scripts, which must be restarted after each rebirth.</summary>
     Scripts = 1,
 
-    /// <summary>Attribute and skill changes, which must be reapplied after attributes and skills were rebuilt.</summary>
+    /// <summary>Attribute and skill changes, which must be reapplied after attributes and skills have been rebuilt.</summary>
     AttributesAndSkills = 2,
 
     All = Scripts | AttributesAndSkills,

@@ -71,7 +71,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Ends the skill chain and starts the cooldown, unless one is already running. If
+    /// Ends the skill chain and starts the cooldown. A cooldown that is already running continues. If
     /// <paramref name="customCd"/> is below 1, the duration depends on the skills that were cast.
     /// </summary>
     public void StartCoolDown(int customCd)

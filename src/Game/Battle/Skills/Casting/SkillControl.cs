@@ -194,7 +194,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Abilities disabled by the current skill, such as turning. The skill restores only these.
+    // Abilities disabled by the current skill, such as turning. Only these are enabled again afterwards.
 
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 

@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // Release the camera first, in case the previous start was never ended. The camera counts its users.
+        // The camera counts its users, so release it in case the previous start of this element was never ended.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)

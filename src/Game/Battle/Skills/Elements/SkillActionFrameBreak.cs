@@ -6,8 +6,8 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Sets what can interrupt the skill, frame by frame. Interrupts it immediately if the caster
-/// is already moving or the button was released, and this is allowed.
+/// Sets what can interrupt the skill, frame by frame. Interrupts it immediately if one of these
+/// conditions already applies, for example because the caster is moving.
 /// </summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {

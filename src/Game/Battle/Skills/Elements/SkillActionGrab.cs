@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Grabs the units hit by the skill, moves them, and releases or throws them at the end.</summary>
-/// <remarks>Event listeners may change these lists during a grab or release, so they are iterated by index and checked again after each event.</remarks>
+/// <remarks>Event listeners may change the lists of grabbed units, so these are iterated by index and checked again after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
     /// <summary>The grabbed units, in the order in which they were grabbed.</summary>
@@ -35,7 +35,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns whether the AI of a grabbed monster is enabled, apart from the grab. Returns true for other units.</summary>
+    /// <summary>Returns the AI setting of a grabbed monster, which the grab itself does not change. Returns true for other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.CacheAi ?? true;
 
     /// <summary>Sets whether a grabbed monster's AI may run during the grab. The monster's own AI setting does not change.</summary>
