@@ -12,7 +12,7 @@ public abstract class ActionBoxItem
     [Metres] public float[] Size = [1, 1, 1]; // full size
 }
 
-/// <summary>An attack box and the rules for its hits.</summary>
+/// <summary>A hitbox of an attack and the rules for its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
     [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int EffectID;
@@ -39,10 +39,10 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     [RequiresField(nameof(isBaseByTag))] public string? boxTag;
 }
 
-/// <summary>The box in which a unit can be hit.</summary>
+/// <summary>The hurtbox of a unit, in which it can be hit.</summary>
 public sealed class HurtActionBox : ActionBoxItem;
 
-/// <summary>The box in which a projectile hits units.</summary>
+/// <summary>The hitbox of a projectile.</summary>
 public sealed class TrajectoryAttackBox : ActionBoxItem;
 
 public enum AttackBoxTargetType

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>A camera shake that is caused by a hit.</summary>
+/// <summary>A camera shake caused by a hit.</summary>
 public sealed class ShakeData
 {
     [Seconds] public float duration;

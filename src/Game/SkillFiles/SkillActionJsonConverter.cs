@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>Chooses the class of an element by its "type", which can be a number or a name.</summary>
+/// <summary>Selects the class of an element by its "type", which can be a number or a name.</summary>
 public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
     // Created on first use. An exception in a static initialiser would be hidden inside a TypeInitializationException.

@@ -22,7 +22,7 @@ public sealed class AttackInfo
     public HIT_SOURCE HitSource;
     public HIT_OUTPUT_TYPE damageOutputType;
     public FVector3 CasterPosition;
-    /// <summary>The direction in which the hit pushes the target along x: 1 or -1.</summary>
+    /// <summary>The push direction along the x axis: 1 or -1.</summary>
     public int CasterFaceDirection;
     public bool IsFaceCaster;
     /// <summary>The duration of the hit stop in timeline frames.</summary>
@@ -32,7 +32,7 @@ public sealed class AttackInfo
     public long ExtraFinalDamage;
     public int ExtraSkillIncreaseRate;
 
-    // Filled in while the hit is processed
+    // Results, set while the hit is processed
     public bool IsBreakHurt;
     public int HardTime;
     public DAMAGE_TYPE damageType;
@@ -44,7 +44,7 @@ public sealed class AttackInfo
 
     public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
 
-    /// <summary>Sets the origin and the push direction of the hit according to its source.</summary>
+    /// <summary>Sets the position that the hit comes from and its push direction, depending on the hit source.</summary>
     public void Init() => (CasterPosition, CasterFaceDirection) = (HitSource, Creator) switch
     {
         (HIT_SOURCE.ActorSkill, _) => (Caster.GetPosition(), Caster.GetFaceDirection()),

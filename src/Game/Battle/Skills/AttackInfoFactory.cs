@@ -13,7 +13,7 @@ public static class AttackInfoFactory
 {
     private static readonly Queue<AttackInfo> idlePool = [];
 
-    /// <summary>Creates a hit of an attack box.</summary>
+    /// <summary>Creates the attack info for a unit that is hit by a hitbox of a skill.</summary>
     public static AttackInfo? ActorSkillFrameAttack(BattleActor caster, BattleUnit target, BattleSkill? skill, FBoxData attackData)
     {
         if (skill == null)
@@ -31,7 +31,7 @@ public static class AttackInfoFactory
         return hit;
     }
 
-    /// <summary>Creates a hit that a skill deals without an attack box.</summary>
+    /// <summary>Creates the attack info for skill damage that does not come from a hitbox.</summary>
     public static AttackInfo? ActorSkillDamageAttack(BattleUnit caster, BattleUnit target, BattleSkill? skill, int effectId)
     {
         if (skill == null)
@@ -87,7 +87,9 @@ public static class AttackInfoFactory
 
     public static void Dispose() => idlePool.Clear();
 
-    /// <summary>Returns the id of the skill that caused the hit. For an invisible caster monster, this is the skill that summoned it.</summary>
+    /// <summary>
+    /// Returns the id of the skill that caused the hit. If an invisible helper monster casts it, returns the skill that summoned the monster.
+    /// </summary>
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillId != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 

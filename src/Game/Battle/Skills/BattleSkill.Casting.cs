@@ -10,11 +10,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Starting, breaking and ending a cast, and the conditions for casting.
+// Starts, interrupts and ends casts, and checks the conditions for casting.
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>The number of casts whose damage modifiers are kept. A hit may still arrive after the next cast has started.</summary>
+    /// <summary>
+    /// The maximum number of casts with stored damage modifiers. Older casts are kept because their hits may land after a new cast has started.
+    /// </summary>
     private const int MaxRememberedCasts = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
@@ -29,17 +31,17 @@ public partial class BattleSkill
 
     /// <summary>The unique id of the latest cast.</summary>
     public int UniHash { get; private set; }
-    /// <summary>The id of the script that the current cast opened, or 0.</summary>
+    /// <summary>The instance id of the battle script started by the current cast, or 0.</summary>
     public int pandoraUid { get; private set; }
-    /// <summary>Whether the button was released during the current cast. It stays true if the button is pressed again.</summary>
+    /// <summary>Whether the skill button was released during the current cast, even if it is held again now.</summary>
     public bool m_IsBtnUp { get; private set; }
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
-    /// <summary>Whether the skill stays active after its timeline ends, because its QTE or its channel is still running.</summary>
+    /// <summary>Whether the skill remains active after its timeline, because its QTE or its channel is still running.</summary>
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
-    /// <summary>Whether the cast has been requested but its first step has not started completely. If it is broken now, it is discarded.</summary>
+    /// <summary>True while the cast is being started. If it is interrupted during this time, the skill and its slot are released immediately.</summary>
     internal bool IsStarting { get; private set; }
 
     public bool CanUseSkill(bool isCheckCD)
@@ -98,7 +100,7 @@ public partial class BattleSkill
     public void SetBeCountered(bool isCountered) => IsBeCountered = isCountered;
     public void SetHaloState(bool isHalo) => IsHaloState = isHalo;
 
-    /// <summary>Sets the conditions that can break the cast from now on. The list is stored without copying it.</summary>
+    /// <summary>Sets what can interrupt the cast from now on. The list is not copied, so it must not be modified afterwards.</summary>
     public void SetBreakType(IReadOnlyList<SKILL_BREAK_CONDITION> conditions) => m_CanBeBreakByEnemy = conditions;
 
     public bool CanBreak(SKILL_BREAK_CONDITION condition)
@@ -121,7 +123,7 @@ public partial class BattleSkill
         return m_ExtraPlaySpeed.IsZero ? speed : speed + m_ExtraPlaySpeed;
     }
 
-    /// <param name="value">The change of the play speed in thousandths.</param>
+    /// <param name="value">The playback speed change in thousandths.</param>
     public void ChangeExtraPlaySpeed(int value, bool isAdd)
     {
         if (value != 0)
@@ -133,7 +135,7 @@ public partial class BattleSkill
 
     public List<(int ItemId, int Num)>? GetSkillExtraCostItem() => m_SkillExtraCostItem;
 
-    /// <summary>Adds an item cost. If the item is already in the list, its count stays unchanged.</summary>
+    /// <summary>Adds an item that each cast consumes. Does nothing if the item is already part of the cost.</summary>
     public void AddSkillExtraCostItem(int itemId, int itemNum)
     {
         m_SkillExtraCostItem ??= [];
@@ -145,7 +147,7 @@ public partial class BattleSkill
 
     // Casting
 
-    /// <param name="phase">The index of the skill in the chain of its slot.</param>
+    /// <param name="phase">The index of the skill in its slot's skill chain.</param>
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
@@ -181,7 +183,7 @@ public partial class BattleSkill
         NotifySlotOfTimelineStart(timeline);
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
-        // The HP cost can kill the caster, or make it fall if it has lost too much HP in a short time.
+        // Paying HP can kill the caster or knock it down, which interrupts the cast.
         if (WasInterrupted(playbackId))
             return;
         if (Slot == SKILL_SLOT.Normal)
@@ -198,7 +200,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    /// <summary>Called when the logic frames of the timeline have ended or the cast was broken.</summary>
+    /// <summary>Called when the logic frames of the timeline have ended or the cast was interrupted.</summary>
     public void OnFinishFreeSkill()
     {
         int owner = m_Owner.EntityIndex;
@@ -221,7 +223,7 @@ public partial class BattleSkill
 
     public void OnBreakFreeSkill()
     {
-        EndGuideSpell(); // must come first: a listener of the break events may change the caster's action state
+        EndGuideSpell(); // must come first, because a listener of the interruption events may change the caster's action state
         if (RealSkillConfig is { stopAudio: true })
             StopCastSounds();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseInitialId, UniHash, m_HashCode);
@@ -231,7 +233,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    // Follow-up timelines started by elements during a cast
+    // Follow-up timelines, started by timeline elements during a cast
 
     public void FreeComboSkillAction(string? comboActionName)
     {
@@ -264,7 +266,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Returns whether the cast was interrupted. Event listeners may break it, kill the caster or start another cast.</summary>
+    /// <summary>Returns whether the cast was interrupted since the given playback id was read. Any event listener can cause this.</summary>
     private bool WasInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
@@ -324,7 +326,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Starts the slot's cooldown if this was the last skill of its chain. With a combo window, the combo elements start the cooldown instead.
+    /// Starts the slot's cooldown after the last skill of the chain. If the timeline has a combo window, the cooldown starts when the window expires.
     /// </summary>
     private void NotifySlotOfTimelineStart(SkillActionData? timeline)
     {
@@ -355,7 +357,7 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
-        // If the skill was replaced during the cast, the follow-ups of the original skill are not in the list and are loaded here.
+        // If the skill was replaced during the cast, the list contains only the timelines of the new skill, so load the missing one.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)

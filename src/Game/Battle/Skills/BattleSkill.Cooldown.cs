@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The skill's own cooldown, its input windows, and the reductions set by scripts. Times are in ms, rates in thousandths.
+// The skill's cooldown and input windows, and their reductions by scripts. Times are in ms, rates in thousandths.
 public partial class BattleSkill
 {
     private int m_ConfigCD;
@@ -14,7 +14,7 @@ public partial class BattleSkill
     private FFactor m_SoftPreCombDetectTime = FFactor.zero;
     private FFactor m_SimpleSoftPreCombDetectTime = FFactor.zero;
 
-    // Permanent reductions
+    // Reductions for all later casts
     private int m_CdReduce;
     private int m_CdReduceFixed;
     private int m_SingReduce;
@@ -28,28 +28,28 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill was cast since its last cooldown ended. Only such skills count for the cooldown of the slot.</summary>
+    /// <summary>Whether the skill was cast since its last cooldown. The slot's cooldown depends only on skills that were cast.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The numerators of these fractions are times in ms.
+    // Times in seconds. The numerator of each fraction is the time in ms.
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The slot, if it is cooling down and this skill determined the length of its cooldown.</summary>
+    /// <summary>The slot if this skill determined its running cooldown, otherwise null.</summary>
     private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's own cooldown, or null. While the slot itself is cooling down, its button shows that cooldown instead.
+    /// The id of the slot whose button displays this skill's own cooldown. Null if there is none, or if the button displays a cooldown of the entire slot.
     /// </summary>
     private int? CooldownButtonSlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
-    /// <summary>Returns whether the skill has its own cooldown instead of using that of its slot.</summary>
+    /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>Returns the cooldown length. If no cooldown is running, this consumes one use of each limited modifier.</summary>
+    /// <summary>Returns the cooldown duration in ms. If no cooldown is running, each limited-use modifier that applies loses one use.</summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -66,8 +66,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the reduction rate that the current level type applies to heroes instead of all other reductions. A
-    /// negative rate means no reduction, 0 means that the level type has no such rule.
+    /// Returns the cooldown reduction rate that the current level type sets for heroes. It replaces all other reductions.
+    /// Returns 0 if there is no such rule, and a negative rate to allow no reduction at all.
     /// </summary>
     public int GetLevelReduceCd()
     {
@@ -90,7 +90,7 @@ public partial class BattleSkill
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
-    /// <summary>Ends the cooldown and applies the id and level changes that were waiting for it.</summary>
+    /// <summary>Ends the cooldown and applies skill replacements and level changes that were postponed until then.</summary>
     public void EndCoolDown()
     {
         CanEnterCoolDown = m_IsCoolDown = false;
@@ -123,7 +123,7 @@ public partial class BattleSkill
         CheckChangeSkillId();
     }
 
-    /// <summary>Restores the skill to its state at the start of the battle. The running cooldown continues.</summary>
+    /// <summary>Undoes all skill replacements, level changes and speed changes made during the battle. The running cooldown continues.</summary>
     public void RevertChanges()
     {
         m_ExtraPlaySpeed = FFactor.zero;
@@ -132,9 +132,9 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Shortens the running cooldown by a rate and a fixed time. Unless <paramref name="once"/> is set, all later cooldowns are shortened, too.
+    /// Shortens the running cooldown by a rate plus a fixed time. Unless <paramref name="once"/> is set, later cooldowns are shortened as well.
     /// </summary>
-    /// <param name="isConfigCd">Whether the rate refers to the configured cooldown instead of the remaining time.</param>
+    /// <param name="isConfigCd">Whether the rate applies to the configured cooldown instead of the remaining time.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
     {
         if (!once)
@@ -166,7 +166,7 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>Returns how many ms before the end of the logic frames the next skill can be cast.</summary>
+    /// <summary>Returns how long before the end of the logic frames the next skill can be cast, in ms.</summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -177,14 +177,14 @@ public partial class BattleSkill
         return time.IsNegative ? FFactor.zero : time;
     }
 
-    /// <summary>Returns the time in the timeline, in ms, from which button presses are buffered.</summary>
+    /// <summary>Returns the timeline position, in ms, from which button presses are buffered.</summary>
     public int GetStopInputTime(bool isSoft)
     {
         var logicTime = new FFactor(m_CurSkillActionData?.baseData is { } header ? header.logicTotalFrames * header.frameDeltaMs : 0);
         return (int)(isSoft ? logicTime - PreInputDetectTimeSoft - SoftPreCombDetectTime : logicTime - PreInputDetectTime - GetPreCombDetectTime()).nom;
     }
 
-    /// <summary>Returns for how many ms the button shows the next phase.</summary>
+    /// <summary>Returns how long the button shows the next skill of the chain, in ms.</summary>
     public int GetComboDetectTime() => (int)((m_SkillActionData?.baseData.logicTotalTime ?? 0) - AtkAniBeforeTime.nom + AftCombDetectTime.nom);
 
     private void ReadInputWindows(SkillConfig config)
@@ -221,7 +221,7 @@ public partial class BattleSkill
         return true;
     }
 
-    /// <summary>Sends the remaining cooldown to the button. Of a skill and its QTE target, only the one shown on the button sends it.</summary>
+    /// <summary>Updates the remaining cooldown on the skill button, unless the button currently shows the other skill of a QTE pair.</summary>
     private void SendRemainingCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;

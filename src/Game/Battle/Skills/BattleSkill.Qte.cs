@@ -1,6 +1,7 @@
 namespace Frameward.Game.Battle.Skills;
 
-// A QTE pair: after the source skill was cast, a script decides when the target skill is shown on the button, when it can be cast, and when the QTE ends.
+// QTE skills: after the source skill was cast, its target skill can follow on the same button. A battle
+// script decides when the target is shown, when it can be cast, and when the QTE ends.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
@@ -13,11 +14,11 @@ public partial class BattleSkill
     public bool IsInQtePhase { get; private set; }
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }
-    /// <summary>Only true while <see cref="QteExit"/> is running.</summary>
+    /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether the skill or its QTE target is being cast. The cast of a target lasts until <see cref="QteExit"/>, which must be called on the same object.
+    /// Whether the skill or its QTE target is in use. A target stays in use until <see cref="QteExit"/> is called, so it must not be recreated before that.
     /// </summary>
     private bool IsBeingCast =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
@@ -37,7 +38,7 @@ public partial class BattleSkill
 
     public void SetQteEnableFree(bool isEnableFree) => IsQteEnableFree = isEnableFree;
 
-    /// <summary>Opens the script that decides when the QTE is available.</summary>
+    /// <summary>Starts the battle script that decides when the QTE is available.</summary>
     public void StartQteCheck()
     {
         if (RealSkillConfig is { qtePandoraId: not 0 } config)
@@ -86,7 +87,7 @@ public partial class BattleSkill
         IsQteExit = false;
     }
 
-    /// <summary>Ends the QTE if its script was closed and the QTE can no longer be cast. Otherwise the slot would stay blocked.</summary>
+    /// <summary>Ends the QTE if its script has ended and the QTE can no longer be cast. Otherwise, the slot would stay blocked.</summary>
     private void ExitQteIfScriptClosed()
     {
         if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, HasOpenQteScript: false } target)
@@ -130,7 +131,9 @@ public partial class BattleSkill
         return null;
     }
 
-    /// <summary>Passes the open script on to the new target. A script is bound to a skill id, so a target with another id gets a new script.</summary>
+    /// <summary>
+    /// Hands the running script over to the new QTE target. If the skill id has changed, a new script is started instead, because scripts belong to a skill id.
+    /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {
         if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)

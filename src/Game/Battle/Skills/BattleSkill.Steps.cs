@@ -7,8 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The timed steps of a cast: cast time, charging and aiming before the main timeline, and channelling.
-// The skill measures their time, and the action states check whether it is over.
+// Cast time, charging, aiming and channelling. The skill measures the time, and the action states check whether it is up.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -33,7 +32,9 @@ public partial class BattleSkill
 
     public bool m_IsGuideSpelling { get; private set; }
 
-    /// <summary>Whether the caster is in the action state of a timed step. Leaving that state breaks the cast.</summary>
+    /// <summary>
+    /// Whether the skill is in its cast time, charging, being aimed or channelled. The cast is interrupted if the caster leaves the matching action state.
+    /// </summary>
     internal bool IsInTimedStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
@@ -48,7 +49,7 @@ public partial class BattleSkill
     public bool IsChargeTimeOut() => m_ChargePastTime >= m_MaxChargeFreeTime;
     public bool IsGuideSpellTimeOut() => m_GuideSpellLeftTime < 1;
 
-    /// <summary>Returns whether the first step of the cast is aimed with the joystick.</summary>
+    /// <summary>Returns whether the player can aim with the joystick at the start of the cast.</summary>
     public bool JoyStateCanDrag() =>
         m_IsJoystick && (IsNeedSingSkill() ? m_joyUsePhase == JoyUsePhase.Sing : !m_IsCharge || m_joyUsePhase == JoyUsePhase.Charge);
 
@@ -69,7 +70,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 
-    /// <summary>Sets the cast time back or shortens the channel when the caster is hit.</summary>
+    /// <summary>Sets back the cast time progress or shortens the channel when the caster is hit.</summary>
     public void OnHurt()
     {
         if (m_IsSinging)
@@ -80,7 +81,7 @@ public partial class BattleSkill
 
     // Cast time
 
-    /// <param name="data">The timeline to restart the running cast time with, or null at the start of a cast.</param>
+    /// <param name="data">The follow-up timeline that restarts the cast time, or null at the start of a cast.</param>
     public void StartSingSkill(SkillActionData? data)
     {
         m_IsSinging = true;
@@ -106,7 +107,7 @@ public partial class BattleSkill
 
     // Charging
 
-    /// <param name="data">The timeline to restart the running charge with, or null at the start of a cast.</param>
+    /// <param name="data">The follow-up timeline that restarts charging, or null at the start of a cast.</param>
     public void StartChargeSkill(SkillActionData? data)
     {
         m_IsCharging = true;
@@ -171,7 +172,7 @@ public partial class BattleSkill
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillSpell, false);
     }
 
-    /// <summary>Stops all timed steps and hides their progress bars. Called however the cast ends.</summary>
+    /// <summary>Ends cast time, charging, aiming and channelling, and hides their progress bars.</summary>
     internal void EndTimedSteps()
     {
         EndSingSkill();
@@ -284,7 +285,7 @@ public partial class BattleSkill
 
     private void StartAiming(JoyUsePhase step)
     {
-        // A listener of the start event may already have ended the step.
+        // An event listener may already have ended the cast time or charging.
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();

@@ -22,7 +22,7 @@ public partial class BattleSkill
     public SkillActionData? m_SkillActionData { get; private set; }
     public bool IsSingingCanMove { get; private set; }
     public bool IsChargingCanMove { get; private set; }
-    /// <summary>The joystick element that is used to aim the skill.</summary>
+    /// <summary>The joystick settings used to aim the skill.</summary>
     public SkillActionJoystickData? m_JoystickData { get; private set; }
     /// <summary>The step of the cast in which the skill is aimed.</summary>
     public JoyUsePhase m_joyUsePhase { get; private set; }
@@ -38,12 +38,12 @@ public partial class BattleSkill
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
-        // The skill buttons of the local hero show all their icons in the same frame, so the icons are loaded in advance.
+        // Preload the icon, because the skill buttons display all their icons in the same frame.
         if (BattleView.IsShown && actor?.IsMainActor() == true && RealSkillConfig is { } shown && SkillCommonConfig.GetIcon(shown) is { Length: > 0 } icon)
             ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON + SkillCommonConfig.GetAtlasType(shown), icon);
     }
 
-    /// <summary>Returns whether an attack box or projectile of the main timeline could reach the target from the given position.</summary>
+    /// <summary>Returns whether a hitbox or projectile of the main timeline could reach the target from the given position.</summary>
     public bool IsInSkillRange(FVector3 actorPos, int faceDir, in FBox3 targetWorldBox)
     {
         if (m_SkillActionData is not { } timeline)
@@ -70,7 +70,7 @@ public partial class BattleSkill
         return flightPath;
     }
 
-    /// <summary>Returns all timelines except those that follow an empty grab.</summary>
+    /// <summary>Returns all timelines except those played when a grab hits nobody.</summary>
     private IEnumerable<SkillActionData?> GetTimelines()
     {
         yield return m_SkillActionData;
@@ -110,7 +110,7 @@ public partial class BattleSkill
         LoadChargeStageTimelines();
     }
 
-    /// <summary>Uses the first joystick element of the timeline. Joystick data that is already set is only replaced by an element in the first frame.</summary>
+    /// <summary>Uses the first joystick element of the timeline. Existing settings are replaced only if the element is in the first frame.</summary>
     private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
@@ -123,7 +123,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to aim the skill with the last joystick element in this timeline or in the last timeline that its combos lead to.</param>
+    /// <param name="isMain">Whether to use joystick elements of this timeline for aiming. The last element found along the combos applies.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

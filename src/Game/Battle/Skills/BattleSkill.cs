@@ -45,11 +45,11 @@ public sealed partial class BattleSkill : IDispose
 
     public int m_HashCode { get; }
     public BattleActor m_Owner { get; }
-    /// <summary>The slot that contains the skill. Null for skills without a slot, such as those of monsters.</summary>
+    /// <summary>The slot that contains the skill, or null for skills without a slot, such as those of monsters.</summary>
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // The skill at the start of the battle, the learned skill, and the skill that is actually cast
+    // Ids and config rows of the skill at battle start, the learned skill (active) and the skill that is actually cast (real)
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;
@@ -65,11 +65,11 @@ public sealed partial class BattleSkill : IDispose
 
     public bool m_IsCharge { get; private set; }
     public bool m_IsJoystick { get; private set; }
-    /// <summary>Whether casting this skill ends the chains of the other slots.</summary>
+    /// <summary>Whether casting this skill ends the active skill chains of other slots.</summary>
     public bool IsBreakSkillComboGroup { get; private set; }
 
     public bool IsGuiXiSkill { get; private set; }
-    /// <summary>The fraction of max HP at which a last-stand skill keeps its owner alive.</summary>
+    /// <summary>The minimum HP during a last stand, as a fraction of max HP. The last stand begins when HP would fall below this value.</summary>
     public FFactor GuiXiHpLine { get; private set; } = FFactor.zero;
     public int GuiXiPriority { get; private set; }
 
@@ -80,7 +80,9 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the id or initial id of the base or real skill matches.</summary>
+    /// <summary>
+    /// Checks whether the original skill or its current replacement has the given id. Can also compare the base id, which is the same for all levels.
+    /// </summary>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);
@@ -90,7 +92,7 @@ public sealed partial class BattleSkill : IDispose
 
     public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
-    /// <summary>Replaces the skill that is cast. If the skill is cooling down or being cast, the change is applied later.</summary>
+    /// <summary>Replaces the skill that is actually cast. If the skill is cooling down or being cast, the change is postponed.</summary>
     public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
     public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
     public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());
@@ -98,7 +100,7 @@ public sealed partial class BattleSkill : IDispose
     public void ResetSkillToInitial() => RebuildIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
-    /// <summary>Records a level change for this skill and its QTE targets. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
+    /// <summary>Adds a pending level change to this skill and its QTE targets. It takes effect with <see cref="ApplySkillRealLevelChange"/>.</summary>
     public void ChangeSkillRealLevel(int level)
     {
         for (var skill = this; skill is { m_IsTavrenSkill: false }; skill = skill.m_QteTargetSkill)

@@ -21,7 +21,7 @@ public sealed class PassiveSkill : IDispose
 
     public int m_HashCode { get; }
 
-    /// <summary>The initial id of the original skill. It does not change if the skill is replaced.</summary>
+    /// <summary>The base id (without the level) of the original skill. It does not change if the skill is replaced.</summary>
     public int SourceSkillInitId { get; private set; }
 
     public SkillConfig? SkillConfig { get; private set; }
@@ -46,7 +46,7 @@ public sealed class PassiveSkill : IDispose
 
     public void Apply() => IsApply = true;
 
-    /// <summary>Does nothing, because the effects of a passive skill last for the whole battle.</summary>
+    /// <summary>Does nothing, because the effects of a passive skill last for the entire battle.</summary>
     public void Remove()
     {
     }

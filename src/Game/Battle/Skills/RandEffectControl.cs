@@ -15,20 +15,22 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The parts of the random effects to apply, by how long they last.</summary>
+/// <summary>Selects which parts of the random effects to apply.</summary>
 [Flags]
 public enum RandEffectKinds
 {
-    /// <summary>Scripts, which must be opened again in each life.</summary>
+    /// <summary>Battle scripts, which must be restarted after each rebirth.</summary>
     Scripts = 1,
 
-    /// <summary>Changes of attributes and skills, which last until these are rebuilt.</summary>
+    /// <summary>Attribute and skill changes, which must be reapplied after attributes and skills have been rebuilt.</summary>
     AttributesAndSkills = 2,
 
     All = Scripts | AttributesAndSkills,
 }
 
-/// <summary>Manages the random effects and affixes of an actor. They are collected when the actor is created, and applied when a life starts.</summary>
+/// <summary>
+/// Manages the random effects and affixes of an actor. They are collected when the actor is created, and applied on spawn and after each rebirth.
+/// </summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
     private readonly OrderedMap<RandSource, List<EquipRandConfig>> randEffects = new();
@@ -77,7 +79,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero fighting as its soul partner. Such heroes get only the attributes of their effects, not the skills and scripts.
+    /// Returns whether the actor is a hero in a soul battle, where heroes fight as their soul partners.
+    /// There, random effects only change attributes, not skills, and start no scripts.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
@@ -105,7 +108,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies the effects of a soul link. Only their attributes are used, without discounts.</summary>
+    /// <summary>Applies the attributes of random effects that a soul link provides. They are not scaled by the league week rules.</summary>
     public void ApplyRandEffectsBySoulLink(List<EquipRandConfig>? configList)
     {
         foreach (var row in configList ?? [])
@@ -118,7 +121,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Closes all scripts opened by random effects.</summary>
+    /// <summary>Stops all battle scripts started by random effects.</summary>
     public void ClearRandEffectPandora()
     {
         for (int i = 0; i < randPandoraIds.Count; i++)
@@ -141,7 +144,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Effects from artifacts can be added again by another source, so they are not counted.
+    // Ignores effects from artifacts, because another source may add the same effect again.
     private bool HasRandEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -186,7 +189,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Returns false if the affix uses an unknown attribute. The remaining affixes are not applied in that case.</summary>
+    /// <summary>Applies an affix. Returns false if it uses an unknown attribute. In that case, the caller skips the remaining affixes.</summary>
     private bool TryApplyAffix(Affix affix, bool appliesScripts, bool appliesChanges)
     {
         var (row, values, _) = affix;
@@ -239,9 +242,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>
-    /// Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, this only checks whether the affix is valid.
-    /// </summary>
+    /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
     /// <remarks>
     /// The first value of the affix is the id of the attribute list. The second value is the amount, which is
     /// subtracted if it is negative. For rates, it is divided by <paramref name="whole"/>.
@@ -279,7 +280,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>Reduces an amount by the discount of the current league week. Some attributes of heart sources are exempt.</summary>
+    /// <summary>Scales an attribute bonus by the rate of the current league week. Some attributes of heart sources are exempt.</summary>
     private static FFactor ApplyDiscount(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

@@ -6,10 +6,9 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>
-/// The current identity of a skill in three stages: the base skill at the start of the battle,
-/// the active skill that is learned, and the real skill that is cast.
+/// Tracks the current version of a skill: the base skill at battle start, the learned skill (active), and the skill that is actually cast (real).
 /// </summary>
-/// <remarks>Methods that change the skill return whether anything was changed. If the new id has no config row, nothing changes.</remarks>
+/// <remarks>Methods that change the skill return whether anything has changed. If the new id has no config row, nothing changes.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;
@@ -19,12 +18,12 @@ public sealed class SkillBaseData(BattleActor owner)
     public int RealSkillId;
     public SkillConfig? RealSkillConfig;
 
-    /// <summary>The initial id of the skill that will replace the real skill when it is no longer in use, or 0.</summary>
+    /// <summary>The base id (without the level) of a postponed replacement for the skill that is actually cast, or 0.</summary>
     public int nextRealSkillId;
 
     private int _awaitedCastHash; // the UniHash of the cast that must end before the skill is replaced
 
-    /// <summary>Level changes that have not been applied to the real skill yet.</summary>
+    /// <summary>Postponed level changes for the skill that is actually cast.</summary>
     public int extraRealSkillLevelAdd;
 
     public readonly BattleActor m_Owner = owner;
@@ -38,7 +37,7 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
-    /// <summary>Whether the skill differs from the base skill or has pending changes.</summary>
+    /// <summary>Whether the skill was changed since the start of the battle or has postponed changes.</summary>
     internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
@@ -46,7 +45,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool AddSkillLevel(int level) =>
         level > 0 && ActiveSkillConfig is { } active && FindCappedSkillId(active.initialId, active.level + level) is { } id && SetActiveSkill(id);
 
-    /// <summary>Replaces the active skill with another one at the same level.</summary>
+    /// <summary>Replaces the learned skill with another one at the same level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
         skillInitialId != 0 && ActiveSkillConfig is { } active && FindCappedSkillId(skillInitialId, active.level) is { } id && SetActiveSkill(id);
 
@@ -54,8 +53,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Casts another skill instead of the active one. If the skill is in use, the change is applied later. A later
-    /// call of this method or of <see cref="ResetSkillToActiveId"/> replaces a pending change.
+    /// Replaces the skill that is actually cast. If the skill is in use, the change is postponed. A later call of
+    /// this method or of <see cref="ResetSkillToActiveId"/> overrides a postponed change.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -80,7 +79,7 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>Casts the active skill again. If the skill is in use, the change is applied later.</summary>
+    /// <summary>Ends a temporary replacement, so that the learned skill is cast again. If the skill is in use, the change is postponed.</summary>
     public bool ResetSkillToActiveId()
     {
         nextRealSkillId = 0;
@@ -95,7 +94,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
-    /// <summary>Applies the pending level changes. The level does not drop below 1, because lower ids may belong to another skill.</summary>
+    /// <summary>Applies the postponed level changes. The level does not drop below 1, because lower ids may belong to another skill.</summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
         int levels = extraRealSkillLevelAdd;
@@ -104,7 +103,7 @@ public sealed class SkillBaseData(BattleActor owner)
             && FindCappedSkillId(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && SetRealSkill(id);
     }
 
-    /// <summary>Resets the real skill to the level of the active skill.</summary>
+    /// <summary>Resets the skill that is actually cast to the level of the learned skill.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
         && FindCappedSkillId(real.initialId, active.level) is { } id && id != real.initialId + real.level && SetRealSkill(id);
@@ -119,7 +118,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
-    /// <summary>Returns the level of the real skill under the rules of the current level type, or null if the owner's job does not have the skill.</summary>
+    /// <summary>Returns the skill level allowed by the current level type, or null if the owner's job does not have the skill.</summary>
     public int? GetLevelForBattle()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)
@@ -135,7 +134,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Ids, config rows and the owner stay readable, because projectiles may outlive their skill.</summary>
     public void Dispose() => m_BattleSkill = null;
 
-    /// <summary>Sets both the active and the real skill.</summary>
+    /// <summary>Replaces both the learned skill and the skill that is actually cast.</summary>
     internal bool SetActiveSkill(int id)
     {
         if (!SetRealSkill(id))
@@ -145,15 +144,13 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>
-    /// The initial id of the skill that temporarily replaces the active skill, or will do so when the skill is no longer in use. Null if there is none.
-    /// </summary>
+    /// <summary>The base id of the current or postponed temporary replacement for the learned skill, or null.</summary>
     internal int? ReplacementSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement must wait for a cast. It waits only for the cast that was running when
-    /// it was requested. Otherwise, continuous attacks would postpone it forever.
+    /// Returns whether a replacement must wait for the end of a cast. It waits only for the cast that was running
+    /// when it was requested. Otherwise, continuous attacks would postpone it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

@@ -11,7 +11,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
     private readonly List<SkillExtraValue> m_ExtraDatas = [];
 
     /// <param name="maxCount">The number of times the modifier can be used, or -1 for no limit.</param>
-    /// <param name="skillIds">The initial ids of the affected skills. A single 0 means all skills.</param>
+    /// <param name="skillIds">The base ids (without the level) of the affected skills. A single 0 means all skills.</param>
     /// <returns>The hash that is needed to remove the modifier.</returns>
     public int AddSkillExtraData(int extraType, int extraValue, int maxCount, List<int> skillIds)
     {
@@ -27,7 +27,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
                 m_ExtraDatas.RemoveAt(i);
     }
 
-    /// <summary>Returns the sum of all modifiers of a type for a skill. This consumes one use of each limited modifier.</summary>
+    /// <summary>Returns the sum of all modifiers of a type for a skill. Each limited modifier loses one use.</summary>
     public int GetSkillExtraValue(SKILL_EXTRA_TYPE type, int skillInitialId)
     {
         int sum = 0;

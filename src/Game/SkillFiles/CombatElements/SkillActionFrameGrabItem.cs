@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Grabs the units that the skill has hit and moves them. Distances are in metres.</summary>
+/// <summary>Grabs the units hit by the skill and moves them. Distances are in metres.</summary>
 public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillActionElementType.FrameGrab, "FrameGrab", canMultiLayer: false)
 {
     public int GrabLevel; // takes over units from grabs with a lower level
@@ -23,7 +23,7 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public int grabNum = 1; // maximum number of units for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // ends the skill at emptyBreakFrame if it has not hit any unit
     [Frame, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
-    // Skill action file that follows after that; empty = none.
+    // Skill action file played after emptyBreakFrame if no unit was hit; empty = none.
     [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = "";
     public bool isSyncCasterMove; // units follow the movement of the caster
     [RequiresField(nameof(op), SkillActionGrabOpTye.GRAB_TO_TAG_POS)] public string? grabToTag; // for GRAB_TO_TAG_POS: tag of a position that the caster stored

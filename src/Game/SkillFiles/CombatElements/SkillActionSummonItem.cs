@@ -7,7 +7,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Summons entities in single frames. Frames outside the element's frame range have no effect.</summary>
+/// <summary>Summons entities in individual frames. Frames outside the element's frame range have no effect.</summary>
 public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionElementType.Summon, "Summon")
 {
     [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // summons by frame
@@ -31,7 +31,7 @@ public sealed class SkillSummonData
     [Metres] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
-    // The default is so small that entities appear almost at a single point.
+    // The default is so small that all entities appear at almost the same position.
     [TenThousandthMetres, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;

@@ -33,7 +33,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z is optional
     public int flyAngle_V; // downward angle; negative values point upwards
     public int flyAngle_H; // sideways angle
-    // Maximum distance; with 0, the projectile ends immediately.
+    // Maximum flight distance. With 0, the projectile ends immediately.
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
     public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target
     public int adjustAnglePerS_V; // not used

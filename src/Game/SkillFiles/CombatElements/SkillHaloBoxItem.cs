@@ -3,14 +3,14 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Detects units that approach the caster and sends events about them. Supported only in JSON files.</summary>
+/// <summary>An aura that detects units near the caster and raises events about them. Supported only in JSON files.</summary>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();
     public List<HaloEventItem> eventItems = [];
 }
 
-/// <summary>An event that is sent when a unit enters or leaves the halo.</summary>
+/// <summary>An event that is raised when a unit enters or leaves the aura.</summary>
 public sealed class HaloEventItem
 {
     public string? eventName = ""; // only for editors

@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Shows an animated 2D figure on the screen. <c>res</c> is its path below "Models2D/".</summary>
+/// <summary>Shows an animated 2D model on the screen. <c>res</c> is its path relative to "Models2D/".</summary>
 public sealed class SkillActionAnimation2DItem() : ISkillActionElement(SkillActionElementType.Animation2D, "")
 {
     public float speed = 1;

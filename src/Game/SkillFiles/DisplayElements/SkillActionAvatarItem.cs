@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Changes the weapon of the caster or, for monsters, the whole model.</summary>
+/// <summary>Changes the weapon of the caster or, for monsters, the entire model.</summary>
 public sealed class SkillActionAvatarItem() : ISkillActionElement(SkillActionElementType.AvatarChange, "AvatarChange")
 {
     public AvatarSourceType source;

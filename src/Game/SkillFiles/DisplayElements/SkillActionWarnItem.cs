@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Shows a warning before an attack. The fields apply only to effects. Marks and charge bars do not use them.</summary>
+/// <summary>Warns of an attack. The fields apply only to warning effects, not to exclamation marks and progress bars.</summary>
 public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
     public SA_WARNING_TYPE warnType;

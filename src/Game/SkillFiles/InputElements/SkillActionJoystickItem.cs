@@ -25,7 +25,7 @@ public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionE
     }
 }
 
-/// <summary>The active layer for a range of angles.</summary>
+/// <summary>The layer to play for a range of joystick angles.</summary>
 public sealed class JoystickRangeItem
 {
     [AtMost(nameof(toAngle))] public int fromAngle = -90;

@@ -31,7 +31,7 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>Without this limit, the healing would grow with the square of the party size.</summary>
+    /// <summary>If each heal also healed nearby allies again, the total would grow with the square of the party size.</summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Errors in the content may break a cast, but never the battle.</summary>
+/// <summary>Content errors may end a cast, but must not break the battle.</summary>
 public sealed class InvalidSkillContentTests
 {
     public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Casts every skill of the sample game in both directions and interrupts it at every step.</summary>
+/// <summary>Casts every skill of the sample game in both directions and interrupts each cast at every step.</summary>
 public sealed class SampleSkillTests
 {
     private const int BarklingId = 1001, StunBuffId = 1011;

@@ -2,13 +2,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>A battle with custom skills and timelines. The skill with initial id n is used at level 1, so its id is n + 1.</summary>
+/// <summary>A battle with custom skills and timelines. All skills have level 1, so the skill id is the base id plus 1.</summary>
 internal sealed class SkillTestBattle
 {
     public const int A = 900100, B = 900200, C = 900300;
 
     /// <summary>A battle effect of the sample content that damages enemies.</summary>
-    public const int HitEffectId = 20101; // it opens no scripts
+    public const int HitEffectId = 20101; // does not start any scripts
 
     private const int BarklingId = 1001;
 
@@ -19,7 +19,7 @@ internal sealed class SkillTestBattle
 
     public SkillTestBattle() => AddTimeline("Plain", 10, 15);
 
-    /// <summary>The battle is created on first access. All skills must be added before.</summary>
+    /// <summary>Creates the battle on first access. All skills must be added before that.</summary>
     public Arena Arena => _arena ??= StartBattle();
     public BattleHero Hero => Arena.Hero;
     public SkillControl Player => Hero.SkillController;
@@ -45,11 +45,11 @@ internal sealed class SkillTestBattle
         return this;
     }
 
-    /// <summary>Creates an attack box that reaches from 0 to 10 units in front of the caster.</summary>
+    /// <summary>Creates a hitbox that reaches from 0 to 10 units in front of the caster.</summary>
     public static string CreateAttackBox(int frame, string fields = "") =>
         $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {HitEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
 
-    /// <summary>Creates an idle monster that has finished its birth.</summary>
+    /// <summary>Creates an idle monster that has finished spawning.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)
     {
         var dummy = Arena.CreateMonster(BarklingId, x, z);

@@ -14,7 +14,7 @@ internal sealed class SlotTestBattle
     /// <summary>The name of the timeline that the first hero is playing, or an empty string.</summary>
     public string PlayingTimeline => Hero.SkillController.GetSkillActionName();
 
-    /// <summary>Adds a skill for the first job. Its timeline is named after its initial id.</summary>
+    /// <summary>Adds a skill for the first job. Its timeline is named after the skill's base id.</summary>
     public SlotTestBattle AddSkill(int id, string fields = "", string elements = "")
     {
         for (int level = 0; level <= 3; level++)
@@ -41,7 +41,7 @@ internal sealed class SlotTestBattle
         return this;
     }
 
-    /// <summary>Starts the battle. Each chain of initial ids is assigned to a slot, starting with slot 1. All skills have level 1.</summary>
+    /// <summary>Starts the battle. Each skill chain, given as base ids, is assigned to a slot, starting with slot 1. All skills have level 1.</summary>
     public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
 
     public SlotTestBattle Start(int heroes, params int[][] skillChains)

@@ -4,10 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Changes of the slot's skills by equipment and scripts. Skills are selected by their initial id, and all matching skills are changed.
+// Skill changes by equipment and scripts. They apply to all matching skills of the slot, usually selected by their base id (without the level).
 public partial class BattleComboSkill
 {
-    // These are static lambdas because scripts change skills during a logic step, which must not allocate.
+    // Selects the skills to change. The instances are cached static lambdas, because logic steps must not allocate.
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
@@ -28,7 +28,7 @@ public partial class BattleComboSkill
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
         isFind = ChangeMatchingSkills(_matchesReplacementId, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
-    /// <summary>Records a level change. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
+    /// <summary>Adds a pending level change, which takes effect with <see cref="ApplySkillRealLevelChange"/>.</summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
@@ -83,7 +83,9 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to skills of the given type. Here the level range refers to the hero level at which the job first learns the skill.</summary>
+    /// <summary>
+    /// Adds an item cost to all skills of the given type. The level range refers to the hero level at which the job can first learn the skill.
+    /// </summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -98,7 +100,7 @@ public partial class BattleComboSkill
     public void ClearAllSkillExtraSingCD() => ForEachSkill(0, static (skill, _) => skill.ClearExtraSingCD());
     public void ClearAllSkillPreDetectReduce() => ForEachSkill(0, static (skill, _) => skill.ClearPreDetectReduce());
 
-    /// <summary>Calls the action for each skill of the chain and for its QTE target.</summary>
+    /// <summary>Calls the action for each skill of the chain and each QTE target.</summary>
     public void ForEachSkill<T>(T value, Action<BattleSkill, T> action)
     {
         foreach (var skill in m_SkillList)
@@ -109,20 +111,20 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Adjusts the skill levels to the rules of the level type. Stops at the first skill that the hero's job does not have.</summary>
+    /// <summary>Applies the skill level rules of the current level type. Stops at the first skill that the hero's job does not have.</summary>
     public void ApplyLevelSkill(LifeStartType lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
             if (skill.m_SkillBaseData.GetLevelForBattle() is not { } level)
                 return;
-            // At birth, scripts are notified of every skill, even if its level stays the same.
+            // On spawn, update all skills even if their level stays the same, because this notifies the scripts.
             if (lifeStart == LifeStartType.Birth || level != skill.RealSkillConfig?.level)
                 skill.ChangeSkillLv(level);
         }
     }
 
-    /// <summary>Restores all skills to their state at the start of the battle.</summary>
+    /// <summary>Undoes all skill replacements, level changes and speed changes made during the battle.</summary>
     public void RevertChanges()
     {
         foreach (var skill in m_SkillList)

@@ -11,13 +11,14 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. Scripts that were closed by it may still try to show a QTE of the finished chain.
+    /// Whether the cooldown started in the current logic step. Scripts stopped by the cooldown may
+    /// still try to show a QTE in the same step, which must be ignored.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
     public int m_RealCdTime { get; private set; }
 
-    /// <summary>The real id of the skill that determined the length of the cooldown.</summary>
+    /// <summary>The id of the skill that determined the cooldown duration.</summary>
     public int CurCdSkill { get; private set; }
 
     public void UpdateLogic(int delta)
@@ -36,7 +37,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the length of the running cooldown, or otherwise the longest cooldown of the skills cast in this chain. The latter consumes limited modifiers.
+    /// Returns the duration of the running cooldown. If there is none, calculates it from the skills cast in this chain, which uses up limited modifiers.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -60,7 +61,7 @@ public partial class BattleComboSkill
 
     public int GetCdLeftTime() => GetCdTime(true) - m_HasCoolTime;
 
-    /// <summary>Starts the cooldown if the given phase is the last one and no QTE is pending.</summary>
+    /// <summary>Starts the cooldown if the given phase is the last one of the chain and no QTE is pending.</summary>
     public void TryEnterCoolDown(int phase, int customCd)
     {
         if (phase + 1 != m_SkillList.Count || m_CurFreeSkill is not { } skill)
@@ -70,8 +71,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Ends the chain and starts the cooldown. If <paramref name="customCd"/> is below 1, the length depends
-    /// on the skills that were cast. A cooldown that is already running continues.
+    /// Ends the skill chain and starts the cooldown. A cooldown that is already running continues. If
+    /// <paramref name="customCd"/> is below 1, the duration depends on the skills that were cast.
     /// </summary>
     public void StartCoolDown(int customCd)
     {
@@ -118,9 +119,9 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the cooldown as if the whole chain had been cast. If a skill id is given, this applies only if the
-    /// chain starts with that skill. Returns true if a skill id was given and matched.
+    /// Starts the cooldown as if all skills of the chain had been cast. If a skill id is given, does nothing unless the chain starts with that skill.
     /// </summary>
+    /// <returns>True if a skill id was given and it matched.</returns>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The ground cursor that the player aims with while the button is held. It is part of the simulation and also moves in headless battles.
+// The ground cursor for aiming while the button is held. It is part of the simulation, so it also moves in headless battles.
 public partial class BattleComboSkill
 {
     private const int CastOnButtonRelease = 1;
@@ -14,15 +14,15 @@ public partial class BattleComboSkill
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;
 
-    // The offset from the owner to the cursor. It lets the cursor follow the owner.
+    // The cursor position relative to the owner, so that the cursor moves with the owner.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>Whether the button currently controls a ground cursor, either because of the first skill or because of the current step of the cast.</summary>
+    /// <summary>Whether the button currently controls a ground cursor, for aiming either before or during a cast.</summary>
     public bool IsJoyCursorSkill { get => _isCastStepAiming || JudgeIsJoyCursorSkill(); set => _isCastStepAiming = value; }
 
     /// <summary>
-    /// Whether pressing the button casts the next skill immediately. In a slot with a cursor, this requires
-    /// that no cast step is being aimed and that the next skill is not cast on release.
+    /// Whether pressing the button casts the next skill immediately. False while a cast is being
+    /// aimed, and for aimed skills that are cast when the button is released.
     /// </summary>
     public bool ShouldCastOnPress => !IsJoyCursorSkill || !_isCastStepAiming && !ShouldCastOnRelease;
     public bool ShouldCastOnRelease =>
@@ -33,7 +33,7 @@ public partial class BattleComboSkill
     public FVector3 CursorPosition => m_CursorPosition;
 
     /// <summary>
-    /// The target position of the current cast, where its summons appear. It is separate from the cursor, which the next press already moves.
+    /// The position that the current cast was aimed at, where its summons appear. Stored separately, because the next press already moves the cursor.
     /// </summary>
     internal FVector3 CastTargetPosition { get; private set; }
 
@@ -41,7 +41,7 @@ public partial class BattleComboSkill
 
     /// <summary>
     /// Returns whether the first skill is aimed with a cursor before it is cast. Skills that are
-    /// aimed during cast time or charging control the cursor themselves.
+    /// aimed during their cast time or while charging are not included.
     /// </summary>
     public bool JudgeIsJoyCursorSkill() =>
         FindSkillAtPhase(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();
@@ -56,13 +56,13 @@ public partial class BattleComboSkill
             SetCursorPosition(GetInitPos());
     }
 
-    /// <param name="isSkilling">Whether the cursor is created by a step of the cast instead of the button.</param>
+    /// <param name="isSkilling">True if the running cast creates the cursor, false if a button press does.</param>
     public void CreateCursor(bool isSkilling)
     {
         if (!IsJoyCursorSkill || CurrentJoystickData is not { } joystickData)
             return;
 
-        // Also needed without a pressed button, for example for casts by AI or by a buffered press.
+        // Set the position even if the button is not held, because casts by the AI and buffered presses use it too.
         SetCursorPosition(GetInitPos());
         if (!IsPressing)
             return;
@@ -74,7 +74,7 @@ public partial class BattleComboSkill
             SetTurningDisabled(true);
     }
 
-    /// <summary>Hides the cursor and lets the owner turn again, even if the button is still held.</summary>
+    /// <summary>Hides the cursor and allows the owner to turn again, even if the button is still held.</summary>
     public void HideCursor()
     {
         if (!IsMovingJoyCursorSkill)
@@ -86,7 +86,7 @@ public partial class BattleComboSkill
         SetTurningDisabled(false);
     }
 
-    /// <summary>Disables turning while aiming. This is tracked separately from the cast of another slot, because either can end first.</summary>
+    /// <summary>Disables or enables turning while aiming. Tracked separately from casts, which also disable turning, because either can end first.</summary>
     private void SetTurningDisabled(bool isDisabled)
     {
         if (_isTurningDisabled == isDisabled)
@@ -111,7 +111,7 @@ public partial class BattleComboSkill
         SetCursorPosition(point);
     }
 
-    /// <summary>Returns the joystick data of the cursor while the player is moving it, otherwise null.</summary>
+    /// <summary>Returns the cursor settings if the player is currently moving the cursor, otherwise null.</summary>
     private SkillActionJoystickData? FindDraggedCursorData()
     {
         if (!IsJoyCursorSkill || !IsPressing || !_hasCursor || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The display of a slot: the skill button, which only the local hero has, and the cursor effect.
+// Updates the skill button of the local hero and displays the aiming cursor.
 public partial class BattleComboSkill
 {
     private const int NoJoystick = -1;
@@ -13,7 +13,7 @@ public partial class BattleComboSkill
     private UnitTimer? m_CursorDeathTimer;
     private FVector3 m_GraphicPostion;
 
-    /// <summary>Sends the joystick settings for the skill of the given phase to the button.</summary>
+    /// <summary>Sends the joystick settings of a skill in the chain to its button.</summary>
     public void NotifySkillJoystick(int phase)
     {
         if (GetSkillByPhase(phase) is { m_IsJoystick: true, m_JoystickData: { } stick } skill)
@@ -22,7 +22,7 @@ public partial class BattleComboSkill
             SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdateJoystick, SlotId, 0, 0, NoJoystick, false);
     }
 
-    /// <summary>Notifies the button that a skill was replaced. If a chain is active, the button is updated when the chain ends.</summary>
+    /// <summary>Updates the skill button after a skill was replaced. If a skill chain is active, the button is updated when the chain ends.</summary>
     internal void NotifyButtonOfSkillChange(BattleSkill skill)
     {
         if (FreePhase != IdlePhase || FindSkillAtPhase(0) != skill)
@@ -84,7 +84,7 @@ public partial class BattleComboSkill
         if (m_CursorTran == null)
             return;
         StopCursorTimer();
-        // The timer name contains the slot id. With a shared timer, two cursors would overwrite each other's timer, and one would stay visible.
+        // Use a separate timer for each slot. If two cursors shared a timer, one of them would stay visible.
         if (delay > 0)
             m_CursorDeathTimer = Owner.TimerController.AddTimer($"{Owner.EntityIndex}Cursor{SlotId}", delay, OnCursorHideTimer);
         else

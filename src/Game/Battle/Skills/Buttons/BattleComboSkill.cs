@@ -5,8 +5,8 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>A skill slot of an actor with a chain of skills. Each press of its button casts the next skill, and the whole chain shares one cooldown.</summary>
-/// <remarks>A slot is either idle, casting a phase, waiting for the press for the next phase, or cooling down.</remarks>
+/// <summary>A skill slot with a chain of skills. Each press of its button casts the next skill, and the entire chain shares one cooldown.</summary>
+/// <remarks>A slot is either idle, casting, waiting for the next press, or cooling down.</remarks>
 public sealed partial class BattleComboSkill
 {
     private const int IdlePhase = -1;
@@ -15,7 +15,7 @@ public sealed partial class BattleComboSkill
 
     /// <summary>The length of the combo window in ms.</summary>
     private int m_ComboJudgeTime;
-    /// <summary>For how many ms the button shows the next phase.</summary>
+    /// <summary>How long the button shows the next skill of the chain, in ms.</summary>
     private int m_ComboPreInputTime;
     /// <summary>The elapsed time of the combo window in ms.</summary>
     private int m_ComboCheckPastTime;
@@ -39,21 +39,19 @@ public sealed partial class BattleComboSkill
     /// <summary>The index of the last cast skill in the chain, or -1 while no chain is active.</summary>
     public int FreePhase { get; private set; } = IdlePhase;
 
-    /// <summary>Whether the combo window is open, in which a press casts the next phase.</summary>
+    /// <summary>Whether the combo window is open. While it is open, a press casts the next skill of the chain.</summary>
     public bool m_ComboChecking { get; private set; }
 
     /// <summary>The skill that was cast last, either from the chain or as a QTE target.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
 
-    /// <summary>
-    /// Whether the button is held, according to the executed frame commands. It is the same on all clients, but lags behind the player's input.
-    /// </summary>
+    /// <summary>Whether the button is held, based on the executed frame commands. Identical on all clients, but slightly behind the local input.</summary>
     public bool IsPressing { get; private set; }
 
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // The simulation does not use these flags. It uses the flags of the same name in BattleSkill.
+    // Not used by the simulation, which reads the flags of the same name in BattleSkill.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -77,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The QTE skill that is pending or was cast last, or null. A script decides when it can be cast.</summary>
+    /// <summary>The pending or last cast QTE skill, or null. A battle script decides when it can be cast.</summary>
     public BattleSkill? FollowUp => m_CurFreeSkill switch
     {
         { IsQteSkill: true } followUp => followUp,
@@ -85,7 +83,7 @@ public sealed partial class BattleComboSkill
         _ => null,
     };
 
-    /// <summary>Returns the skill that the button casts in the given phase: the QTE target during a QTE, otherwise the skill of the chain.</summary>
+    /// <summary>Returns the skill that the button casts in the given phase of the chain. During a QTE, this is the QTE target.</summary>
     public BattleSkill? GetSkillByPhase(int phase)
     {
         var skill = FindSkillAtPhase(phase);
@@ -102,7 +100,7 @@ public sealed partial class BattleComboSkill
         return null;
     }
 
-    /// <summary>Returns the first skill or QTE target whose base or real skill has the given id or initial id.</summary>
+    /// <summary>Returns the first skill or QTE target with the given id, see <see cref="BattleSkill.MatchesId"/>.</summary>
     public BattleSkill? GetSkill(int id, bool isCheckInitial, bool isCheckId)
     {
         foreach (var skill in m_SkillList)
@@ -140,7 +138,7 @@ public sealed partial class BattleComboSkill
         qte.Free(FreePhase);
     }
 
-    /// <summary>Advances to the next phase if there is one. Returns the index of the next phase in either case.</summary>
+    /// <summary>Advances the chain to the next skill if there is one. Always returns the index of the next phase.</summary>
     public int GoNextPhase()
     {
         int next = FreePhase + 1;
@@ -152,7 +150,7 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>Makes the phase of the given skill the current one, because its QTE was shown without casting the skill.</summary>
+    /// <summary>Moves the chain to the given skill. Called when a script shows its QTE although the skill was not cast.</summary>
     internal void SetPhaseForFollowUp(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -173,7 +171,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Called when a cast has ended for any reason. If the chain is still active, this opens the combo window, or starts the cooldown after the last phase.
+    /// Called when a cast of this slot has ended. If the chain is still active, opens the combo window, or starts the cooldown after the last skill.
     /// </summary>
     internal void OnCastEnded()
     {
@@ -185,10 +183,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>
-    /// Called when a QTE has ended. If it was shown without casting its source skill, the chain ends and
-    /// the cooldown starts. Otherwise the next phase gets its normal combo window.
-    /// </summary>
+    /// <summary>Called when a QTE has ended. Continues the chain with its combo window, or starts the cooldown if the source skill was never cast.</summary>
     internal void OnFollowUpEnded()
     {
         TryEnterCoolDown(FreePhase, 0);
@@ -200,7 +195,7 @@ public sealed partial class BattleComboSkill
             OnCastEnded();
     }
 
-    /// <summary>Called when the current skill starts to accept input for the next phase. Updates the button.</summary>
+    /// <summary>Called when the current skill starts to accept input for the next one. Shows the next skill on the button.</summary>
     public void EnterEnableInput()
     {
         if (!HasNextPhase)
@@ -215,12 +210,12 @@ public sealed partial class BattleComboSkill
         RunPhaseQte(next);
     }
 
-    /// <summary>Does nothing, because <see cref="SkillControl"/> buffers early presses.</summary>
+    /// <summary>Unused, because <see cref="SkillControl"/> buffers early presses.</summary>
     public void EnterPreInputDetect()
     {
     }
 
-    /// <summary>Notifies the button of a combo within one skill. The phase is the number of follow-up timelines played so far.</summary>
+    /// <summary>Updates the button during a combo within a single skill. The phase is the number of follow-up timelines played so far.</summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
     public void StopQteCheck()
@@ -229,7 +224,7 @@ public sealed partial class BattleComboSkill
             GetQteSkill(skill)?.StopQteCheck();
     }
 
-    /// <summary>Starts the QTE script of the given phase and stops all others.</summary>
+    /// <summary>Starts the QTE script for the given phase of the chain and stops all others.</summary>
     public void RunPhaseQte(int phase)
     {
         StopQteCheck();
@@ -294,7 +289,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>Restores the slot to its state at the start of the battle.</summary>
+    /// <summary>Resets the slot to its state at the start of the battle.</summary>
     public void Reset()
     {
         m_IsCoolDown = IsPressing = false;
@@ -342,7 +337,7 @@ public sealed partial class BattleComboSkill
             NotifyButtonOfFirstPhase();
     }
 
-    /// <summary>Ends the chain. This also ends all pending QTEs, which would otherwise block their source skills.</summary>
+    /// <summary>Ends the skill chain and all pending QTEs, which would otherwise block their source skills.</summary>
     private void EndChain()
     {
         FreePhase = IdlePhase;
@@ -363,7 +358,7 @@ public sealed partial class BattleComboSkill
         m_ComboPreInputTime = skill.GetComboDetectTime();
     }
 
-    // A slot that contains only a QTE skill is visible only while the QTE is available.
+    // Shows or hides a slot that contains only a QTE skill. Does nothing for other slots.
     private void SetSingleQteVisible(bool isShow)
     {
         if (IsSingleQte())

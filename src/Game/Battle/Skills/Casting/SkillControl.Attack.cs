@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Hit detection of the attack boxes.
+// Hit detection for the hitboxes of a skill.
 public partial class SkillControl
 {
     private readonly List<BattleUnit> m_EnemyListRef = [];
@@ -16,12 +16,12 @@ public partial class SkillControl
     private readonly List<(int Group, int EntityId)> _boxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
 
-    /// <summary>The units that were damaged by the attack boxes of the current frame.</summary>
+    /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>The size of <see cref="m_HurtTargetList"/> after the latest hit of the current cast.</summary>
+    /// <summary>The number of units in <see cref="m_HurtTargetList"/> after the latest hit of the current cast.</summary>
     public int m_LastHurtCount { get; private set; }
 
-    /// <summary>Allows each group of attack boxes to hit every unit again.</summary>
+    /// <summary>Clears which units each hitbox group has already hit, so that they can be hit again.</summary>
     public void ResetAttackBoxGroup() => _boxGroupHits.Clear();
 
     public void AddToGrabTag(string tag, int entityId)
@@ -32,7 +32,7 @@ public partial class SkillControl
             entityIds.Add(entityId);
     }
 
-    /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is not case-sensitive.</summary>
+    /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is case-insensitive.</summary>
     public List<int>? GetGrabTagList(string? tag) => FindGrabTagEntityIds(tag) is { Count: > 0 } entityIds ? entityIds : null;
 
     public void CalcAttackDetection()
@@ -55,7 +55,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Whether a hit has broken the skill or killed its caster. If the hit only started a follow-up timeline, the frame is still processed to its end.
+    /// Whether one of the skill's own hits has interrupted it, for example because the caster died. Switching to a follow-up timeline does not count.
     /// </summary>
     private bool WasFrameInterrupted => m_CurSkillActionFrameData == null;
 
@@ -90,7 +90,7 @@ public partial class SkillControl
             m_LastHurtCount = m_HurtTargetList.Count;
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
-            // The hit may have changed the caster's attack range or the position of the tag.
+            // Recalculate the box, because the hit may have changed the caster's attack range or the tagged position.
             worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         }
     }
@@ -108,7 +108,7 @@ public partial class SkillControl
     private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
         !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
-    /// <returns>True if the unit was damaged. For a unit that cannot be hit, an <see cref="AttackInfo"/> is still created and processed.</returns>
+    /// <returns>True if the unit was damaged. The hit is processed even if the unit is invulnerable.</returns>
     private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
         bool canBeHit = unit.StateController.CanBeHit(), isDamage = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;

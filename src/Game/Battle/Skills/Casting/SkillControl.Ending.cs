@@ -6,22 +6,25 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Ending and breaking casts. All elements end together with their timeline, and EndCast releases the skill and updates its slot.
+// Ends and interrupts casts.
 public partial class SkillControl
 {
     private bool _isFinishing;
 
     public void ForceBreak() => Break(true);
 
-    /// <summary>Breaks the current cast for another action, such as moving or casting another skill. The next phase of the chain can still be cast.</summary>
+    /// <summary>
+    /// Interrupts the current cast for another action, such as moving or casting another skill. The
+    /// combo window stays open unless <paramref name="stopNow"/> is set.
+    /// </summary>
     public void ActiveBreak(bool stopNow)
     {
         CurFreeComboSkill?.RefreshComboPhase();
         Break(stopNow);
     }
 
-    /// <param name="stopNow">Whether to end the chain of the slot, too.</param>
-    /// <param name="isByOwnButton">Whether the cast is interrupted by a press of its own button. Scripts are notified, but the chain continues.</param>
+    /// <param name="stopNow">Whether to end the skill chain of the slot, too.</param>
+    /// <param name="isByOwnButton">Whether the cast is interrupted by the next press of the same button. In that case, the skill chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
         int playbackId = PlaybackId;
@@ -31,22 +34,22 @@ public partial class SkillControl
         else
             NotifyBreak(stopNow);
         skill?.EndTimedSteps();
-        // If a listener started another cast, that has already ended this one.
+        // If an event listener has started another cast, this one has already ended.
         if (playbackId == PlaybackId)
             BreakActions();
         if (playbackId == PlaybackId)
             FinishTimeline();
     }
 
-    /// <summary>Ends a channel whose time is over.</summary>
+    /// <summary>Ends a channel when its time is up.</summary>
     public void ForceFinish()
     {
         StopPlayingElements(ElementStopMode.End, ElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
-    /// <summary>Ends the timeline of a cast time or charge step, so that the cast can continue with its next step.</summary>
-    /// <returns>False if an event listener broke the cast or started another one.</returns>
+    /// <summary>Ends the timeline of the cast time or of charging, so that the cast can continue with its next step.</summary>
+    /// <returns>False if an event listener interrupted the cast or started another one.</returns>
     public bool FinishContinueStatus()
     {
         int playbackId = PlaybackId;
@@ -68,10 +71,8 @@ public partial class SkillControl
     /// <returns>False if an element ended the cast or started another one.</returns>
     public bool ComboPlaySkillJson() => StopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
 
-    /// <summary>
-    /// Releases the skill and its slot, which then opens its combo window or starts its cooldown. Called at the end of every cast, and before a new one starts.
-    /// </summary>
-    /// <param name="next">The slot of the next cast. Its chain continues.</param>
+    /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
+    /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
     private void EndCast(BattleComboSkill? next = null)
     {
         var slot = CurFreeComboSkill;
@@ -81,7 +82,9 @@ public partial class SkillControl
             slot?.OnCastEnded();
     }
 
-    /// <summary>Cancels the cast time, charge or channel before another skill starts. Otherwise, leaving its action state would break the new cast.</summary>
+    /// <summary>
+    /// Cancels cast time, charging or channelling before another skill starts. Otherwise, leaving the old action state would interrupt the new cast.
+    /// </summary>
     private void CancelTimedStep()
     {
         if (m_CurFreeSkill is not { IsInTimedStep: true } skill)
@@ -122,12 +125,10 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>
-    /// Ends the logic frames and the rest of the timeline immediately. If a listener starts a new cast in between, that cast is not affected.
-    /// </summary>
+    /// <summary>Ends the timeline immediately and triggers its end events. A new cast started by an event listener is not affected.</summary>
     private void FinishTimeline()
     {
-        // Each loop of a channel disables the other buttons again, so enable them here.
+        // Enable the other skill buttons again, because each loop of a channel disables them.
         (m_Actor as BattleHero)?.EnableSlotButtons();
         int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();
@@ -154,7 +155,7 @@ public partial class SkillControl
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);
-        // If a listener starts a new cast, the old skill is broken and this method is called again. The finish event must be sent only once.
+        // An event listener that starts a new cast interrupts this one, which calls this method again. Raise the finish event only once.
         if (_isFinishing)
             return;
 
@@ -192,7 +193,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <returns>False if an element ended the cast or started another one. In that case, no follow-up timeline must be played.</returns>
+    /// <returns>False if an element ended the cast or started another one. The caller must not play a follow-up timeline in that case.</returns>
     private bool StopPlayingElements(ElementStopMode stopMode, ElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
@@ -203,16 +204,14 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>
-    /// Ends all playing elements of the timeline. The current frame does not list elements whose end frame was skipped or is after the end of the timeline.
-    /// </summary>
+    /// <summary>Ends all playing elements of the timeline, including those that the current frame does not list because their end frame was skipped.</summary>
     private void EndElements()
     {
         foreach (var element in _frameDataTimeline?.actionData ?? [])
             EndElement(element);
     }
 
-    /// <summary>Ends an element. Combo elements are only reset, because they must not start a follow-up here.</summary>
+    /// <summary>Ends an element. Combo elements are only reset, so that they do not start a follow-up timeline.</summary>
     private void EndElement(SkillAction element)
     {
         if (element.IsPlaying)

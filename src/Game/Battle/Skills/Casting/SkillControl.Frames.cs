@@ -20,7 +20,7 @@ public partial class SkillControl
             UpdateFrame(delta, 1);
             return;
         }
-        // An event listener may have started this cast while the previous action state was still being left, so that its own state was not entered.
+        // Interrupt the cast if the caster is not in the matching action state. This happens if an event listener starts a cast during a state change.
         if (m_CurFreeSkill is { IsInTimedStep: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
@@ -39,7 +39,7 @@ public partial class SkillControl
         };
     }
 
-    /// <summary>Advances the timeline by the given time. The hooks are called only when a new frame is reached.</summary>
+    /// <summary>Advances the timeline by the given time. Element hooks are called only when a new frame is reached.</summary>
     public void UpdateFrame(int delta, float speed)
     {
         if (m_CurSkillActionData is not { } timeline)
@@ -104,7 +104,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Finds another active element of the same type. If there is one, it has stored the caster's original values, and the current ones may be changed.
+    /// Returns another active element of the same type, or null. That element has stored the caster's
+    /// original values, while the current values may already be modified.
     /// </summary>
     /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/> is not
     /// sufficient, because it is also true for elements on disabled layers.</param>
@@ -149,7 +150,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Reset only here, because attack boxes of a frame whose timeline was just replaced still need the groups.
+        // Do not reset the groups earlier. After a timeline change, the hitboxes of the old frame are still processed and need them.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else
@@ -167,10 +168,7 @@ public partial class SkillControl
         return m_CurLogicFrame != previous;
     }
 
-    /// <summary>
-    /// Returns whether the last update has reached or passed the frame. Always false if the timeline
-    /// has ended or was replaced, because then there is no current frame.
-    /// </summary>
+    /// <summary>Returns whether the last update has reached or passed the frame. Returns false if the timeline has ended or was replaced.</summary>
     private bool WasFrameReached(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
 
     private bool IsOnPlayLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;

@@ -15,16 +15,16 @@ public partial class SkillControl
     private int m_ResponseDirJoystickStopMoveLayer;
     private bool m_IsSingChargeMoving;
 
-    /// <summary>Whether the joystick moves the actor during the skill.</summary>
+    /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>
     public bool IsResponseDirJoystick { get; private set; }
     /// <summary>The movement directions that the current skill allows, as bits: 1 for depth, 2 for forward, 4 for backward.</summary>
     public FMask DirJoyMask { get; } = new(0);
 
-    /// <summary>Whether the actor can still cast after the previous cast was broken, because that may have stunned or killed it.</summary>
+    /// <summary>Whether the actor can still cast. Interrupting the previous cast may have stunned or killed it.</summary>
     private bool IsStillAbleToCast => m_Actor.IsAlive() && m_Actor.HasFreeSkillAbility();
 
     /// <summary>Casts a skill that does not belong to a slot.</summary>
-    /// <param name="callback">Called when the logic frames of the skill have ended, or immediately if the cast is refused.</param>
+    /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused.</param>
     public void DoSkill(BattleSkill skill, Action? callback)
     {
         if (!m_Actor.CanFreeSkill(skill, out _, true, false))
@@ -46,10 +46,8 @@ public partial class SkillControl
         skill.Free();
     }
 
-    /// <summary>
-    /// Handles a press of a slot's button. Depending on the current cast, the press triggers a combo element, is buffered, casts the next skill or is refused.
-    /// </summary>
-    /// <param name="callback">Called when the logic frames of the skill have ended, or immediately if the cast is refused.</param>
+    /// <summary>Handles a press of a slot's button. The press triggers a combo element, is buffered, casts the next skill, or is refused.</summary>
+    /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused.</param>
     public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
     {
         if (comboSkill == CurFreeComboSkill && CheckComboSkillAction(comboSkill.SlotId, true))
@@ -69,7 +67,7 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>Returns whether the current frame has combo elements. If <paramref name="autoDoCombo"/> is set, they receive the button press.</summary>
+    /// <summary>Returns whether the current frame has combo elements. If <paramref name="autoDoCombo"/> is set, the button press is passed to them.</summary>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
@@ -91,7 +89,7 @@ public partial class SkillControl
                 combo.OnHitTarget(skill, unit);
     }
 
-    /// <summary>Ends the chains of the hero's other slots if the first skill of this slot requires it. Returns true in that case.</summary>
+    /// <summary>Ends the skill chains of the hero's other slots if the first skill of this slot requires it. Returns true in that case.</summary>
     public bool CheckBreakOtherCombos(BattleComboSkill comboSkill)
     {
         if (comboSkill.GetSkillByPhase(0) is not { IsBreakSkillComboGroup: true } first)
@@ -100,7 +98,7 @@ public partial class SkillControl
         return true;
     }
 
-    /// <summary>Plays the visual effect for a forced cancel.</summary>
+    /// <summary>Plays the visual effect shown when a skill cancels another one.</summary>
     public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(CancelShaderEffectName, 1);
 
     /// <summary>Called when the button of a slot is released.</summary>
@@ -130,7 +128,9 @@ public partial class SkillControl
 
     public void ClearResponDirJoyMask() => DirJoyMask.Clear();
 
-    /// <summary>Sets whether the joystick can move the actor during the skill, and which layers are played while the actor moves or stands.</summary>
+    /// <summary>
+    /// Sets whether the joystick can move the actor during the skill, and which timeline layers are active while the actor moves or stands still.
+    /// </summary>
     public void SetResponseDirJoystick(bool isResponse, int moveLayer, int stopMoveLayer)
     {
         IsResponseDirJoystick = isResponse;
@@ -199,14 +199,14 @@ public partial class SkillControl
             IsComboSkillAction = false;
         m_Actor.ForceReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
-        // A listener of the break event may have cast a skill of this slot or ended its chain.
+        // An event listener may have cast a skill of this slot or ended its chain.
         if (!IsStillAbleToCast || slot.FreePhase != freePhase)
             return false;
         StartSlotCast(slot, angle, callback, isQte);
         return true;
     }
 
-    /// <summary>Returns the next skill of the chain, or the QTE skill of the slot if scripts have enabled it.</summary>
+    /// <summary>Returns the next skill of the chain, or the slot's QTE skill if a script has enabled it.</summary>
     private (int Phase, BattleSkill? Skill, int SkillId, bool IsQte) ChooseNextSkill(BattleComboSkill slot)
     {
         int phase = slot.GetNextPhase(), skillId = slot.GetNextPhaseId();
@@ -217,7 +217,7 @@ public partial class SkillControl
         var qte = slot.FollowUp;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
-        // A script may enable a QTE although its chain has already ended.
+        // Ignore a QTE that a script has enabled after its chain ended.
         if (qte is not { IsQteEnableFree: true } || !held.IsSingleQte() && slot.FreePhase < 0)
             return (phase, skill, skillId, false);
         return (held.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
@@ -237,7 +237,7 @@ public partial class SkillControl
         }
         else if (isOther && IsPlaySkillAction() && CanBreakAndEnterCombo(skillId))
         {
-            // Also needed before the first frame. Otherwise the slot of the interrupted cast would stay blocked.
+            // Interrupt the cast even if its first frame has not been played yet. Otherwise, its slot would stay blocked.
             if (current != null && current.CanBeSoftBySkill(skillId) && CanCheckSoft())
                 CostSoftNextSkillCount();
             bool stopNow = CheckBreakOtherCombos(slot);

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The time windows for casting the next skill during the current one. Presses are buffered first and
-// executed when the combo window opens. Soft cancels have separate windows.
+// Input windows for casting the next skill during the current one. Early presses are buffered and executed when the
+// combo window opens. Soft cancels, which allow an earlier cast, have their own windows.
 public partial class SkillControl
 {
     private bool m_IsEnableInput;
@@ -16,7 +16,7 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>Whether the other skill buttons have been enabled for the next press.</summary>
+    /// <summary>Whether the other skill buttons have been enabled again during the current skill.</summary>
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
@@ -65,7 +65,7 @@ public partial class SkillControl
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
-    /// <summary>Returns whether a hit that breaks the current skill now counts as a counter hit, see <see cref="AttackInfo.IsBreakHurt"/>.</summary>
+    /// <summary>Returns whether a hit that interrupts the current skill would count as a counter hit now.</summary>
     public bool CanBeBreakHurt() =>
         IsInFreeSkillLogicFrame() && m_CurSkillActionData!.baseData is { breakHurtStart: not -1 } header
         && header.breakHurtStart <= m_CurLogicFrame && m_CurLogicFrame <= header.breakHurtEnd;
@@ -100,7 +100,7 @@ public partial class SkillControl
             GameLuaBridge.HideSoftSkillCount();
     }
 
-    // The slot states trigger script events, so they are updated for all heroes and not only for the local one.
+    // Update all heroes and not only the local one, because slot state changes trigger script events.
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);

@@ -21,7 +21,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private FBox3 m_FrameHurtBox;
 
     /// <summary>
-    /// The callbacks waiting for the end of a cast. There can be several, because an event listener may start another cast before the first one ends.
+    /// Callbacks to call when a cast has finished. There can be several, because an event listener may start another cast before the first one ends.
     /// </summary>
     private readonly List<Action> m_SkillCallBack = [];
 
@@ -38,20 +38,20 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
     public int CurFreeAngle { get; private set; }
-    /// <summary>Whether the skill controls the actor. Move commands do not change the action state during this time.</summary>
+    /// <summary>Whether the skill controls the actor. While true, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
     public int PlayLayer { get; private set; } = DefaultLayer;
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
-    /// <summary>An id that changes whenever a timeline starts, ends or is broken.</summary>
+    /// <summary>Changes whenever a timeline starts, ends or is interrupted.</summary>
     /// <remarks>
     /// Compare it before and after calling event listeners or element hooks, because they may stun the caster or start another cast. Comparing
-    /// the current skill is not sufficient, because <see cref="m_CurFreeSkill"/> can stay the same after a break.
+    /// <see cref="m_CurFreeSkill"/> is not sufficient, because the same skill may have been interrupted and cast again.
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>Whether a skill started by the player is still in its cast time, charging or being aimed. AI must not interrupt it.</summary>
+    /// <summary>Whether a skill started by the player is still in its cast time, charging or being aimed. The AI must not interrupt it.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedStep: true };
 
@@ -66,7 +66,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     internal static bool IsSkillState(ACTION_STATE state) => state
         is ACTION_STATE.Skill or ACTION_STATE.SingSkill or ACTION_STATE.GuideSpellSkill or ACTION_STATE.ChargeSkill or ACTION_STATE.JoystickSkill;
 
-    /// <summary>Returns the hurt box of the current frame relative to the actor. The box is invalid if the frame does not define one.</summary>
+    /// <summary>Returns the hurtbox of the current frame relative to the actor. The box is invalid if the frame does not define one.</summary>
     public void GetFrameHurtBox(out FBox3 box) => box = m_FrameHurtBox;
 
     public void OnHurt() => m_CurFreeSkill?.OnHurt();
@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">Whether the current step continues with another timeline.</param>
+    /// <param name="isChangeData">Whether to continue the running cast time with another timeline.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (StartTimedStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
@@ -136,7 +136,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the initial layers of a timeline. These come from the last rule that matches the distance to the closest enemy in front of the actor.
+    /// Returns the initially active layers of a timeline. If several distance rules match the closest enemy in front of the actor, the last one applies.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {
@@ -155,7 +155,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         return layer;
     }
 
-    /// <summary>Resets all cast data when the actor dies or is reborn.</summary>
+    /// <summary>Resets all cast data when the actor dies and after its rebirth.</summary>
     public void ResetState()
     {
         CancelTimedStep();
@@ -194,7 +194,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Abilities disabled during a skill. Only abilities that were disabled here are enabled again.
+    // Abilities disabled by the current skill, such as turning. Only these are enabled again afterwards.
 
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 
@@ -238,10 +238,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Enters an action state for the cast. The elements of the previous timeline end first, because an
-    /// element that controls movement could otherwise leave the new state again.
+    /// Enters an action state for the cast. Ends the elements of the previous timeline first, because
+    /// movement elements could otherwise make the actor leave the new state.
     /// </summary>
-    /// <returns>False if an event listener interrupted the cast. In that case, the timeline must not be played.</returns>
+    /// <returns>False if an event listener interrupted the cast. The timeline must not be played in that case.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;

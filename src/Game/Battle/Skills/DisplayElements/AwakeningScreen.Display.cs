@@ -10,9 +10,9 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 internal static class AwakeningScreen
 {
     /// <summary>
-    /// Claims the screen for the current cast of an actor, and ends other full-screen effects if necessary. Returns false if the effect must not be shown.
+    /// Reserves the screen for the actor's current cast and ends other full-screen effects if necessary. Returns false if the effect must not be shown.
     /// </summary>
-    /// <param name="skillHash">The hash of the skill, which identifies the effect from now on.</param>
+    /// <param name="skillHash">The hash of the skill, which identifies the cast that uses the screen.</param>
     public static bool TryClaimScreen(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
@@ -37,7 +37,7 @@ internal static class AwakeningScreen
 
         if (isRefused)
         {
-            // Once refused, a cast shows no full-screen effects later either, even if the screen becomes free.
+            // A refused cast must not show full-screen effects later either, even if the screen becomes free.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
@@ -48,7 +48,7 @@ internal static class AwakeningScreen
         return true;
     }
 
-    /// <summary>Returns whether the screen is in use by another cast than that of the given hero.</summary>
+    /// <summary>Returns whether the screen is reserved for a different cast than the hero's current one.</summary>
     public static bool IsClaimedByOtherCast(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
@@ -72,7 +72,7 @@ internal static class AwakeningScreen
         effectObject.Active = true;
     }
 
-    // EndFullScreenEffect removes the element from these lists, so iterate over a copy.
+    // Iterate over a copy, because EndFullScreenEffect removes the element from these lists.
     private static void EndFullScreenEffects(BattleScene scene, int? keptSkillHash)
     {
         foreach (var element in scene.FreeingPainting.Concat(scene.FreeingPaintingEffect).ToList())
@@ -81,7 +81,7 @@ internal static class AwakeningScreen
     }
 }
 
-/// <summary>A timeline element that covers the whole screen during a cast.</summary>
+/// <summary>A timeline element that shows a full-screen effect.</summary>
 internal interface IFullScreenEffect
 {
     int SkillHashCode { get; }

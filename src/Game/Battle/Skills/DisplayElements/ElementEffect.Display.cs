@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>The visual effect of a timeline element. It may outlive the element, in which case a timer of the caster releases it.</summary>
+/// <summary>The visual effect of a timeline element. If it outlives the element, a timer of the caster releases it.</summary>
 internal sealed class ElementEffect
 {
     private BattleActor? _caster;
@@ -12,10 +12,10 @@ internal sealed class ElementEffect
     public SceneObject? Object { get; private set; }
     public EffectPlayer? Player { get; private set; }
 
-    /// <summary>Converts three numbers of a skill file to a vector.</summary>
+    /// <summary>Converts an array of three numbers from a skill file to a vector.</summary>
     public static Vec3 ToVec3(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 
-    /// <summary>Stores a spawned effect. A previous effect is left to its timer. Logs an error and returns false if no effect was spawned.</summary>
+    /// <summary>Stores the spawned effect. Logs an error and returns false if it is null. A previous effect is released by its own timer.</summary>
     public bool TrySetEffect(SceneObject? spawnedObject, string? name)
     {
         if (spawnedObject == null)

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays an animation clip on the caster. This also happens in headless battles, because action states check which clip was played last.</summary>
+/// <summary>Plays an animation clip on the caster. Also runs in headless battles, because action states check which clip was played last.</summary>
 public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
     private const string AnimationState = "action_skill";
@@ -73,7 +73,7 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
     public readonly float aniSpeed = item.speed;
     public readonly Dictionary<int, float> speedModify = item.speedModify;
 
-    /// <summary>The clip for casters whose job has no clip of its own.</summary>
+    /// <summary>The clip used if there is no special clip for the caster's job.</summary>
     public readonly string DefaultClipPath = $"{item.clipPath}/{item.res}";
 
     internal override void CollectPreloads(in PreloadList list)

@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays a sound on the caster. The sound continues until its end, even if the skill is broken.</summary>
+/// <summary>Plays a sound on the caster. The sound continues until its end, even if the skill is interrupted.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
     private AudioSource? m_PlayingAudio;

@@ -13,7 +13,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     public override bool EndsBeforeLoopRestart => true;
 
     /// <summary>
-    /// Stores the original scale. If another scale element is active, its original value is used, so that overlapping or looping elements do not accumulate.
+    /// Stores the caster's original scale. If another scale element is active, copies its stored value, so that overlapping elements do not add up.
     /// </summary>
     public override void StartAction(int frameIndex)
     {

@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows a visual effect in the world, on the caster, at the camera or on the whole screen.</summary>
+/// <summary>Shows a visual effect in the world, on the caster, at the camera or across the entire screen.</summary>
 public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScreenEffect
 {
     private readonly ElementEffect effect = new();
@@ -57,7 +57,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effect.SetActive(false);
     }
 
-    // Full-screen effects have no timer that would release them.
+    // Full-screen effects must be released here, because they have no timer.
     public override void ResetState()
     {
         if (m_Data.isReleaseWhenBreaked || IsFullScreen)
@@ -102,7 +102,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
         effectObject.Active = true;
-        // A warning that ends with the cast marks the caster's own attack, so it must follow the caster if the caster is pushed or pulled.
+        // A hit warning that ends with the cast must follow the caster, in case the caster is pushed or pulled.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsHitWarning())
             effect.Follow(anchor);
     }
@@ -112,7 +112,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
 
-    /// <summary>Returns whether the effect is shown. Effects can be forced for allies, enemies or everyone, otherwise the player's settings decide.</summary>
+    /// <summary>Returns whether the effect is shown. Effects can be forced for allies, enemies or everyone. Otherwise, the player's settings decide.</summary>
     private bool IsEnabledBySettings()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
@@ -145,7 +145,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         effectObject.Scale = m_Data.scale;
     }
 
-    /// <summary>Returns the offset rotated to the caster's facing direction. For a child of the model, forward is the z axis.</summary>
+    /// <summary>Returns the offset for the caster's facing direction. If the effect is a child of the model, forward is the z axis.</summary>
     private Vec3 GetFacingOffset(bool isChild)
     {
         var (x, y, z) = m_Data.position;

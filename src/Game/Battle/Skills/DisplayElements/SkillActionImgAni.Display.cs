@@ -6,7 +6,9 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows the animated name of the local player's skill. The animation continues after the element ends, unless the skill is broken.</summary>
+/// <summary>
+/// Shows the animated name of the local player's skill. The animation continues after the element has ended, unless the skill is interrupted.
+/// </summary>
 public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {
     private OrnamentSkill? skillShow;

@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // The camera counts its users, so release it first if the previous start was never ended.
+        // The camera counts its users, so release it in case the previous start of this element was never ended.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)
@@ -61,7 +61,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // Called after every end and break. If the caster is removed, this is the only hook that is called.
+    // Releases the camera after every end and interruption. If the caster is removed, this is the only hook that is called.
     public override void ResetState()
     {
         if (m_IsStart)

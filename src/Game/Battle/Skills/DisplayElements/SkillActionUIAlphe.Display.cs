@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Fades parts of the UI while the element is playing. Only affects the caster's own player.</summary>
+/// <summary>Fades parts of the UI while the element is playing. Only affects the player who controls the caster.</summary>
 public sealed class SkillActionUIAlphe : SkillAction<SkillActionUIAlphaData>
 {
     private bool _isFaded;

@@ -58,7 +58,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     public override void OnDisabled(int frameIndex) => effect.SetActive(false);
 
-    // Called after every end and break, so that no warning stays visible.
+    // Hides the warning in all cases, even if the skill is interrupted.
     public override void ResetState()
     {
         scaleTime = 0;

@@ -19,7 +19,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // After the logic frames, the caster moves freely again. Limiting the direction then would make it run backwards.
+        // Limit the direction only during the logic frames. After them, the caster moves freely, and a limit would make it run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMoveAngle();
     }
@@ -28,7 +28,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // After the logic frames, turning must not be disabled, because nothing would enable it again.
+        // Do not disable turning after the logic frames, because nothing would enable it again.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>If the skill is broken, also breaks the skills of the units summoned by this cast.</summary>
+/// <summary>Interrupts the skills of the units summoned by this cast if the cast itself is interrupted.</summary>
 public sealed class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
 {
     public override void BreakAction(int frameIndex)

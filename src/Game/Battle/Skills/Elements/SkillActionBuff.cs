@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Adds a buff to the caster or removes buffs from it. An added buff can end together with the element.</summary>
 public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
 {
-    /// <summary>The hash of the buff that was added last, or 0.</summary>
+    /// <summary>The hash of the latest buff that this element added, or 0.</summary>
     private int m_AddedBuff;
 
     public override bool EndsBeforeLoopRestart => m_Data.clearBuffOnEnd;

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>A combo window. If its condition is met, for example by a button press or a hit, the skill continues with another timeline.</summary>
+/// <summary>A combo window. If its condition is met, for example by a button press or a hit, the skill continues with a follow-up timeline.</summary>
 public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 {
     private const int NoSlot = -1;
@@ -75,7 +75,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void EndAction(int frameIndex)
     {
-        // Switching the timeline of a cast time or charge step ends all elements, including this one.
+        // Ignore the call if this element is switching the timeline, because that ends all elements, including this one.
         if (_isSwitchingTimeline)
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)
@@ -120,7 +120,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             ContinueCombo();
     }
 
-    /// <summary>Handles the first button press or hit. The combo continues only if it belongs to the slot that was active when the element started.</summary>
+    /// <summary>Handles the first button press or hit in the combo window. The combo continues only if it belongs to the slot of the current cast.</summary>
     private void HandleTrigger(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)

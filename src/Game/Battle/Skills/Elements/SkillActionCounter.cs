@@ -4,7 +4,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Marks the current skill of each enemy as countered if a unit is inside its halo box. The combo elements of that skill react to this.</summary>
+/// <summary>
+/// Marks the current skill of each enemy as countered if the skill's aura has detected a unit. The combo elements of that skill can react to this.
+/// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

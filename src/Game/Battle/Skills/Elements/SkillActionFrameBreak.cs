@@ -6,12 +6,12 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Sets the break conditions of the skill for each frame. Breaks the skill immediately if the caster is
-/// already moving or its button was released, and this is a break condition.
+/// Sets what can interrupt the skill, frame by frame. Interrupts it immediately if one of these
+/// conditions already applies, for example because the caster is moving.
 /// </summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {
-    private bool m_IsManualBreak; // whether the button shows that the skill can be broken manually
+    private bool m_IsManualBreak; // whether the button shows that the player can interrupt the skill
 
     public override void DoAction(int frameIndex)
     {
@@ -27,7 +27,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
     public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);
 
-    // Also needed after a normal end, because no other hook would hide the tip later.
+    // Hide the tip here, because no later hook does.
     public override void ResetState() => SetManualBreakTipVisible(false);
 
     private void SetManualBreakTipVisible(bool isVisible)
@@ -44,7 +44,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
 public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : ISkillActionData
 {
-    /// <summary>The new break conditions, by the frame from which they apply.</summary>
+    /// <summary>The conditions that can interrupt the skill, by the frame from which they apply.</summary>
     public readonly Dictionary<int, SKILL_BREAK_CONDITION[]> breakFrames = ParseMask(item.BreakFrames);
 
     public static Dictionary<int, SKILL_BREAK_CONDITION[]> ParseMask(Dictionary<int, int> masks)

@@ -19,7 +19,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly FVector3 randomRange = ToVector(item.randomRange);
     public readonly string grabToPosTag = item.grabToTag ?? "";
 
-    /// <summary>One point for each frame from <see cref="sampleStartFrame"/> to <see cref="sampleEndFrame"/>.</summary>
+    /// <summary>The curve that grabbed units follow, with one point per frame from <see cref="sampleStartFrame"/> to <see cref="sampleEndFrame"/>.</summary>
     public readonly FVector3[] grabCurve = item.GrabCurve?.ConvertAll(ToVector).ToArray() ?? [];
 
     public readonly int sampleStartFrame = item.GrabCurveStart;
@@ -28,7 +28,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// <summary>The maximum number of units for grabs with target positions. A value below 1 means no limit.</summary>
     public readonly int grabNum = item.grabNum;
 
-    /// <summary>The tag under which attack boxes store the units to grab. If null, the units hit in the current frame are grabbed.</summary>
+    /// <summary>The tag under which hitboxes have stored the units to grab. If null, the units hit in the current frame are grabbed.</summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;
@@ -54,21 +54,21 @@ public enum FRAME_GRAB_OPTYPE
 {
     NONE = 0,
 
-    /// <summary>To the line through the caster along its facing direction.</summary>
+    /// <summary>Moves units to the line through the caster along its facing direction.</summary>
     GRAB_TOAREACENTER = 1,
 
-    /// <summary>Straight up.</summary>
+    /// <summary>Lifts units straight up.</summary>
     GRAB_TOAERIAL = 2,
 
-    /// <summary>So that an attach point of the unit meets an attach point of the caster.</summary>
+    /// <summary>Aligns an attachment point of each unit with one of the caster.</summary>
     GRAB_TOBIND = 3,
 
-    /// <summary>To a position relative to the caster.</summary>
+    /// <summary>Moves units to a position relative to the caster.</summary>
     GRAB_TOPOS = 4,
 
-    /// <summary>Along a curve around the caster.</summary>
+    /// <summary>Moves units along a curve around the caster.</summary>
     GRAB_FOLLOWBIND = 5,
 
-    /// <summary>To a tagged position.</summary>
+    /// <summary>Moves units to a tagged position.</summary>
     GRAB_TO_TAG_POS = 6,
 }

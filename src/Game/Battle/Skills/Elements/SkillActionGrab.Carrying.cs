@@ -103,9 +103,7 @@ public partial class SkillActionGrab
                 GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
-    /// <summary>
-    /// Moves the units along the curve, and rotates them around the current curve point by the angle that the curve has turned around the caster.
-    /// </summary>
+    /// <summary>Moves the units along the curve. Their offsets from the current curve point rotate with the curve around the caster.</summary>
     private void FollowBindDoAction(int frame)
     {
         int sample = frame - m_Data.sampleStartFrame;

@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Grabs the units hit by the skill, moves them, and releases or throws them at the end.</summary>
-/// <remarks>Event listeners may break the skill during a grab or release, so the lists are iterated by index and checked again after each event.</remarks>
+/// <remarks>Event listeners may change the lists of grabbed units, so these are iterated by index and checked again after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
     /// <summary>The grabbed units, in the order in which they were grabbed.</summary>
@@ -35,10 +35,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns the original AI setting of a grabbed monster, and true for other units.</summary>
+    /// <summary>Returns the AI setting of a grabbed monster, which the grab itself does not change. Returns true for other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.CacheAi ?? true;
 
-    /// <summary>Sets whether the AI of a grabbed monster is active until its release. Its original AI setting does not change.</summary>
+    /// <summary>Sets whether a grabbed monster's AI may run during the grab. The monster's own AI setting does not change.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
 
     public override void StartAction(int frameIndex)
@@ -55,7 +55,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     public override void DoAction(int frameIndex)
     {
-        // Elements that are not playing are not notified when their timeline ends, so they would never release their units.
+        // Do not grab units if the element is not playing, because it would not receive the end event that releases them.
         if (!IsPlaying)
             return;
         m_NewCacheList.Clear();
@@ -77,7 +77,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     // Releases the units if the caster is disposed during the grab.
     public override void ResetState() => ReleaseGrabbgers();
 
-    /// <summary>Handles every grab in the battle, to detect units that were taken over by another grab.</summary>
+    /// <summary>Called for every grab in the battle, to detect units that were taken over by another grab.</summary>
     /// <param name="args">The entity id of the grabbed unit and the grab level.</param>
     public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
@@ -99,7 +99,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Ends the skill or switches its timeline if no unit was hit by the configured frame. Returns true in that case.</summary>
+    /// <summary>Ends the skill or switches its timeline if it has not hit any unit by the configured frame. Returns true in that case.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var player = m_Actor.SkillController;
@@ -143,7 +143,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         }
     }
 
-    /// <summary>Grabs the units for a movement along a curve. This happens only once, at the start, and disables the AI of monsters.</summary>
+    /// <summary>Grabs the hit units for a movement along a curve and disables the AI of monsters. Called once when the element starts.</summary>
     private void GrabUnitsForSwing(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
@@ -151,7 +151,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 candidates.RemoveAt(i);
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
-            // The list contains a unit more than once if several attack boxes hit it.
+            // A unit that was hit by several hitboxes is in the list more than once.
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 continue;
             MakeActorGrabed(unit);
@@ -218,7 +218,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (m_Data.ThrowsOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
         GetLastGrabbedState(unit)?.SetStartPos(FVector3.zero);
-        // Dead units are moved, too, because they may be reborn at the same position.
+        // Move dead units out of the wall too, because they may be revived in place.
         if (m_Data.ThrowsOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // If the unit is no longer in the grabbed state, it may already be casting a skill.
@@ -230,7 +230,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             unit.FreeGuiXiSkill();
     }
 
-    /// <summary>Returns the action state after the release. A unit without HP must not stand up, because it dies on the ground.</summary>
+    /// <summary>Returns the action state after the release. A unit without HP must not stand up, because it dies while lying on the ground.</summary>
     private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
         if (!m_Data.ThrowsOnRelease && !unit.IsReadyDead())
@@ -243,7 +243,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>Returns the unit's grabbed state, even if it is not the current state.</summary>
+    /// <summary>Returns the unit's grabbed state object, even if the unit is in another state now.</summary>
     private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 

@@ -6,19 +6,17 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Detects units whose counter box touches a box in front of the caster and that face the caster. Sends events when they enter or leave the box.
-/// </summary>
+/// <summary>Detects units that face the caster and touch the box of its aura. Raises events when they enter or leave the box.</summary>
 public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    /// <summary>The units that are in the box now.</summary>
+    /// <summary>The units that are currently in the box.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units that were in the box before. The list is shared by all events of the element.</summary>
+    /// <summary>The units that were in the box at the previous check. Shared by all events of the element.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
-    /// <summary>Whether the element has ended. An event listener may break the skill, and no more units must enter the box after that.</summary>
+    /// <summary>Whether the element has ended. Stops the current update if an event listener interrupts the skill.</summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)
@@ -108,7 +106,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             if (!lastTargets.Contains(curTargets[i]))
                 OnEnterCounterBox(curTargets[i], item);
 
-        // OnExitCounterBox removes the unit from lastTargets.
+        // Do not increase the index after OnExitCounterBox, because it removes the unit from lastTargets.
         for (int i = 0; i < lastTargets.Count;)
             if (curTargets.Contains(lastTargets[i]))
                 i++;
@@ -129,7 +127,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         NotifyUnit(unit, item, false);
     }
 
-    /// <summary>Removes all units from the box, starting with the last one. Only the first configured event is sent for them.</summary>
+    /// <summary>Removes all units from the box and raises the exit event for them. Only the first configured event is used.</summary>
     private void FinishAction()
     {
         _isFinished = true;
@@ -139,7 +137,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     }
 }
 
-/// <summary>The box of a halo relative to its caster, and the events to send.</summary>
+/// <summary>The box of an aura relative to its caster, and the events to raise.</summary>
 public sealed class SkillActionHaloData(SkillHaloBoxItem item) : ISkillActionData
 {
     public readonly FBox3 box = new(ToFixedVector(item.box.Offset), ToFixedVector(item.box.Size));

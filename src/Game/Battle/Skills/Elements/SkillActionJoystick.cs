@@ -57,7 +57,7 @@ public sealed class SkillActionJoystickData(SkillActionJoystickItem item) : ISki
     internal override void CollectPreloads(in PreloadList list) => list.AddEffect(cursorPreRes);
 }
 
-/// <summary>The layer for a range of angles. The end angle is exclusive.</summary>
+/// <summary>The timeline layer to play for a range of joystick angles. The end angle is exclusive.</summary>
 public readonly record struct JoystickRange(int fromAngle, int toAngle, int saLayer);
 
 public enum JOYSTICK_TYPE

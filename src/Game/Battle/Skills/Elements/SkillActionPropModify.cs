@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Moves the caster while the element is playing: with a given speed, over a given distance or to a position.</summary>
+/// <summary>Moves the caster while the element is playing, either at a given speed, over a given distance or to a position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
     /// <summary>Motion objects for reuse. More than one may be needed, because a motion can continue after its element has ended.</summary>
@@ -80,7 +80,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
             m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
     }
 
-    /// <summary>Returns the destination, or null if the element sets a speed or the caster does not move.</summary>
+    /// <summary>Returns the position to move to, or null if the element only sets a speed or does not move the caster.</summary>
     private FVector3? FindDestination() => m_Data.propType switch
     {
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
@@ -94,7 +94,9 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         _ => null,
     };
 
-    /// <summary>Returns the destination of a step in depth. If the joystick selects the side, there is no step when it points exactly left or right.</summary>
+    /// <summary>
+    /// Returns the destination of a sidestep along the z axis. If the joystick selects the side, returns null when it points exactly left or right.
+    /// </summary>
     private FVector3? FindSidestepDestination()
     {
         if (!m_Data.zDistanceNeedAngle || m_Actor.SkillController.CurFreeComboSkill == null)
@@ -125,7 +127,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>Returns the current position if no position was found, which is indicated by a zero vector.</summary>
+    /// <summary>Returns the given position. A zero vector means that no position was found, so the caster's position is returned instead.</summary>
     private FVector3 GetPositionOrCurrent(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)

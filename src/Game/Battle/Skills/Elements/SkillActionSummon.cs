@@ -31,7 +31,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             CreateEntity(frame);
     }
 
-    /// <summary>Creates all summons of a frame. Stops at the first one that cannot be created, and keeps those before it.</summary>
+    /// <summary>Creates all summons of a frame. If one cannot be created, the remaining ones are skipped.</summary>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
         var cast = CastInfo.FromSkill(m_Actor.SkillController.m_CurFreeSkill);
@@ -50,7 +50,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         }
     }
 
-    /// <param name="previousPosition">The position of the previous summon, or of the caster. It is used if no other position is available.</param>
+    /// <param name="previousPosition">The position of the previous summon, or of the caster. Used if no other position is available.</param>
     private FVector3 ChoosePosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCentre(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
@@ -265,8 +265,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>
-    /// Data of the cast when the summoning started, because event listeners may end the cast in
-    /// between. The skill is null if the timeline is played without one.
+    /// A snapshot of the cast, because event listeners may end the cast while the summons are created. The skill is null if the timeline is played without one.
     /// </summary>
     private readonly record struct CastInfo(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {

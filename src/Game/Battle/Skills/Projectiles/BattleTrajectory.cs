@@ -28,7 +28,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     public BattleActor caster { get; private set; } = null!;
 
-    /// <summary>Null if the timeline was played without a skill. Such projectiles deal no damage.</summary>
+    /// <summary>The skill that fired the projectile. If the timeline was played without a skill, this is null and the projectile deals no damage.</summary>
     public BattleSkill? skill { get; private set; }
 
     public BattleScene scene { get; private set; } = null!;
@@ -106,7 +106,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         OnDispose();
     }
 
-    /// <summary>Sets the initial position and direction. All fields must be set, because the object may have been used before.</summary>
+    /// <summary>Sets the initial position and direction. Must initialise all fields, because projectiles are pooled.</summary>
     protected abstract void Launch();
 
     protected abstract void UpdatePosition(int delta);
@@ -177,7 +177,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     private void InitAndLaunch(BattleScene battleScene, BattleActor actor, BattleSkill? firingSkill, SkillActionTrajectoryData data)
     {
-        // New objects already have an entity id, reused ones need a new one.
+        // Only reused objects need a new entity id here, because new ones already have one.
         if (m_LifeState == UNIT_LIFE_STATE.Removed)
             AssignEntityId();
         (scene, caster, skill, m_Data) = (battleScene, actor, firingSkill, data);
@@ -200,8 +200,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>
-    /// Hits a unit and ends the projectile if necessary. If the unit cannot be hit, the hit is still
-    /// processed, but without events and effects, and it does not stop a normal projectile.
+    /// Applies a hit and removes the projectile unless it passes through. Invulnerable units do
+    /// not trigger events or effects, and do not stop normal projectiles.
     /// </summary>
     private void HitUnit(BattleUnit unit)
     {

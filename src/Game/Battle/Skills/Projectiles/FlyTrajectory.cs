@@ -68,7 +68,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
 
     protected override void UpdatePosition(int delta)
     {
-        // Without its caster, the projectile cannot hit anything. Drop the target, so that it does not circle around it.
+        // Without its caster, the projectile cannot hit anything. Clear the target, so that the projectile does not circle around it.
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)
@@ -104,7 +104,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         ObjectPool<FlyTrajectory>.Free(this);
     }
 
-    /// <summary>Turns the projectile towards the locked target, as seen from the caster. Without a target, the projectile ends immediately.</summary>
+    /// <summary>Places the projectile at the caster and turns it towards the locked target. Without a target, the projectile ends immediately.</summary>
     private void FaceLockedTarget()
     {
         SetPosition(caster.GetPosition(), true);
@@ -134,7 +134,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     }
 
     /// <summary>
-    /// Returns the position to fly to: the end of the range or the current position of a selected unit. The projectile does not follow that unit.
+    /// Returns the position to fly to, which is the end of the range or the position of a selected unit. Later movement of that unit is ignored.
     /// </summary>
     private FVector3? FindFocusPosition()
     {
@@ -143,7 +143,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
             return null;
 
-        // These position types have the same order as the target types.
+        // The position types are in the same order as the target types.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return Homing.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }

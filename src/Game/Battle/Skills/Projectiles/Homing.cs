@@ -53,7 +53,7 @@ public static class Homing
     }
 
     /// <summary>
-    /// Turns the direction towards the target by the given maximum angle. Returns false without turning if the remaining angle is not larger than that.
+    /// Turns the direction towards the target by the maximum angle. If the target is within that angle, returns false and leaves the direction unchanged.
     /// </summary>
     public static bool TryTurnByLimit(ref FVector3 direction, FVector3 toTarget, FFactor limitRadian)
     {

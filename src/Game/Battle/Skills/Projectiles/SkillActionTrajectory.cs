@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Launches a projectile, which continues to fly even if the skill is broken.</summary>
+/// <summary>Launches a projectile, which continues to fly even if the skill is interrupted.</summary>
 public sealed class SkillActionTrajectory : SkillAction<SkillActionTrajectoryData>
 {
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateTrajectory(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
@@ -29,7 +29,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isHitShake = item.isHitShake;
     public readonly ShakeData? hitShakeData = item.hitShakeData;
 
-    // Flight. The speed is an integer number of world units, without the usual scaling.
+    // Flight. The raw value of flySpeed is in world units per second, without the usual factor of 10,000.
     public readonly FInt flySpeed = item.flySpeed;
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);

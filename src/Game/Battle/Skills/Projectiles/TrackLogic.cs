@@ -42,7 +42,7 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Returns the position at the given distance in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>Shortens a movement that would pass the target along both x and z.</summary>
+    /// <summary>Shortens a movement that would overshoot the target along both x and z.</summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
         if (m_IsDisableMove || m_Target == null)
@@ -53,7 +53,7 @@ public sealed class TrackLogic(BattleUnit owner)
             deltaPos = new FVector3(deltaPos.vector3.Normalized * new Vec3(before.fx, 0, before.fz).Length);
     }
 
-    /// <summary>Ends tracking and enables movement again. This also applies to dead units, because they may be reborn.</summary>
+    /// <summary>Ends tracking and enables movement again, even for dead units, because they may be revived.</summary>
     public void Dispose()
     {
         m_Data = null;
@@ -81,7 +81,7 @@ public sealed class TrackLogic(BattleUnit owner)
         RotateOwner(turn);
     }
 
-    // The Angle property of units has the opposite sign: it is measured from +z towards +x.
+    // Subtract the angle, because unit angles are measured in the opposite direction: from +z towards +x.
     private void RotateOwner(FFactor degrees)
     {
         m_Owner.Angle -= degrees;

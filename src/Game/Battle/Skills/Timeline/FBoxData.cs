@@ -4,8 +4,8 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>An attack box of a single frame and its hit rules.</summary>
-/// <param name="hurtType">The targets of the battle effect of the box.</param>
+/// <summary>A hitbox of a single frame with its hit rules.</summary>
+/// <param name="hurtType">The target type of the battle effect that the hitbox applies.</param>
 public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtType)
 {
     public readonly FBoxImp box = SkillActionData.CreateFBoxImp(item.Size, item.Offset);
@@ -39,7 +39,7 @@ public sealed class FBoxImp(FBox box, int minZ, int maxZ)
     public readonly FBox box = box;
     public readonly FBox3 box3 = new(box, minZ, maxZ);
 
-    /// <summary>Returns the box in world space, enlarged by the attack range attributes of the caster.</summary>
+    /// <summary>Returns the box in world space, enlarged by the caster's attack range attributes.</summary>
     public FBox3 GetWorldBox(BattleActor caster, FVector3 origin, bool facesLeft)
     {
         FFactor faceDis = FFactor.one, forwardRange = FFactor.one, sideRange = FFactor.one;

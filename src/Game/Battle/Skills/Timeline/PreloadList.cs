@@ -6,14 +6,14 @@ using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>Collects the assets that must be loaded before a battle for the elements of a timeline.</summary>
+/// <summary>Collects the assets used by timeline elements, so that they can be loaded before the battle.</summary>
 /// <param name="actor">The actor that plays the timeline, or null if it is not known yet.</param>
 /// <param name="skill">The skill that the timeline belongs to, or null.</param>
 internal readonly struct PreloadList(PreloadLists lists, BattleActor? actor, SkillConfig? skill)
 {
     public BattleActor? Actor => actor;
 
-    /// <summary>Whether the actor is the hero of another player. Effects that only its own player can see are not loaded.</summary>
+    /// <summary>Whether another player controls the actor. Effects that only this player can see are not loaded.</summary>
     public bool IsRemoteHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
 
     /// <summary>Whether full-screen effects of this skill are shown on this client. Players can disable them for awakening skills.</summary>

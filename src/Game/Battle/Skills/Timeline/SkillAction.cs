@@ -16,7 +16,7 @@ public abstract class SkillAction
     /// <summary>Whether at least one layer of the element is active.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>Whether the element ends before a looping timeline starts it again. Otherwise it continues without a call of its end hook.</summary>
+    /// <summary>Whether to end the element before a looping timeline restarts it. Otherwise, it is restarted without a call of its end hook.</summary>
     public virtual bool EndsBeforeLoopRestart => false;
 
     public abstract void SetData(ISkillActionData data);
@@ -56,13 +56,13 @@ public abstract class SkillAction
 
     public virtual void OnDisabled(int frameIndex) { }
 
-    /// <summary>Called after the element has ended or was broken.</summary>
+    /// <summary>Called after the element has ended or was interrupted.</summary>
     public virtual void ResetState() { }
 
     /// <summary>Called when the timeline is released.</summary>
     public virtual void Clear() { }
 
-    /// <summary>Ends the element and calls the matching hook. If a hook tries to stop the element again, the second call is ignored.</summary>
+    /// <summary>Ends the element and calls the matching hook. Nested calls from within the hook are ignored.</summary>
     internal void Stop(ElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)
@@ -77,7 +77,7 @@ public abstract class SkillAction
     }
 }
 
-/// <summary>The hook to call before an element is reset.</summary>
+/// <summary>Selects the hook that is called before an element is reset.</summary>
 internal enum ElementStopMode
 {
     ResetOnly,

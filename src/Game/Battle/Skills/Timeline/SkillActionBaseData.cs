@@ -53,9 +53,9 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public int comboEndFrame { get; private set; } = -1;
     public bool HasComboWindow => comboEndFrame - comboStartFrame >= 1;
 
-    /// <summary>The first frame in which a hit that breaks the skill counts as a counter hit.</summary>
+    /// <summary>The first frame in which a hit that interrupts the skill counts as a counter hit.</summary>
     public int breakHurtStart { get; internal set; }
-    /// <summary>The last frame in which a hit that breaks the skill counts as a counter hit.</summary>
+    /// <summary>The last frame in which a hit that interrupts the skill counts as a counter hit.</summary>
     public int breakHurtEnd { get; internal set; } = Math.Min(file.logicTotalFrame, file.totalFrame);
 
     internal void ExtendComboWindow(int startFrame, int endFrame)

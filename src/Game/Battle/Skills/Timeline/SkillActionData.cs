@@ -2,7 +2,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>A timeline for one skill or actor. It has its own elements, while all other data is shared with other users of the same file.</summary>
+/// <summary>A timeline instance for one skill or actor. It has its own elements, and shares all other data with the other instances of the same file.</summary>
 public sealed class SkillActionData
 {
     /// <summary>The format of the skill action files.</summary>

@@ -90,7 +90,7 @@ public sealed class SkillActionDefinition
 public sealed class SkillActionFrameData
 {
     public FBoxData[] attackDatas { get; internal set; } = [];
-    /// <summary>The box in which the caster can be hit during this frame, or null for its normal hurt box.</summary>
+    /// <summary>The caster's hurtbox in this frame, or null for the default one.</summary>
     public FBoxImp? hurtData { get; internal set; }
     /// <summary>The elements of this frame, as indices into <see cref="SkillActionData.actionData"/>.</summary>
     public int[] actions { get; internal set; } = [];

@@ -29,11 +29,11 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
         // The projectile continues to fly.
         Kind.Trajectory => CreateForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
-        // The buff continues for its own duration, unless willDeleteBuffOnEnd is set. After a break, willDeletaBuffOnBreak applies.
+        // The buff continues for its own duration, unless willDeleteBuffOnEnd is set. If the cast is interrupted, willDeletaBuffOnBreak applies instead.
         Kind.Buff => CreateForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
-        // A movement to a destination continues after the timeline, unless the cast is broken. A speed ends with the timeline.
+        // A movement to a destination continues after the timeline, unless the cast is interrupted. A speed ends with the timeline.
         Kind.PropModify => CreateForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => CreateForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // The summoned units have their own lifetime.
@@ -45,16 +45,16 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
         Kind.ScreenEffect => CreateForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
-        // The animation continues until its end, unless the cast is broken.
+        // The animation continues until its end, unless the cast is interrupted.
         Kind.SkillImgAnimation => CreateForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => CreateForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => CreateForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
         // The caster keeps its new scale, unless isResetWhenEnd is set.
         Kind.AvatarScale => CreateForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
-        // The shader effect continues for its own duration, unless the cast is broken.
+        // The shader effect continues for its own duration, unless the cast is interrupted.
         Kind.ShaderEffect => CreateForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
         Kind.BreakFreer => CreateForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
-        // The script stays open, unless m_bOverIsRemove is set.
+        // The script keeps running, unless m_bOverIsRemove is set.
         Kind.Pandora => CreateForType<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
         // The caster keeps its new direction.
         Kind.ChangeDir => CreateForType<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
@@ -73,7 +73,7 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
         return element;
     }
 
-    /// <summary>Returns null if a damaged file contains a record with the type number of another record.</summary>
+    /// <summary>Returns null if the record does not have the class for its type, which can happen in damaged files.</summary>
     private static SkillElementFactory? CreateForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
         where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
         record is TRecord item ? new SkillElementFactory(readData(item), static () => new TElement()) : null;
