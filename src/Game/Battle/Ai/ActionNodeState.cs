@@ -3,23 +3,23 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Base class of the actions that a behaviour tree starts and that run for several logic steps.</summary>
-/// <remarks>Each agent has one instance per action and reuses it. Fields that OnEnter does not reset keep their values from the previous run.</remarks>
+/// <summary>Base class for behaviour tree actions that run for several logic steps.</summary>
+/// <remarks>Each agent reuses one instance per action. Fields keep their values from the previous run unless OnEnter resets them.</remarks>
 public abstract class ActionNodeState(MainAgent agent)
 {
     protected readonly MainAgent _agent = agent;
     protected readonly BattleActor _self = agent.BindUnit!;
 
-    /// <summary>The agent's target at the time the action was started.</summary>
+    /// <summary>The agent's target when the action started.</summary>
     protected BattleUnit? _target;
 
     private int _stateTime;
     private bool _isAlways;
 
-    /// <summary>Whether the behaviour tree has already read the success status.</summary>
+    /// <summary>Whether Status has returned Success. Only then can the same action be started again.</summary>
     public bool Done { get; private set; }
 
-    /// <summary>Returns Success once the action has reached its goal and its minimum time is over.</summary>
+    /// <summary>Returns Success once the action has reached its goal and its minimum time has passed.</summary>
     public TreeStatus Status
     {
         get
@@ -63,8 +63,7 @@ public abstract class ActionNodeState(MainAgent agent)
     }
 
     /// <summary>
-    /// Applies the current movement command again if the actor is idle. Commands given during birth, hit
-    /// stun or stun have no effect, and repeating an unchanged command does nothing.
+    /// Reapplies the current movement command if the actor is idle. Otherwise an actor that was stunned when it received the command would stay where it is.
     /// </summary>
     protected void ReapplyMoveCommand()
     {
@@ -77,6 +76,6 @@ public abstract class ActionNodeState(MainAgent agent)
     /// <summary>Runs in the given direction in degrees: 0 is +z, 90 is +x.</summary>
     protected void Move(int heading, bool backwards = false) => _self.Move(new FFactor(heading * 1000L, 1000), true, backwards);
 
-    /// <summary>Runs along the z axis towards the target's z position.</summary>
+    /// <summary>Runs along the z axis towards the target position.</summary>
     protected void MoveAlongZ(FVector3 target) => Move(target.z < _self.GetPosition().z ? 180 : 0);
 }

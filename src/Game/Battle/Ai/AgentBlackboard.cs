@@ -7,15 +7,15 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Data that all agents of a battle share: the loaded behaviour trees, and queries for enemies and monsters.</summary>
+/// <summary>Data shared by all agents of a battle: the loaded behaviour trees, and queries for enemies and monsters.</summary>
 public sealed class AgentBlackboard
 {
-    /// <summary>The HP value that behaviour trees read for destructible objects, which have no attributes.</summary>
+    /// <summary>The HP that behaviour trees receive for destructible objects, which have no attributes.</summary>
     internal const int DestructibleHp = 1;
 
     private static AgentBlackboard? _instance;
 
-    // Reused by all enemy queries.
+    // Reused by all enemy queries to avoid allocations.
     private readonly List<BattleUnit> enemys = [];
     private readonly List<MainAgent> _agents = [];
     private readonly Dictionary<string, BehaviorTree?> _trees = [];
@@ -55,7 +55,7 @@ public sealed class AgentBlackboard
     public BattleUnit? GetEnemyNearest(BattleUnit unit, FVector3 sourcePos, bool isOnlyMaster)
     {
         CollectEnemies(unit, isOnlyMaster);
-        // Heroes prefer enemies that still have HP, because enemies without HP can take a long time to die.
+        // Heroes prefer enemies with HP left, because enemies at 0 HP can stay in their dying phase for a while.
         if (unit is BattleHero && enemys.Exists(static enemy => enemy is BattleActor && GetHp(enemy) > 0))
             enemys.RemoveAll(static enemy => GetHp(enemy) <= 0);
         return FindEnemyWithMin(sourcePos, static (enemy, from) => from.Distance2D(enemy.GetPosition()));
@@ -91,12 +91,12 @@ public sealed class AgentBlackboard
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
-    /// <summary>Returns the number of visible enemy monsters of the given type, including dead ones. MONSTER_TYPE.None counts every type.</summary>
+    /// <summary>Returns the number of visible enemy monsters of the given type, including dead ones. MONSTER_TYPE.None matches all types.</summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
-    /// <summary>Returns the number of monsters of the given camp, including dead ones. If monsterId is 0, every kind of monster is counted.</summary>
+    /// <summary>Returns the number of monsters of the given camp, including dead ones. If monsterId is 0, all monsters of the camp are counted.</summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
 
@@ -122,7 +122,7 @@ public sealed class AgentBlackboard
             enemys.RemoveAll(static enemy => enemy.MasterId != 0);
     }
 
-    /// <summary>Returns the first enemy with the lowest value. Enemies whose value is null are skipped.</summary>
+    /// <summary>Returns the enemy with the lowest value, or the first of several. Enemies whose value is null are skipped.</summary>
     private BattleUnit? FindEnemyWithMin<T>(T argument, Func<BattleUnit, T, int?> getValue)
     {
         BattleUnit? found = null;

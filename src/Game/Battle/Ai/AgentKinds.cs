@@ -1,10 +1,12 @@
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Marks an action that runs for several steps. Behaviour trees have to wait for it, because the next action would replace it.</summary>
+/// <summary>
+/// Marks an agent action that runs for several logic steps. Behaviour trees must wait for it to finish, because the next action would replace it.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TakesTimeAttribute : Attribute;
 
-// Enumerations that can be used in behaviour trees.
+// Enum types that behaviour trees can use.
 
 public enum TreeStatus
 {

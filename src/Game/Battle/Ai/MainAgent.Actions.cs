@@ -5,7 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that start an action node. They always use a random number for the duration, even if the current node is then kept.
+// Actions that run for several logic steps. Always draw the random duration, even if the current
+// action continues: skipping it would change all later random numbers.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
@@ -16,9 +17,9 @@ public sealed partial class MainAgent
     [TakesTime] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
     [TakesTime] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
-    /// <summary>Keeps the current movement and never ends.</summary>
+    /// <summary>Continues the current movement and never ends.</summary>
     [TakesTime] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
-    /// <summary>Moves a hero to the portal of the room.</summary>
+    /// <summary>Moves a hero to the room's portal.</summary>
     [TakesTime] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
     /// <summary>Stands still for a random time.</summary>
@@ -38,17 +39,17 @@ public sealed partial class MainAgent
             ChangeAction("Follow", NoMinTime);
     }
 
-    /// <summary>Runs or walks backwards in a direction relative to the unit's facing. Ends after the given distance or time.</summary>
+    /// <summary>Moves a given distance in a direction relative to the unit's facing. Ends early if the time runs out.</summary>
     [TakesTime]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>Moves to a random point beside the target, at the distance protectDis. Ends at the latest after the given time.</summary>
+    /// <summary>Moves to a random point about protectDis away from the target. Ends early if the time runs out.</summary>
     [TakesTime]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);
 
-    /// <summary>Walks to a fixed point of the room.</summary>
+    /// <summary>Walks to a fixed point in the room.</summary>
     [TakesTime]
     public void Action_GotoFixPoint(int deltaX, int deltaY, int deltaZ, bool isPathFinding)
     {
@@ -56,7 +57,7 @@ public sealed partial class MainAgent
             ChangeAction("GotoFixPoint", NoMinTime, deltaX, deltaY, deltaZ, isPathFinding);
     }
 
-    /// <summary>Casts the skill in the given slot, then waits. Slot 0 uses the slot that was selected before.</summary>
+    /// <summary>Casts the skill in the given slot, then waits. If slotId is 0, the previously selected slot is used.</summary>
     [TakesTime]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
@@ -72,7 +73,7 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>Casts the given skill of a hero, then waits. Skill 0 does nothing.</summary>
+    /// <summary>Makes a hero cast the given skill, then wait. Does nothing if skillId is 0.</summary>
     [TakesTime]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -83,9 +84,9 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
-    /// <summary>Turns to the target, casts the skill, then waits. Skill 0 is the basic attack.</summary>
+    /// <summary>Turns to the target, casts the skill, then waits. If skillId is 0, the basic attack is used.</summary>
     [TakesTime] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
-    /// <summary>Casts the skill without turning to the target, then waits. Skill 0 is the basic attack.</summary>
+    /// <summary>Casts the skill without turning to the target, then waits. If skillId is 0, the basic attack is used.</summary>
     [TakesTime]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         TryUseSkill("NoLookAttack", skillId, min, max);
@@ -117,7 +118,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Replaces a skill id of level 0 by the id for the monster's skill level. Returns false if the skill is unknown or not available to the monster.
+    /// Replaces a skill's base id (level 0) with the id for the monster's skill level. Returns false if the skill is unknown or unavailable to the monster.
     /// </summary>
     private static bool TryResolveSkillLevel(BattleMonster monster, ref int skillId)
     {
@@ -135,7 +136,7 @@ public sealed partial class MainAgent
         };
         if (level == 0 && monster.SkillLvSource == MonsterSkillLvSource.MasterHeroSoul)
             return false;
-        // Keep the original id if the monster does not own the skill at that level, as with basic attacks.
+        // Keep the base id if the monster does not have the skill at that level. This is normal for basic attacks.
         if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } skillAtLevel && monster.GetSkill(skillAtLevel.id) != null)
             skillId = skillAtLevel.id;
         return true;

@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Ai;
 public sealed partial class MainAgent
 {
     /// <summary>
-    /// Searches for a new target. A living, visible target that can be hit is kept unless isForce is set.
-    /// targetIndex is a buff id or a rank in the hatred list, depending on the type.
+    /// Searches for a new target. Unless isForce is set, the current target is kept while it is alive, in sight and can be
+    /// hit. Depending on the type, targetIndex is a buff id or a position in the threat list.
     /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)
     {
@@ -34,7 +34,7 @@ public sealed partial class MainAgent
         DoFindTarget(self, targetType, targetIndex, isOnlyMaster);
     }
 
-    /// <summary>Sets the actor to follow by its entity id. 0 selects the unit's master.</summary>
+    /// <summary>Sets the actor to follow. monsterId is its entity id, or 0 for the unit's master.</summary>
     public void Action_SetFollow(int monsterId, FollowType followType)
     {
         int id = monsterId != 0 ? monsterId : BindUnit?.MasterId ?? 0;
@@ -138,7 +138,9 @@ public sealed partial class MainAgent
             Target = null;
     }
 
-    /// <summary>Returns the next monster with the given config id. Iterates by index, because adding a buff or killing a monster can change the list.</summary>
+    /// <summary>
+    /// Returns the next monster with the given config id. Iterates by index, because the caller can change the list by adding a buff or killing a monster.
+    /// </summary>
     private BattleMonster? FindNextMonster(int configId, ref int index)
     {
         if (configId == 0 || BindUnit == null)

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Conditions for behaviour trees. They return -1, 0, false or None if the unit or the target is missing.
+// Conditions for behaviour trees. Unless stated otherwise, they return -1, 0, false or None if the unit or the target is missing.
 public sealed partial class MainAgent
 {
     private static AgentBlackboard Blackboard => AgentBlackboard.Instance;
@@ -29,7 +29,7 @@ public sealed partial class MainAgent
     public int Condition_DistanceByZ() => GetOffsetTo(Target)?.abs.z ?? -1;
     public int Condition_DistanceFollowTargetByXZ() => GetOffsetTo(FollowTarget)?.magnitude2D ?? -1;
 
-    /// <summary>Returns whether the unit faces the target.</summary>
+    /// <summary>Returns whether the unit faces the target, or true if there is no target.</summary>
     public bool Condition_IsFaceTarget() => GetOffsetTo(Target) is not { } offset || Math.Sign(offset.x) == BindUnit!.GetFaceDirection();
 
     /// <summary>Returns whether the target is within the monster's sight range (aiSight). Heroes have unlimited sight.</summary>
@@ -46,7 +46,7 @@ public sealed partial class MainAgent
         return false;
     }
 
-    /// <summary>Returns the HP in percent for Hp, or in points for HpReal. For targets that are not actors the result is always 1.</summary>
+    /// <summary>Returns the HP in percent (Hp) or in points (HpReal). Targets that are not actors, such as destructible objects, always have 1 HP.</summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
         if (attribute is not (ActorAttribute.Hp or ActorAttribute.HpReal))
@@ -61,7 +61,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill. Skill 0 is the basic attack. For monsters this also selects the skill for the next attack.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is
+    /// 0. For monsters, this also selects the skill for the next attack.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -80,7 +81,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the skill can be cast. If skillId is 0, monsters check their basic attack, and heroes select a random slot that is ready.
+    /// Returns whether the skill can be cast. If skillId is 0, a monster checks its basic attack, and a hero selects a random slot with a skill that is ready.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
@@ -143,7 +144,7 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>Returns the number of monsters with the given attDis that are attacking the target.</summary>
+    /// <summary>Returns the number of monsters of the given attacker type (attDis) that are attacking the target.</summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
@@ -169,8 +170,8 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Returns whether the monster can cast the skill, and stores the intermediate results on the
-    /// monster. For invisible monsters these results are part of the checksum.
+    /// Returns whether the monster can cast the skill. The intermediate results are stored on the
+    /// monster, because they are part of the checksum for invisible monsters.
     /// </summary>
     private bool CanUseMonsterSkill(BattleMonster monster, int skillId)
     {

@@ -7,8 +7,8 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Ai;
 
-/// <summary>Controls a unit by a behaviour tree. Each logic step updates the tree first, then the action that it has started.</summary>
-/// <remarks>Behaviour trees can call every public method that starts with Condition_ or Action_.</remarks>
+/// <summary>Controls a unit with a behaviour tree. Each logic step updates the tree, then the action that it has started.</summary>
+/// <remarks>Behaviour trees can call every public method whose name starts with Condition_ or Action_.</remarks>
 public sealed partial class MainAgent : Component, IDispose
 {
     /// <summary>A variable for use by behaviour trees.</summary>
@@ -46,7 +46,7 @@ public sealed partial class MainAgent : Component, IDispose
     /// <summary>The slot that the hero will use next, or -1 for none.</summary>
     public int CurHeroSkillSlotId { get; private set; } = -1;
 
-    /// <summary>Connects the agent to a unit. If the behaviour tree cannot be loaded, the unit has no AI for the whole battle.</summary>
+    /// <summary>Binds the agent to a unit. If the behaviour tree cannot be loaded, the unit has no AI for the rest of the battle.</summary>
     public void Bind(BattleActor unit, string btName)
     {
         BindUnit = unit;
@@ -67,7 +67,7 @@ public sealed partial class MainAgent : Component, IDispose
         BindUnit?.ActionStateController.RemoveStateCallback(EnterState);
     }
 
-    /// <summary>Runs one logic step, after the actor's own update. An agent whose tree has finished stops until it gets another tree.</summary>
+    /// <summary>Runs one logic step. Once its behaviour tree has finished, the agent stops until it is given another tree.</summary>
     public void UpdateLogic(int dt)
     {
         if (!IsRunning || _status != TreeStatus.Running)
@@ -76,7 +76,7 @@ public sealed partial class MainAgent : Component, IDispose
         _currentAction?.Update(dt);
     }
 
-    /// <summary>Interrupts the behaviour tree if it has a handler for the event.</summary>
+    /// <summary>Interrupts the behaviour tree and runs its handler for the event, if it has one.</summary>
     public void FireEvent(string name) => _treeRunner.HandleEvent(name);
 
     public string GetCurActionName() => _currentActionName;
@@ -124,7 +124,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>Returns true the first time it is called after the unit has entered the given state.</summary>
+    /// <summary>Returns true on the first call after the unit has entered the given state.</summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)
@@ -175,7 +175,7 @@ public sealed partial class MainAgent : Component, IDispose
         _actionStates["GotoFixPoint"] = new FixPoint(this);
     }
 
-    /// <summary>Starts an action. A different action replaces the current one immediately; the same action restarts only after it has finished.</summary>
+    /// <summary>Starts an action and replaces the current one. If the same action is still running, it continues instead.</summary>
     private void ChangeAction(string action, int time, params ReadOnlySpan<EventArg> param)
     {
         if (_currentAction != null && (action == _currentActionName && !_currentAction.Done || !_currentAction.Exit()))

@@ -3,11 +3,12 @@ namespace Frameward.Game.Battle.Ai;
 public static partial class PathFinder
 {
     /// <summary>
-    /// A* search on a grid with eight neighbours per cell. It searches from the end to the start, so that the parent links give the path in the right order.
+    /// A* search on a grid in which each cell has eight neighbours. It searches from the end to the
+    /// start, so that the parent links yield the path in forward order.
     /// </summary>
     public sealed class AStar : IPathFinder
     {
-        /// <summary>The maximum number of cells per search. Longer paths may not be found.</summary>
+        /// <summary>The maximum number of cells that a search can visit. Longer paths may not be found.</summary>
         private const int MaxPoints = 4096;
 
         /// <summary>Returned if start and end are the same cell.</summary>
@@ -21,7 +22,7 @@ public static partial class PathFinder
         private Func<AStarPoint, AStarPoint, int> _g = DefaultG;
         private Func<AStarPoint, AStarPoint, int> _f = DefaultF;
 
-        /// <summary>Sets the function for the cost of a step.</summary>
+        /// <summary>Sets the function that returns the cost of a step.</summary>
         public void SetG(Func<AStarPoint, AStarPoint, int> g) => _g = g;
 
         /// <summary>Sets the function that estimates the remaining cost.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Ai;
 /// </summary>
 public static partial class PathFinder
 {
-    /// <summary>A grid cell. x runs along the stage, y in depth.</summary>
+    /// <summary>A grid cell. x is the position along the room, y is the depth.</summary>
     public sealed class Point(int px = 0, int py = 0)
     {
         public int x = px;
@@ -39,8 +39,8 @@ public static partial class PathFinder
     }
 
     /// <summary>
-    /// Finds a path between two cells. Cell (x, y) is stored at x + width * y, and 0 means free. The
-    /// path is returned as directions, or as the cells after the start.
+    /// Finds a path between two cells. The grid stores cell (x, y) at index x + width * y, where 0 is a
+    /// free cell. The path consists of directions, or of the cells after the start.
     /// </summary>
     public interface IPathFinder
     {
@@ -68,7 +68,7 @@ public static partial class PathFinder
             parent = null;
         }
 
-        /// <summary>Ranks cells with a lower total cost higher. For equal costs, the cell with the higher cost so far comes first.</summary>
+        /// <summary>Ranks cells with a lower total cost higher. A higher cost so far also raises the rank, but counts less.</summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 

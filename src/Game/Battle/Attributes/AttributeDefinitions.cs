@@ -13,11 +13,11 @@ public sealed class AttributeDefinitions
     /// <summary>The configuration of each attribute, or null if it is not defined.</summary>
     public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
 
-    /// <summary>How each attribute depends on another one, or null if it is independent.</summary>
+    /// <summary>The link of each attribute to the attribute that it depends on, or null if it is independent.</summary>
     public readonly PropertyFieldLink?[] LinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
     /// <summary>
-    /// For each attribute, the slots to recalculate when it changes: its own slot and all attributes that depend on it, directly or indirectly.
+    /// The slots to recalculate when an attribute changes: its own slot, and those of all attributes that depend on it directly or indirectly.
     /// </summary>
     public readonly int[][] AffectedSlots = new int[AttributeSlots.Count][];
 

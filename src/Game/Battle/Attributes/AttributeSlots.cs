@@ -7,7 +7,7 @@ public static class AttributeSlots
 {
     public const int Count = 115;
 
-    /// <summary>An index without an attribute, because the extra attributes skip a number.</summary>
+    /// <summary>A slot without an attribute, because BATTLE_EXTRA_ATTR has no member with the value 8.</summary>
     public const int UnusedSlot = ExtraStart + 8;
 
     private const int HighStart = 4, ElementStart = 49, ExtraStart = 64, AbnormalStart = 96, AngryStart = 109;

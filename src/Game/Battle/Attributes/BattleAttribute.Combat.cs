@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Attributes;
 // change the order of the operands or the denominators of the constants.
 public sealed partial class BattleAttribute
 {
-    /// <summary>The maximum hit stun, as a factor of the configured time.</summary>
+    /// <summary>The maximum hit stun, as a multiple of the configured time.</summary>
     public static readonly FFactor m_HardTimeValue = new(1500, 1000);
 
     private static readonly FFactor _minCritRate = FFactor.NewVFactorF1000(0.07f), _minDefenceFactor = FFactor.NewVFactorF1000(0.2f);
@@ -54,7 +54,7 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>Returns the damage of a hit, in stored HP. Hits on a monster also fill its chaos gauge.</summary>
+    /// <summary>Returns the damage of a hit in stored (not displayed) HP. Hits on a monster also fill its chaos gauge.</summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -112,7 +112,7 @@ public sealed partial class BattleAttribute
             + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
-    /// <summary>Returns the damage factor for the element of a hit, which is at least 1. A hit without an element uses the unit's own element.</summary>
+    /// <summary>Returns the damage factor for the element of a hit, which is at least 1. If the hit has no element, the unit's element is used.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
@@ -198,7 +198,7 @@ public sealed partial class BattleAttribute
         return FFactor.one;
     }
 
-    /// <summary>Returns the duration of a buff on this unit. Spirit and the resistance against the buff type reduce it.</summary>
+    /// <summary>Returns the duration of a buff on this unit, reduced by the spirit attribute and by the resistance to the buff type.</summary>
     public int GetBuffDefTime(BUFF_TYPE type, int time)
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Time, type) is not { } listing)
@@ -237,7 +237,7 @@ public sealed partial class BattleAttribute
         return FMath.Min(FMath.Max(time + caster - vit, FFactor.zero), time * m_HardTimeValue).integer;
     }
 
-    /// <summary>Returns the factors by which this unit's attack boxes are scaled: their distance, length and depth.</summary>
+    /// <summary>Returns the scale factors for this unit's hitboxes: distance, length and depth.</summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {
         faceDis = Scale(this[BATTLE_EXTRA_ATTR.FaceDisInt]);
@@ -287,7 +287,7 @@ public sealed partial class BattleAttribute
 
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    /// <summary>Returns the fraction that remains after a resistance in percent.</summary>
+    /// <summary>Converts a resistance in percent to the fraction of the effect that remains.</summary>
     internal static FFactor GetUnresistedFraction(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
     private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) =>

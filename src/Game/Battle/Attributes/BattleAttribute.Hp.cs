@@ -23,18 +23,18 @@ public sealed partial class BattleAttribute
     /// <summary>The last HP change after shields and damage caps, before clamping to the valid HP range.</summary>
     public long LastHpChange { get; private set; }
 
-    /// <summary>The unit's base shield. It absorbs damage before the shields of buffs.</summary>
+    /// <summary>The unit's base shield. It absorbs damage before all other shields.</summary>
     public long Shield { get; private set; }
 
-    /// <summary>Whether the HP changes in proportion when max HP changes.</summary>
+    /// <summary>Whether the current HP is scaled when max HP changes, so that the HP ratio stays the same.</summary>
     public bool IsPrepareMaxHpChange { get; set; }
 
     /// <summary>Whether the unit is a guild boss in a simulated battle. It reports the damage it takes, but keeps its full HP.</summary>
     private bool IsFakeGuildBoss => Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss } && BattleManager.Instance.IsFakeGuildBossBattle();
 
     /// <summary>
-    /// Changes the HP: positive values heal, negative values deal damage. Shields and damage caps apply unless isForce is set.
-    /// A unit without HP dies. triggerEntityId is the unit that causes the change, or 0 for none.
+    /// Changes the HP: positive values heal, negative values deal damage, which can kill the unit. Shields and damage caps
+    /// apply unless isForce is set. triggerEntityId is the unit that causes the change, or 0 for none.
     /// </summary>
     /// <remarks>Event listeners are called during the change and can change the unit's HP again.</remarks>
     public void ChangeHp(long value, int triggerEntityId, HPChangeInfo info, bool isForce, bool showBloodHud, bool ignoreDeadAni)
@@ -89,7 +89,7 @@ public sealed partial class BattleAttribute
         CurHpRate = maxHp == 0 ? FFactor.one : FFactor.NewVFactorD(HP, 1000) / maxHp;
     }
 
-    /// <summary>Sets the HP to its maximum, or to the lower value with which the unit enters the battle.</summary>
+    /// <summary>Sets the HP to the maximum, or to a lower value if the unit starts the battle with reduced HP.</summary>
     public void ResetHpAndMp()
     {
         int hp = GetMaxHp();
@@ -159,13 +159,13 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeds the shield, 0 is reported, even if a listener has already set a new shield.
+        // If the damage exceeds the shield, report 0, even if a listener has just set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
         return value < 0;
     }
 
     /// <summary>
-    /// Separates healing above a certain HP limit, which some effects convert into a shield. Returns false if all of the healing is converted.
+    /// Splits off the healing above a certain HP threshold, which shield effects convert into shields. Returns false if all of the healing is converted.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
@@ -225,7 +225,7 @@ public sealed partial class BattleAttribute
 
     private void CheckHpConditions(BattleMonster monster)
     {
-        // The conditions compare with whole thousandths of max HP. Rounding up keeps the comparison exact.
+        // The conditions check whether the HP is at or below an integer limit in thousandths of max HP. Rounding up keeps this check exact.
         int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
         monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, hpRatio);
         monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, hpRatio);

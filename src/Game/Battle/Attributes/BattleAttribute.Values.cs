@@ -17,18 +17,18 @@ public sealed partial class BattleAttribute
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
-    /// Returns the value for use in a formula, including the contributions that the formula defines from other attributes. If translateId is 0, there are none.
+    /// Returns the value plus the contributions from other attributes that are configured for the formula translateId. If translateId is 0, there are none.
     /// </summary>
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // The total bonuses of each kind, before discounts.
+    // The total bonus of each kind, before it is scaled for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsAngerOverlay(type) ? GetOverlaySum(type, main, sub) : FFactor.zero;
 
-    /// <summary>Returns the base value plus the fixed bonuses, before discounts.</summary>
+    /// <summary>Returns the base value plus the fixed bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
         AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
 
@@ -63,7 +63,7 @@ public sealed partial class BattleAttribute
             originData.SetValue(slot, v);
     }
 
-    /// <summary>Increases the base value of an attribute. Unlike bonuses, base values are not reduced by battle mode discounts.</summary>
+    /// <summary>Increases the base value of an attribute. Unlike bonuses, base values are not scaled for the battle mode.</summary>
     public void OverlayOriginFix(int main, int sub, FFactor v)
     {
         if (TryGetSlot(main, sub, out int slot))
@@ -84,7 +84,7 @@ public sealed partial class BattleAttribute
     /// <summary>Clears the cached final value of an attribute.</summary>
     public void RemoveCacheResult(int slot) => overlayData.RemoveCacheResult(slot);
 
-    /// <summary>Adds a bonus of the given kind. RateMultiply and unknown kinds are not supported and are ignored.</summary>
+    /// <summary>Adds a bonus of the given kind. Unsupported kinds, such as RateMultiply, are ignored.</summary>
     public void Overlay(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
         if (IsSupportedOverlay(kind))
@@ -124,7 +124,7 @@ public sealed partial class BattleAttribute
         if (!TryGetSlot(main, sub, out int slot))
             return;
         overlayData.Overlay(ATTR_OVERLAY_TYPE.RateAdd, slot, v);
-        AfterAttrChange(slot); // called a second time, because the HP can still differ by one point after the first
+        AfterAttrChange(slot); // repeats the adjustment by Overlay, because the HP can still be off by one point
     }
 
     public void OverlayExtraFix(PropertyField field) => Overlay(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, field.key, field.value);
@@ -164,7 +164,7 @@ public sealed partial class BattleAttribute
             Discharge(type, new CompositeKey(main, sub), v);
     }
 
-    // Short accessors for the formulas.
+    // Shorthand accessors for the formulas.
     private FFactor this[BATTLE_BASE_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
     private FFactor this[BATTLE_HIGH_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
     private FFactor this[BATTLE_ELEMENT_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
@@ -203,7 +203,7 @@ public sealed partial class BattleAttribute
             overlayData.Discharge(kind, slot, v);
     }
 
-    /// <summary>Reduces the speed gain of heroes: only half of the part above 1.6 counts, and a tenth of the part above 2.4.</summary>
+    /// <summary>Applies diminishing returns to the speed of heroes: only half of the part above 1.6 counts, and only a tenth of the part above 2.4.</summary>
     private FFactor ApplyDiminishingReturns(FFactor v)
     {
         if (Owner is not BattleHero)

@@ -46,7 +46,7 @@ public sealed partial class BattleAttribute : IAttributeValues
     /// <summary>Whether the unit is in its rage state, which uses different attribute values.</summary>
     public bool IsAngrying { get; set; }
 
-    /// <summary>Replaces the base values by another configuration and removes all bonuses.</summary>
+    /// <summary>Replaces the base values with those of another configuration and removes all bonuses.</summary>
     [MemberNotNull(nameof(originData), nameof(overlayData), nameof(lvOverlayData))]
     public void ResetAttr(UnitAttrConfig? config, int lv)
     {
@@ -65,7 +65,7 @@ public sealed partial class BattleAttribute : IAttributeValues
         ResetLevelOverlay();
     }
 
-    /// <summary>Replaces the attribute bonuses of the previous level by those of the current one. Only heroes have level bonuses.</summary>
+    /// <summary>Replaces a hero's level bonuses with those for the current level. Other units have no level bonuses.</summary>
     public void ResetLevelOverlay()
     {
         for (int i = 0; i < lvOverlayData.Length; i++)

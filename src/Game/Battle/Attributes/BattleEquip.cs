@@ -11,7 +11,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>A worn piece of equipment, with the attributes of the item itself, of its slot and of the wearer's proficiency.</summary>
+/// <summary>An equipped item. Its attributes come from the item, its equipment slot and the wearer's proficiency.</summary>
 public sealed class BattleEquip : WearableAttributeSource
 {
     private readonly EquipData _data;
@@ -51,7 +51,7 @@ public sealed class BattleEquip : WearableAttributeSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>The growth level that counts in this battle.</summary>
+    /// <summary>The item's effective growth level in this battle.</summary>
     public int GrowthLv { get; }
 
     /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>
@@ -61,15 +61,15 @@ public sealed class BattleEquip : WearableAttributeSource
 
     public void SetDisplayConfig(EquipConfig equipConfig) => DisplayEquipConfig = equipConfig;
 
-    /// <summary>Adds the attributes with the given id, increased by extraAdd percent and multiplied by the weekly league discount for their type.</summary>
+    /// <summary>Adds the attributes with the given id, increased by extraAdd percent and scaled by the weekly league factor for the given type.</summary>
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the attribute bonus in percent from the wearer's peak level.</summary>
+    /// <summary>Returns the bonus from the wearer's peak level to the item's attributes, in percent.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
-    /// <summary>Applies the attributes. After a rebirth the random effects are not added again, because the actor has kept them.</summary>
+    /// <summary>Applies the attributes and random effects. After a rebirth, the random effects are not added again, because the actor still has them.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyFields();
@@ -198,7 +198,7 @@ public sealed class BattleEquip : WearableAttributeSource
         coreAttrList = slot.GetSlotVariableRand(EquipConfig, marks);
     }
 
-    /// <summary>Adds the attributes of an enchantment or jewel. Oracle attributes always use the enchantment discount, even for jewels.</summary>
+    /// <summary>Adds the attributes of an enchantment or jewel. Oracle attributes are always scaled like enchantments, even for jewels.</summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType discount, bool isOracleGranted)
     {
         AddAttributeEntries(item.inspireAttrs, discount);

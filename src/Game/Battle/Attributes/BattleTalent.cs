@@ -10,7 +10,7 @@ public sealed class BattleTalent : WearableAttributeSource
 {
     private int pandoraRunnerId;
 
-    /// <summary>Creates a talent from its id. Without a configuration it has no effect. The talent table is not loaded by default.</summary>
+    /// <summary>Creates a talent from its id. It has no effect if the talent table is not loaded, which is the default.</summary>
     public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {
     }

@@ -135,7 +135,7 @@ public sealed partial class OriginProperty
 
         void Set(int slot, float value) => initialValues[slot] = FFactor.NewVFactorF(value, 1000);
 
-        // These columns are multiplied by 1, which changes large numbers through rounding.
+        // Keep the multiplication by 1: it rounds large values, and battle results depend on that.
         static int ToInteger(float value) => (FFactor.NewVFactorF1000(value) * FFactor.one).integer;
     }
 }

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>The base values of a unit's attributes, from the unit attribute table. Battle mode discounts do not apply to them.</summary>
+/// <summary>The base values of a unit's attributes, from the unit attribute table. They are not scaled for the battle mode.</summary>
 public sealed partial class OriginProperty
 {
     private static readonly FFactor _zero = new(0, 1000);
@@ -10,7 +10,7 @@ public sealed partial class OriginProperty
     private readonly BattleAttribute _battleAttr;
     private readonly FFactor[] _values = new FFactor[AttributeSlots.Count];
 
-    /// <summary>Creates the base values. Without a configuration all attributes start at 0.</summary>
+    /// <summary>Creates the base values. If config is null, all attributes start at 0.</summary>
     public OriginProperty(UnitAttrConfig? config, BattleAttribute ba)
     {
         _battleAttr = ba;

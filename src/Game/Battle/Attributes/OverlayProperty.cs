@@ -52,7 +52,7 @@ public sealed class OverlayProperty
         return includeExtraFix ? result.NormalWithExtra : result.Normal;
     }
 
-    /// <summary>Returns the sum of all bonuses of one kind, before discounts.</summary>
+    /// <summary>Returns the sum of all bonuses of one kind, before it is scaled for the battle mode.</summary>
     public FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int slot)
     {
         FFactor record = GetRecordRef(kind, slot);
@@ -101,7 +101,7 @@ public sealed class OverlayProperty
 
         _isSyncTextAngry = isAngry;
         _syncText.Clear();
-        // Abnormal and rage attributes are not included.
+        // The checksum does not include damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
             if (slot != AttributeSlots.UnusedSlot && AttributeSlots.GetKey(slot) is var (main, sub))
                 _syncText.AppendAttribute(main, sub, GetValue(slot, true));
@@ -125,9 +125,7 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>
-    /// Adds two fractions, without rounding if one denominator is a multiple of the other. Otherwise removing a bonus could leave a rounding error.
-    /// </summary>
+    /// <summary>Adds two fractions, without rounding if possible. Otherwise removing a bonus could leave a rounding error.</summary>
     private static FFactor AddExactly(FFactor record, FFactor v)
     {
         var (fine, coarse) = record.den >= v.den ? (record, v) : (v, record);
@@ -185,7 +183,7 @@ public sealed class OverlayProperty
             AddAngerOverlay(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
-    /// <summary>Applies the discounts of the battle mode to the bonuses. Base values and rage bonuses are not reduced.</summary>
+    /// <summary>Scales the bonuses for the battle mode. Base values and rage bonuses are not scaled.</summary>
     private static void ApplyDiscounts(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
     {
         var table = DataManager.GetContainer<AttributeListingsConfig>();
@@ -217,7 +215,8 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that a linked attribute adds. Each range of source values has its own factor, and the result of a complete range is rounded down.
+    /// Returns the bonus that an attribute receives from the attribute it is linked to. Each range of source
+    /// values has its own factor. The results of fully covered ranges are rounded down.
     /// </summary>
     private static FFactor GetLinkedValue(PropertyFieldLink link, FFactor source)
     {

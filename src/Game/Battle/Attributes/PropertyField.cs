@@ -73,10 +73,10 @@ public sealed class PropertyField : IPoolable
     }
 }
 
-/// <summary>An attribute rate of a piece of equipment.</summary>
+/// <summary>A random attribute of an item: its attribute id, and the rolled value in thousandths.</summary>
 public readonly record struct PropertyEntry(int configId, int value);
 
-/// <summary>An attribute of a piece of equipment and the kind of bonus.</summary>
+/// <summary>An attribute bonus of an item.</summary>
 public struct AttrAttribute(int mainType, int subType, FFactor value, int numType, bool isIntensify)
 {
     public int mainType = mainType;

@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>
-/// Base class for things that grant attributes while an actor wears them. The attributes are calculated once,
-/// applied when the actor puts the item on, and removed when the actor takes it off.
+/// Base class for equipment, titles and talents, which grant attributes to an actor. The
+/// attributes are calculated once, applied by PutOn, and removed by PutOff.
 /// </summary>
 public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 {

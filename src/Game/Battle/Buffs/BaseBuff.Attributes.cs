@@ -12,7 +12,7 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    // The buff's changes before and after the owner's resistance. Both lists are sorted by kind, because changes are applied in that order.
+    // The attribute changes before and after applying the owner's resistance. Both lists are sorted by kind, because changes are applied in that order.
     private readonly List<AttributeChange> _ownChanges = [];
     private readonly List<AttributeChange> _appliedChanges = [];
 
@@ -33,12 +33,12 @@ public partial class BaseBuff
     /// <summary>The attribute that reduces the effect of this buff on its owner, or null if there is none.</summary>
     private AttributeListingConfig? ResistanceConfig => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
 
-    /// <summary>Returns the buff's current bonus on an attribute, without rage bonuses.</summary>
+    /// <summary>Returns the buff's current bonus to an attribute, excluding rage bonuses.</summary>
     public FFactor GetBuffAttrValue(int mainType, int subType) => SumChanges(_appliedChanges, new CompositeKey(mainType, subType));
 
     public FFactor GetTransdAttrValue(int mType, int sType) => SumChanges(m_TransFixList, new CompositeKey(mType, sType));
 
-    /// <summary>Adds the attribute changes of another layer.</summary>
+    /// <summary>Adds the attribute changes of another stack.</summary>
     public virtual void AddApplyProps(BuffConfig addConfig, in BuffModifiers args)
     {
         foreach (var property in BuffsConfig.GetAttrProperty(addConfig) ?? [])
@@ -133,7 +133,9 @@ public partial class BaseBuff
         }
     }
 
-    /// <summary>Adds the buff's attribute conversions. For the same pair of attributes, only the one that needs the fewest source points is kept.</summary>
+    /// <summary>
+    /// Adds the attribute conversions of the given configuration. For each pair of attributes, only the conversion with the best rate is kept.
+    /// </summary>
     private void UpdateAttrTransRate(BuffConfig from)
     {
         foreach (var transfer in BuffsConfig.GetPropTrans(from) ?? [])
@@ -191,7 +193,7 @@ public partial class BaseBuff
 }
 
 /// <summary>
-/// Converts one attribute into another: every <c>rate</c> points of the source give one point of the target.
-/// If ownerType is 0, the caster's attribute is the source, otherwise the owner's.
+/// Converts one attribute into another: every <c>rate</c> points of the source give one point of the target. The
+/// source is an attribute of the caster if ownerType is 0, otherwise of the buff's owner.
 /// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

@@ -25,7 +25,7 @@ public partial class BaseBuff
     /// <summary>The entity id that damage and healing are attributed to: the caster while it is alive, otherwise 0.</summary>
     protected int DamageSourceId => GetIdIfAlive(caster);
 
-    /// <summary>Adds the damage of another layer.</summary>
+    /// <summary>Adds the damage of another stack.</summary>
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 

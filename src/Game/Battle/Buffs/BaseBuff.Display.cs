@@ -10,7 +10,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The effects, icons and panels of a buff. Apart from the panel slot's id, which every machine has to generate, nothing here affects the battle.
+// The visual effects, icons and panel slots of a buff. Only the panel slot's id affects the battle, so every machine must generate it.
 public partial class BaseBuff
 {
     /// <summary>The icon starts to blink when this much time remains.</summary>
@@ -28,7 +28,7 @@ public partial class BaseBuff
 
     private bool IsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
-    /// <summary>The number of icons. Equipment buffs have one for each layer.</summary>
+    /// <summary>The number of icons. Equipment buffs have one for each stack.</summary>
     private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
@@ -99,7 +99,7 @@ public partial class BaseBuff
             return;
         m_LoopEffect = MarkHaloEffect(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
 
-        // The effect stays hidden until the buff is enabled, which can be prevented by a conflicting buff.
+        // Keep the effect hidden until the buff is enabled. A conflicting buff can prevent that.
         HideEffect();
     }
 
@@ -230,7 +230,7 @@ public partial class BaseBuff
             BattleView.Ornament.HideViewBuffInfo(buffId);
     }
 
-    /// <summary>Returns the HUD element that shows the number of layers above the caster, or null if the buff does not use it.</summary>
+    /// <summary>Returns the HUD element that shows the number of stacks above the caster, or null if the buff does not use it.</summary>
     private UnitBuffCountHud? GetLayerCounterHud()
     {
         if (!BattleView.IsShown || string.IsNullOrEmpty(config.viewBuffCount) || !caster.IsExist())
@@ -263,7 +263,7 @@ public partial class BaseBuff
         if (!config.isShowViewSysInfo)
             return;
 
-        // Always generate the id, even without a display, because skills use the same counter.
+        // Generate the id even without a display, because skills take their ids from the same counter.
         m_SysMechIndex = BattleHelper.GenBundleHash();
         string tip = LanguagesConfig.GetTextOrEmpty(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A buff on an actor. It lasts for a certain time, has periodic heartbeats, and changes its owner while it is enabled.</summary>
 /// <remarks>
-/// The duration also runs while the buff is disabled by a conflicting one. Buffs are pooled: <see cref="Create"/> and
-/// <see cref="OnCreate"/> have to set every field, and code that refers to a buff across several steps must store its hash.
+/// The duration also runs while a conflicting buff disables this one. Buffs are pooled. <see cref="Create"/> and <see cref="OnCreate"/>
+/// must therefore set every field, and code that refers to a buff across several logic steps must store its hash.
 /// </remarks>
 public partial class BaseBuff
 {
@@ -45,7 +45,7 @@ public partial class BaseBuff
 
     /// <summary>The skill that added the buff.</summary>
     public int AddSkillId { get; set; }
-    /// <summary>The initial id of the skill that added the buff. All levels of a skill have the same initial id.</summary>
+    /// <summary>The initial id of the skill that added the buff, which is the same for all levels of the skill.</summary>
     public int AddSkillInitId { get; set; }
 
     /// <summary>The total duration in ms.</summary>
@@ -57,10 +57,10 @@ public partial class BaseBuff
     public bool isHeartbeat { get; private set; }
     public int TimeLeft => duration - runTime;
 
-    /// <summary>The number of layers in addition to the first.</summary>
+    /// <summary>The number of additional stacks. A buff with a single stack has the value 0.</summary>
     public int overlayNum { get; private set; }
 
-    /// <summary>A value whose meaning depends on the buff type. Each layer adds to it.</summary>
+    /// <summary>A value whose meaning depends on the buff type. Each stack adds to it.</summary>
     public int IntValue { get; protected set; }
 
     public BUFF_STATE_TYPE State => m_State;
@@ -68,23 +68,23 @@ public partial class BaseBuff
     public bool IsRunning => m_State == BUFF_STATE_TYPE.RUNNING;
     public bool IsDead => m_State == BUFF_STATE_TYPE.DEAD;
 
-    /// <summary>Whether the buff's changes are applied to its owner. They remain applied after the end of the buff until it is removed.</summary>
+    /// <summary>Whether the buff currently affects its owner. A buff that has ended can stay enabled until it is removed.</summary>
     public bool IsEnable { get; private set; }
 
     public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
-    /// <summary>The runner ids of the battle scripts opened by the buff.</summary>
+    /// <summary>The runner ids of the battle scripts that the buff has started. They are needed to end the scripts.</summary>
     public List<int> PandoraUidList { get; } = [];
 
-    /// <summary>The halo that added the buff, or null once that halo has been removed.</summary>
+    /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
     public BaseBuff? HaloBase
     {
         get => _halo is { _isRemoved: false } && _halo.m_HashCode == _haloHash ? _halo : null;
         set => (_halo, _haloHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the first buff in a chain of halos that add each other. It stays valid after that buff has been removed.</summary>
+    /// <summary>The hash of the first buff in a chain of auras that add each other. It identifies the chain even after that buff has been removed.</summary>
     internal int HaloChainHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
@@ -164,7 +164,7 @@ public partial class BaseBuff
 
     public void ClearRuntime() => runTime = 0;
 
-    /// <summary>Sets a new duration, which is reduced by the owner's resistance.</summary>
+    /// <summary>Sets a new duration, reduced by the owner's resistance.</summary>
     public void SetBuffTime(int time)
     {
         int previousDuration = duration;
@@ -199,7 +199,7 @@ public partial class BaseBuff
 
     public void ForceFinish() => SetDead(false);
 
-    /// <summary>Ends the buff. Its changes are removed immediately if immedDisable is set, otherwise in the owner's next step.</summary>
+    /// <summary>Ends the buff. If immedDisable is set, its effects are removed immediately, otherwise in the owner's next logic step.</summary>
     public void SetDead(bool immedDisable)
     {
         if (IsDead && !immedDisable)
@@ -343,7 +343,7 @@ public partial class BaseBuff
         }
         IsPandoraOpen = true;
 
-        // A script may have disabled the buff while the scripts were being opened.
+        // One of the scripts may have disabled the buff.
         if (!IsEnable)
             ClosePandora();
     }

@@ -8,22 +8,25 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Adds buffs. A new buff can be rejected, become a layer of an existing buff, or be added to the list.
+// Adds buffs. A new buff can be rejected, added as a stack to an existing buff, or added to the list.
 public sealed partial class BuffControl
 {
-    /// <summary>The maximum number of buffs on one actor. It stops buffs that keep adding other buffs.</summary>
+    /// <summary>The maximum number of buffs on one actor. This limits buffs that keep adding other buffs.</summary>
     private const int MaxBuffs = 1000;
 
     private readonly Dictionary<int, BuffAttributeModifier[]> m_SkillBuffExtValue = [];
     private readonly Dictionary<int, int> m_casterExtraDamage = [];
     private bool _wasFull;
 
-    /// <summary>The uids of the server buffs that were added during the actor's current life.</summary>
+    /// <summary>The uids of the buffs received from the server since the actor's last death.</summary>
     public List<long> AddedUniBuffList { get; } = [];
 
     private static BuffStatussConfig StatusTable => DataManager.GetContainer<BuffStatussConfig>();
 
-    /// <summary>Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll, or was added as a layer.</summary>
+    /// <summary>
+    /// Tries to add a buff. Returns the hash of the new buff, or 0 if none was created. A buff can be
+    /// rejected, fail its chance roll, or be added as a stack to an existing buff.
+    /// </summary>
     /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
     /// <param name="caster">The caster, or null for the victim itself.</param>
     /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
@@ -53,7 +56,7 @@ public sealed partial class BuffControl
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
-    /// <summary>Adds a buff whose chance has already been rolled.</summary>
+    /// <summary>Adds a buff after its chance roll has succeeded.</summary>
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(GetAddCost())
@@ -63,7 +66,7 @@ public sealed partial class BuffControl
             return 0;
         }
 
-        // Create the buff even if the hit is lethal, because this generates a hash and can use random numbers.
+        // Create the buff even if the hit is lethal. Otherwise all later hashes and random numbers could change.
         var buff = CreateBuff(config, caster, time, args);
         if (isDeadAttack)
         {
@@ -137,14 +140,15 @@ public sealed partial class BuffControl
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
         {
-            // Calculate in thousandths. Integer attributes have the denominator 10, and the quotient would be rounded to that.
+            // Convert to thousandths first. Integer attributes have the denominator 10, which would round the quotient to tenths.
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }
         return chance + extras.GetExtraChance(chance);
     }
 
-    // Estimates the cost of adding a buff. The new buff is compared with every existing one, and disabled buffs are compared with all active ones.
+    // Estimates the processing cost of adding a buff. It grows with the number of existing buffs, because each of them
+    // is compared with the new one, and disabled buffs are compared with all active ones.
     private int GetAddCost()
     {
         int disabledCount = 0;
@@ -156,7 +160,8 @@ public sealed partial class BuffControl
         return 1 + m_BuffList.Count / 60 + disabledCount * (m_BuffList.Count - disabledCount) / 300;
     }
 
-    // Estimates the additional cost of starting a buff. Halos check all units, and scripts have to be run. Rejected buffs and layers cost neither.
+    // Estimates the additional processing cost of starting a buff. Auras check all units, and scripts
+    // run Lua code. Rejected buffs and additional stacks do not have this cost.
     private static int GetStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool IsFull(BuffConfig config)
@@ -177,8 +182,8 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>
-    /// Returns whether to create the new buff. Returns false if an existing buff rejects it or takes it as a
-    /// layer. Ended buffs do neither, although they stay in the list until the next step.
+    /// Returns whether to create a new buff. Returns false if an existing buff blocks it, or if it was added as a stack to an existing
+    /// buff. Ended buffs neither block nor stack, although they stay in the list until the next logic step.
     /// </summary>
     private bool CheckExistingBuffs(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
@@ -243,7 +248,7 @@ public sealed partial class BuffControl
         bool hasConflict = NewBuffCoexitCheckEnable(buff);
         buff.Start(!hasConflict);
 
-        // If the first heartbeat killed the owner, the list was cleared before this buff was added to it.
+        // The first heartbeat may have killed the owner. That removed all buffs in the list, but this one has not been added to it yet.
         if (!buff.IsRunning || m_Actor.IsDead())
         {
             Discard(buff);

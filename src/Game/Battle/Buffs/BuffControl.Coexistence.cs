@@ -19,7 +19,7 @@ public sealed partial class BuffControl
 
     public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
 
-    /// <summary>Returns whether an existing buff may prevent the new one from being enabled.</summary>
+    /// <summary>Returns whether the buff conflicts with an existing one and may have to stay disabled.</summary>
     public bool NewBuffCoexitCheckEnable(BaseBuff buff)
     {
         foreach (var existing in m_BuffList)
@@ -80,10 +80,10 @@ public sealed partial class BuffControl
 
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
-    /// <summary>Adds the buff to the active ones and removes the buffs that it replaces, if it has priority over all of them.</summary>
+    /// <summary>Activates the buff and deactivates those that conflict with it, if it has priority over all of them. Only the lists are changed.</summary>
     /// <remarks>
-    /// If it lacks priority over any active buff, nothing changes. This is intended for three or
-    /// more conflicting buffs: a buff is only disabled by an active one.
+    /// If any active buff has priority over the new one, nothing changes. With three or more
+    /// conflicting buffs, this ensures that a buff is only disabled by an active one.
     /// </remarks>
     private static void TryReplaceActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
@@ -113,8 +113,8 @@ public sealed partial class BuffControl
     }
 
     /// <summary>
-    /// Compares two buffs by the values in enableParams: the kind of comparison, the attribute's main and sub
-    /// type, and 1 if lower values win. Returns null if they cannot be compared.
+    /// Returns whether the new buff is stronger, or null if the buffs cannot be compared. enableParams contains the
+    /// kind of comparison, the attribute's main and sub type, and 1 if the lower value wins.
     /// </summary>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {

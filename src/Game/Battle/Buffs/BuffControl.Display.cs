@@ -34,7 +34,7 @@ public sealed partial class BuffControl
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 
-    /// <summary>Adds the icons of existing buffs to the boss HP bar, which is created after the first buffs.</summary>
+    /// <summary>Adds the icons of buffs that are older than the boss HP bar.</summary>
     internal void ShowOnBossBar()
     {
         foreach (var buff in m_BuffList)

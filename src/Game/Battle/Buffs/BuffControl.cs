@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Manages the buffs of an actor.</summary>
 /// <remarks>
-/// Ended buffs are only marked and are removed in the next step. Callbacks of a buff can add buffs or kill the
-/// owner, which clears the list. Loops that call them therefore iterate by index.
+/// Ended buffs are marked first and removed in the next logic step. Loops iterate by index, because the
+/// callbacks of a buff can add buffs or kill the owner, which clears the list.
 /// </remarks>
 public sealed partial class BuffControl(BattleActor actor)
 {
@@ -18,7 +18,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>A temporary flag for excluding actors from a search, which is faster than searching a list of actors. Reset it immediately after use.</summary>
+    /// <summary>Temporarily marks actors that a search should skip. Always reset it after the search.</summary>
     internal bool IsVisited { get; set; }
 
     public void UpdateLogic(int delta)
@@ -49,7 +49,7 @@ public sealed partial class BuffControl(BattleActor actor)
             m_BuffList[i].OnBehit(caster);
     }
 
-    /// <summary>Ends the buffs that depend on a caster that has died.</summary>
+    /// <summary>Ends the buffs that are configured to end when the given caster dies.</summary>
     public void SceneUnitDead(int entityId)
     {
         for (int i = 0; i < m_BuffList.Count; i++)
@@ -59,7 +59,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Notifies the owners of the halos affecting this actor that one of its buffs was enabled or disabled.</summary>
+    /// <summary>Notifies the owners of all auras that affect this actor when one of its buffs is enabled or disabled.</summary>
     public void HandleBuffHaloBaseLogic(BaseBuff buff, bool isEnable)
     {
         var ownerEvent = isEnable ? BATTLE_UNIT_EVENT.BuffEnableInformHalo : BATTLE_UNIT_EVENT.BuffDisableInformHalo;
@@ -170,7 +170,7 @@ public sealed partial class BuffControl(BattleActor actor)
         m_SkillBuffExtValue.Clear();
     }
 
-    /// <summary>Removes all buffs immediately. No buffs can be added in the meantime, for example by listeners.</summary>
+    /// <summary>Removes all buffs immediately. Listeners cannot add new buffs during the removal.</summary>
     public void ForceRemoveAllBuffs()
     {
         bool wasRemovingAll = _isRemovingAll;

@@ -34,7 +34,7 @@ public struct BuffModifiers
 
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
-    /// <summary>The entity id of the unit that takes part of the damage, or 0.</summary>
+    /// <summary>The entity id of the unit that receives a share of the damage, or 0.</summary>
     public readonly int JumpTargetId => _jumpTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)
@@ -149,8 +149,8 @@ public struct BuffModifiers
 }
 
 /// <summary>
-/// A modifier for an attribute of a buff. If valueType is 0, it adds a fixed amount, or percentage
-/// points for rates. Otherwise it adds a percentage of the configured value.
+/// Modifies an attribute of a buff. If valueType is 0, the value is a flat bonus, or percentage
+/// points for rates. Otherwise it is a percentage of the configured value.
 /// </summary>
 public readonly record struct BuffAttributeModifier(int mainType, int subType, int value, int valueType);
 

@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Creates buffs and recycles removed ones.</summary>
 /// <remarks>
-/// A buff can be removed by its own callbacks, for example by a lethal heartbeat. Removed buffs therefore stay unchanged
-/// until the next update of any actor's buffs, when none of their callbacks can be running.
+/// A buff can be removed by its own callbacks, for example by a lethal heartbeat. Removed buffs are therefore not
+/// reused until the next buff update, when none of their callbacks can still be running.
 /// </remarks>
 internal static class BuffPool
 {
@@ -16,16 +16,16 @@ internal static class BuffPool
     private static int s_StepCost, s_BuffCount, s_HaloCount;
     private static bool s_IsLimitLogged;
 
-    /// <summary>Whether the limit for adding buffs in this step has been exceeded, over all units.</summary>
+    /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
     public static bool IsStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
 
-    /// <summary>Whether half of the limit has been used. Buffs that can wait until the next step should then do so.</summary>
+    /// <summary>Whether more than half of the limit has been used. Buffs that are not urgent should then wait for the next logic step.</summary>
     public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
-    /// <summary>Adds to the cost of this step. Returns false if the limit has been exceeded.</summary>
-    /// <param name="cost">The cost relative to adding a simple buff.</param>
+    /// <summary>Adds to the cost of this logic step. Returns false if the limit has been exceeded.</summary>
+    /// <param name="cost">The cost, where a simple buff costs 1.</param>
     public static bool TrySpendStepBudget(int cost)
     {
         if (IsStepBudgetSpent)
@@ -37,7 +37,7 @@ internal static class BuffPool
         return false;
     }
 
-    /// <summary>Returns whether the total number of buffs and halos is still below the limit.</summary>
+    /// <summary>Returns whether the total number of buffs and auras is still below the limit.</summary>
     public static bool CanAddBuff(bool isHalo)
     {
         if (s_BuffCount < PeerLimits.MaxBuffs && !(isHalo && s_HaloCount >= PeerLimits.MaxHalos))

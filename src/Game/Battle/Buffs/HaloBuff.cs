@@ -6,10 +6,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A buff that adds other buffs to the actors around its owner, and removes them when the actors leave its range.</summary>
+/// <summary>An aura: a buff that adds other buffs to the actors around its owner, and removes them when the actors leave its range.</summary>
 /// <remarks>
-/// Adding a buff or raising an event can end the halo, which removes all receptors. Loops stop in that case. If many actors enter at once, their buffs are
-/// added over several steps. A halo that adds itself, directly or through other halos, skips actors that already have the buff from the same chain of halos.
+/// Adding a buff or raising an event can end the aura, so loops check IsRunning after each call. If many actors enter at once, their buffs are added over
+/// several logic steps. If an aura adds itself, directly or through other auras, it skips actors that already have the buff from the same chain of auras.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
@@ -19,10 +19,10 @@ public sealed class HaloBuff : BaseBuff
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
 
-    /// <summary>The actors in the halo, in the order in which they entered.</summary>
+    /// <summary>The actors in the aura, in the order in which they entered.</summary>
     public List<HaloReceptorInfo> HaloReceptorList { get; } = [];
 
-    /// <summary>Returns whether the unit is in the halo, even if it has not received the buffs yet.</summary>
+    /// <summary>Returns whether the unit is in the aura, even if it has not received the buffs yet.</summary>
     public bool IsUnitInHalo(int entityId)
     {
         foreach (var receptor in HaloReceptorList)
@@ -35,7 +35,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // End the halo first. Otherwise the buffs it has added would remain.
+        // End the aura first, because this removes the buffs that it has added.
         SetDead(false);
         base.OnRemoved();
     }
@@ -68,7 +68,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    /// <summary>Collects all valid targets in range that are not in the halo yet.</summary>
+    /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
         SetReceptorsVisited(true);
@@ -94,7 +94,7 @@ public sealed class HaloBuff : BaseBuff
             m_CheckRangeList.Add(actor);
     }
 
-    /// <summary>Returns whether the distance, rounded down, is at most the halo's radius.</summary>
+    /// <summary>Returns whether the distance, rounded down, is at most the aura's radius.</summary>
     private bool IsInRange(BattleActor actor)
     {
         long maxDistance = Math.Max(config.radius + 1L, 0);
@@ -220,7 +220,7 @@ public sealed class HaloBuff : BaseBuff
 
     private void RemoveReceptor(HaloReceptorInfo info, bool isRemoveBuff)
     {
-        int index = HaloReceptorList.LastIndexOf(info); // search backwards, like all loops that remove receptors
+        int index = HaloReceptorList.LastIndexOf(info); // search backwards, because an ending aura removes its last receptor first
         if (index < 0)
             return;
         HaloReceptorList.RemoveAt(index);
@@ -240,17 +240,20 @@ public sealed class HaloBuff : BaseBuff
         receptor.EventDispatcher.SendLogicEvent(eventType, victim.EntityIndex, configId, m_HashCode);
 }
 
-/// <summary>An actor in a halo, and the buffs that the halo has added to it.</summary>
+/// <summary>An actor in an aura, and the buffs that the aura has added to it.</summary>
 public sealed class HaloReceptorInfo
 {
     private static readonly Queue<HaloReceptorInfo> m_PoolStack = [];
 
     public BattleActor Actor { get; set; } = null!;
 
-    /// <summary>The hashes of the buffs added by the halo.</summary>
+    /// <summary>The hashes of the buffs added by the aura.</summary>
     public List<int> HaloEffectBuffList { get; } = [];
 
-    /// <summary>The progress towards receiving the buffs. Afterwards, the remaining time or value before the buffs are removed outside the halo.</summary>
+    /// <summary>
+    /// Before the actor has received the buffs, the progress towards receiving them. Afterwards,
+    /// the remaining grace period outside the aura until they are removed.
+    /// </summary>
     public int Value { get; set; }
 
     public bool IsHaloApply { get; set; }

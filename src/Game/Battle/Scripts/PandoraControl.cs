@@ -6,10 +6,10 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>Manages the battle scripts that run on a unit, and the counters and named values that they share.</summary>
-/// <remarks>Callbacks of a script can open or close scripts or kill the owner. Loops therefore check the list again after each callback.</remarks>
+/// <remarks>Script callbacks can start and end scripts or kill the owner. Loops must therefore expect the list to change.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
-    /// <summary>The maximum number of scripts on one unit. It stops scripts that keep opening new ones from their callbacks.</summary>
+    /// <summary>The maximum number of scripts on one unit. This limits scripts that keep starting new ones from their callbacks.</summary>
     private const int MaxScripts = 1000;
 
     private readonly List<PandoraScript> pandoraList = [];
@@ -23,7 +23,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
-    /// Opens a script, or adds a runner to an existing one if the configuration says so. Returns the runner id for closing it, or 0 if nothing was opened.
+    /// Starts a script, or adds a runner to one that is already running if the configuration allows this.
+    /// Returns the runner id for ending the script, or 0 if no script was started.
     /// </summary>
     /// <param name="caster">The caster, or null for the owner.</param>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
@@ -52,7 +53,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         return runnerId;
     }
 
-    /// <summary>Closes the script with the given uid, even if it still has runners.</summary>
+    /// <summary>Ends the script with the given uid, even if it still has runners.</summary>
     public void FinishPandora(int uid)
     {
         foreach (PandoraScript script in pandoraList)
@@ -64,7 +65,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Removes a runner. A script without runners is closed by the next <see cref="UpdateDispose"/>.</summary>
+    /// <summary>Removes a runner. A script without runners ends at the next <see cref="UpdateDispose"/>.</summary>
     public void ClosePandoraByUid(int runnerId)
     {
         for (int i = 0; runnerId != 0 && i < pandoraList.Count; i++)
@@ -91,7 +92,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         UpdateIsAlive();
     }
 
-    /// <summary>Closes all scripts that have no runners.</summary>
+    /// <summary>Ends all scripts that have no runners.</summary>
     public void UpdateDispose()
     {
         for (int i = pandoraList.Count - 1; i >= 0; i--)
@@ -101,13 +102,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Closes all scripts, including those that are opened in the meantime, and resets the counters. Named values are kept.</summary>
+    /// <summary>Ends all scripts, including those that are started during the call, and resets the counters. Named values are kept.</summary>
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Closes the scripts of the previous life when the owner is revived. Heroes get new attributes, so a script that ended later would
-    /// remove its changes from the wrong ones. Monsters keep their attributes, and with them the scripts opened since their death. If a
-    /// monster is revived while it is still alive, only the script that revives it is kept.
+    /// Ends the scripts from before the owner's rebirth. Heroes receive new attributes, and a script that ended later would subtract its changes from them.
+    /// Dead monsters keep their attributes and the scripts started since their death. If a living monster is revived, only the script that revives it is kept.
     /// </summary>
     internal void EndScriptsOnRebirth()
     {
@@ -117,17 +117,17 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
 
-    /// <summary>Schedules a script that opens when the dead owner is revived. If it opened now, the rebirth would end it.</summary>
+    /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the rebirth would end it.</summary>
     internal void OpenAfterRebirth(ScriptHandle script) => _pendingAfterRebirth.Add(script);
 
-    /// <summary>Closes a script, or cancels it if it is still waiting for the owner's rebirth.</summary>
+    /// <summary>Ends a script, or cancels it if it is still waiting for the owner's rebirth.</summary>
     internal void Close(ScriptHandle script)
     {
         if (!_pendingAfterRebirth.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
-    /// <summary>Opens the scripts that were waiting for the owner's rebirth.</summary>
+    /// <summary>Starts the scripts that were waiting for the owner's rebirth.</summary>
     internal void OpenPendingScripts()
     {
         ScriptHandle[] pendingIds = [.. _pendingAfterRebirth];
@@ -154,7 +154,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         base.Dispose();
     }
 
-    /// <summary>Increases or decreases a counter. Decreasing stops at 0, increasing has no limit.</summary>
+    /// <summary>Increases or decreases a counter. It cannot be decreased below 0.</summary>
     public void ChangePandoraEnergy(int type, int changeValue, bool isAdd)
     {
         if (isAdd)
@@ -226,18 +226,18 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 
-    /// <summary>Identifies a script that is open or will be opened at the owner's rebirth.</summary>
+    /// <summary>Identifies a script that is running, or that will start when the owner is revived.</summary>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>
     internal sealed class ScriptHandle(int id)
     {
         public int Id { get; } = id;
 
-        /// <summary>The runner id returned by <see cref="OpenPandora"/>, or 0 before the script is opened.</summary>
+        /// <summary>The runner id returned by <see cref="OpenPandora"/>, or 0 before the script has started.</summary>
         public int RunnerId { get; set; }
     }
 
     /// <summary>
-    /// A value that can change after a delay. The new value is stored here and not in the timer, because scripts can replace the timer's arguments.
+    /// A value that can change after a delay. The new value is stored here instead of in the timer, because scripts can replace the timer's arguments.
     /// </summary>
     private sealed class TimedValue
     {

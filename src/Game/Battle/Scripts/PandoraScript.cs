@@ -9,7 +9,7 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>An instance of a battle script on a unit. It runs until its last runner is removed.</summary>
-/// <remarks>Errors in a script function are logged and only abort that call. Every script function can close the script.</remarks>
+/// <remarks>Errors in a script function are logged and only abort that call. Any script function can end the script.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {
     private const string ModulePrefix = "pandora.";
@@ -24,7 +24,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public int OwnerId => ownerId;
     public int ScriptId { get; } = config.id;
 
-    /// <summary>The name of the Lua module in "pandora.", and of the global table that the module defines.</summary>
+    /// <summary>The name of the Lua module (without the prefix "pandora."), and of the global table that the module defines.</summary>
     public string ScriptName { get; } = config.scriptName ?? "";
 
     public bool IsFrameUpdate { get; private set; } = config.isFrameUpdate;
@@ -32,10 +32,10 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     /// <summary>Whether the script has been started successfully and is not disposed yet.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Whether this script is currently calling the game.</summary>
+    /// <summary>Whether one of the script's functions is currently running.</summary>
     internal bool IsExecuting => m_LuaTable != null && m_LuaTable == _lua!.Self;
 
-    /// <summary>Loads and compiles all scripts in advance, so that no logic step is delayed by loading them.</summary>
+    /// <summary>Loads and compiles all scripts in advance, so that loading them does not delay a logic step.</summary>
     public static void Preload()
     {
         if (ApplicationHost.Instance?.GetLua() is not { } lua)
@@ -101,7 +101,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
     public void Dispose()
     {
         IsFrameUpdate = IsAlive = false;
-        // Clear the fields first, so that OnDispose is only called once if the script closes itself in it.
+        // Clear the fields first, so that a script that ends itself in OnDispose is not disposed twice.
         LuaTable? instance = m_LuaTable;
         m_LuaTable = null;
         m_UpdateFunc = null;

@@ -12,7 +12,7 @@ public static partial class PandoraSystem
     /// <summary>Divides src by dividend. Returns 0 if either is 0.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
-    /// <summary>Multiplies two 64-bit integers. Lua numbers are only exact up to 53 bits.</summary>
+    /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.</summary>
     public static long CalcMul(long a, long b) => a * b;
 
     /// <summary>Returns the 3D distance between two points in position units.</summary>

@@ -26,9 +26,9 @@ public static partial class PandoraSystem
         GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
-    /// Adds a bonus to an attribute of an actor, or removes it again. The value is in percent if the attribute or the kind of
-    /// bonus is a rate, otherwise it is an integer. Heroes lose these bonuses when they are revived. Do not remove them
-    /// afterwards, but add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Adds a bonus to an attribute of an actor, or removes it. The value is in percent if the attribute or the kind of bonus is a rate, otherwise it is an
+    /// integer. Heroes lose these bonuses when they are revived. Add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>, but do not remove them
+    /// first.
     /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
@@ -74,8 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Also adds it to the total
-    /// nom/den, which the script keeps, and returns the new total as {nom, den}. If the actor does not exist, the total is returned
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script passes the total of
+    /// its previous changes as nom/den and receives the new total as {nom, den}. If the actor does not exist, the total is returned
     /// unchanged. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
@@ -95,7 +95,7 @@ public static partial class PandoraSystem
         return ToNumeratorDenominator(CreateFraction(nom, den) + change);
     }
 
-    /// <summary>Has no effect. The entry is stored, but hits do not use it.</summary>
+    /// <summary>Unused. The entry is stored, but it does not affect hits.</summary>
     public static void AddUnitCritProbability(int actorId, BattleCritData? data)
     {
         if (data != null)
@@ -125,10 +125,10 @@ public static partial class PandoraSystem
         return highest[..count].ToArray();
     }
 
-    /// <summary>Sets the <see cref="DAMAGE_ELEMENT_TYPE"/> of the unit's hits and removes all other elements.</summary>
+    /// <summary>Sets the element (<see cref="DAMAGE_ELEMENT_TYPE"/>) of the unit's hits and removes all other elements.</summary>
     public static void AddUnitElementType(int unitId, int elementType) => GetUnit(unitId)?.SetWeaponElementType([elementType]);
 
-    /// <summary>Sets the bonuses of an actor's four element attacks to those of its strongest element.</summary>
+    /// <summary>Copies the bonuses of an actor's strongest element attack to its other element attacks.</summary>
     public static void SyncMaxElementAtkAttr(int unitId)
     {
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)
@@ -161,7 +161,7 @@ public static partial class PandoraSystem
         if (GetActorAttributes(actorId) is not { } attr)
             return false;
         attr.OverlayRate(BATTLE_ATTR_TYPE.Extra, subType, change);
-        // Apply a changed speed immediately, not only with the next movement command.
+        // Apply the new speed immediately instead of with the next movement command.
         (attr.Owner as BattleActor)?.ReapplyMoveCommand();
         return true;
     }

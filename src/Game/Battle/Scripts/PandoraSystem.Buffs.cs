@@ -7,13 +7,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for buffs, marks, runes, shields and rage. Functions that add something return its hash. If casterId is 0, any caster matches.
+// Functions for buffs, marks, runes, shields and rage. Functions that add a buff or shield return its hash. If casterId is 0, any caster matches.
 public static partial class PandoraSystem
 {
     /// <summary>
     /// Adds a buff to the owner. If the caster is a region, its master is used instead. Regions placed by a level have no master, so pass
     /// the owner as the caster there. buffSkillId is the skill that adds the buff, or 0. Returns the buff's hash, or 0 if the buff was
-    /// rejected or became a layer of an existing one. If the owner does not exist, an error is logged.
+    /// rejected or stacked with an existing one. If the owner does not exist, an error is logged.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -37,7 +37,7 @@ public static partial class PandoraSystem
     public static bool IsUnitHasBuff(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId) is { } buffs && (casterId == 0 ? buffs.IsExitIdBuff(buffId) : buffs.IsExitIdBuffByCaster(buffId, casterId));
 
-    /// <summary>Returns the number of buffs with the given id, including inactive ones. All layers of a buff count as one.</summary>
+    /// <summary>Returns the number of buffs with the given id, including inactive ones. A buff with several stacks counts once.</summary>
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>
@@ -76,8 +76,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Increases an attribute of the buffs that this actor receives from a skill, until the actor dies. Buffs that do not change this attribute are
-    /// not affected. If valueType is 1, the value is a percentage of the buff's own value. If it is 0, the value is a fixed amount, or percentage
-    /// points for rates. For buffs that change an attribute by a rate, a fixed amount of 1 means 100 percent.
+    /// not affected. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is a flat bonus, or percentage
+    /// points for rates. For buffs that change an attribute by a rate, a flat bonus of 1 means 100 percent.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -88,14 +88,14 @@ public static partial class PandoraSystem
     /// <summary>Increases the damage of all buffs of a <see cref="BUFF_TYPE"/> that this actor adds from now on, in percent.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
-    /// <summary>Sets the unit that takes part of the damage of each hit on the actor. This requires an active buff of the type DamageJump.</summary>
+    /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.</summary>
     public static void SetDamageJumpBuffTarget(int unitId, int targetUnitId)
     {
         if (targetUnitId != 0 && GetBuffControl(unitId)?.GetFirstBuff((int)BUFF_TYPE.DamageJump) is DamageJumpBuff buff)
             buff.SetJumpTarget(targetUnitId);
     }
 
-    /// <summary>Returns whether a unit is in the halo with the given hash.</summary>
+    /// <summary>Returns whether a unit is in the aura with the given hash.</summary>
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => GetBuffControl(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
     /// <summary>Returns the first living ally with an active buff from the given caster, or 0 if there is none. The unit itself is included.</summary>
@@ -119,7 +119,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns whether each of the buffs is active on at least one enemy within the given distance in position units, or at any distance if it is 0.
+    /// Returns whether each of the buffs is active on at least one enemy within the given distance in position units. A distance of 0 means any distance.
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
@@ -158,8 +158,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest other monster with one of the given config ids whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none.
-    /// An empty list allows every monster. The distance is in position units, where 0 means any distance. monsterBuffId is not used, but must not be 0.
+    /// Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. The monster must have one of the
+    /// given config ids, unless the list is empty. The distance is in position units, where 0 means any distance. monsterBuffId is unused, but must not be 0.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
@@ -203,12 +203,13 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Consumes runes to open the script that RunesConfig defines for their number. Returns the script's runner id, or 0 if there are not enough runes.
+    /// Consumes runes to start a script. RunesConfig defines which script is started for which number of
+    /// runes. Returns the script's runner id, or 0 if there are not enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield in stored HP. It has no time limit and no hash.</summary>
+    /// <summary>Sets the unit's base shield in stored HP. Unlike other shields, it has no time limit and no hash.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>

@@ -41,7 +41,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Revives a dead unit, provided that the second unit exists. This ends its scripts, buffs, marks and shields. Heroes also lose all
     /// script changes to attributes, cooldowns, casting speeds and skill levels. To keep such a change, apply it again on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts opened since their death, and the
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts started since their death, and the
     /// script that revives them. Listeners, timers, named values, rage and position are kept.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
@@ -148,7 +148,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
     public static int GetUnitHpPercent(int actorId) => new FFactor(GetUnitCurHp(actorId) * 1000L, GetUnitMaxHp(actorId)).integer;
 
-    /// <summary>Hits the victim with one of the attacker's skills and the given battle effect. rotateY has no effect.</summary>
+    /// <summary>Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.</summary>
     public static void SkillDamage(int attackerId, int victimId, int skillHash, int effectId, float rotateY = 0)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetSkillWithHash(skillHash) is { } skill)
@@ -171,8 +171,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Hits the victim with one of the attacker's passive skills and the given battle effect.
-    /// passiveSkillId is the id for the skill's current level, not its initial id.
+    /// Hits the victim with one of the attacker's passive skills and the given battle effect. passiveSkillId must
+    /// be the id for the skill's current level, see <see cref="GetPassiveSkillId"/>.
     /// </summary>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
@@ -204,7 +204,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds or removes a death protection. Each script uid can add one. The protection with the highest priority is used, any number of times.
+    /// Adds or removes a death protection, which restores HP when the unit would die. Each script can add one, identified by the script's
+    /// uid. Only the protection with the highest priority takes effect. It can be triggered any number of times.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {
@@ -215,7 +216,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets whether the HP is prevented from falling below a minimum in thousandths of max HP. The HP is marked as locked when it first reaches the minimum.
+    /// Enables or disables a minimum for the unit's HP, in thousandths of max HP. The HP is marked as locked when it first reaches this minimum.
     /// </summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
@@ -237,8 +238,8 @@ public static partial class PandoraSystem
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
     /// <summary>
-    /// Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit is
-    /// permanent and remains after death. The returned hash is not used by any function.
+    /// Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit
+    /// is permanent and remains after death. The returned hash is unused.
     /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;

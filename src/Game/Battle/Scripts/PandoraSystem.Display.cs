@@ -76,7 +76,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Plays a shader effect on the unit's model. The duration is in seconds, where 0 means the effect's own duration. The normal speed is 1.
+    /// Plays a shader effect on the unit's model. The duration is in seconds, where 0 means the default duration of the effect. The normal speed is 1.
     /// </summary>
     public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
         GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
@@ -90,7 +90,7 @@ public static partial class PandoraSystem
             BattleHelper.PlayRecoverBloodEff(source.GetPosition().vector3, unit);
     }
 
-    /// <summary>Has no effect. The value is stored for invisible monsters that do not belong to the local hero, but it is not used.</summary>
+    /// <summary>Unused. The value is stored for invisible monsters that do not belong to the local hero, but it has no effect.</summary>
     public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
     {
         if (GetMonster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)

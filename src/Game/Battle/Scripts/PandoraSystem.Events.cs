@@ -15,7 +15,7 @@ public static partial class PandoraSystem
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
 
-    /// <summary>Raises an event on a unit. It is sent to all listeners, including those of the game.</summary>
+    /// <summary>Raises an event on a unit. All listeners receive it, including those of the game itself.</summary>
     public static void SendUnitEvent(int ownerId, int eventId, EventArg[]? args) => GetUnit(ownerId)?.EventDispatcher.SendLogicEvent(eventId, args);
 
     /// <summary>Removes all listeners that were registered with the given table.</summary>
@@ -29,7 +29,7 @@ public static partial class PandoraSystem
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
     /// <summary>
-    /// Calls the handler repeatedly at the given interval in ms, until the timer is destroyed. Otherwise the same as <see cref="AddUnitTimer"/>.
+    /// Calls the handler repeatedly at the given interval in ms, until the timer is destroyed. Otherwise works like <see cref="AddUnitTimer"/>.
     /// </summary>
     public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);

@@ -6,7 +6,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions that return information about units, heroes, their equipment, and the type of the battle.
+// Functions that return information about units, heroes, equipment and the type of battle.
 public static partial class PandoraSystem
 {
     /// <summary>Returns whether the unit is a hero.</summary>
@@ -38,7 +38,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the type of a monster, or None for other units.</summary>
     public static MONSTER_TYPE GetMonsterType(int unitId) => GetMonster(unitId)?.monsterType ?? MONSTER_TYPE.None;
 
-    /// <summary>Returns the monster's id in MonstersConfig.</summary>
+    /// <summary>Returns the monster's id in MonstersConfig, or 0 for other units.</summary>
     public static int GetMonsterConfigIdByUnitId(int unitId) => GetMonster(unitId)?.monsterData.config.id ?? 0;
 
     /// <summary>Returns how the monster was created, as a <see cref="SUMERU_MONSTERGROUP_TYPE"/>, or -1 if it does not exist.</summary>
@@ -50,7 +50,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the level of a hero or monster, or -1 for other units.</summary>
     public static int GetUnitLevel(int unitId) => GetHeroOrMonster(unitId)?.UnitData.Attr?.Level ?? -1;
 
-    /// <summary>Returns whether two units belong to the same camp. A unit is also its own friend.</summary>
+    /// <summary>Returns whether two units belong to the same camp. Also returns true if both ids are the same.</summary>
     public static bool IsUnitFriend(int unitId, int checkUnitId) => GetUnit(checkUnitId) is { } other && GetUnit(unitId)?.IsFriend(other) == true;
 
     /// <summary>Returns whether two units are enemies. Neutral units have no enemies.</summary>
@@ -99,8 +99,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns whether the player has equipped a rune with the given id from RuneItemsConfig (runeAttr in the
-    /// item's configuration). This is unrelated to the runes that scripts add and consume.
+    /// Returns whether the player has equipped a rune item with the given id from RuneItemsConfig. This is unrelated to the runes that scripts add and consume.
     /// </summary>
     public static bool IsHeroHasRune(int entityId, int configId) => GetHero(entityId)?.HasRune(configId) == true;
 
@@ -113,7 +112,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the player's job setting for the given key, or 0 if it is not set.</summary>
     public static int GetHeroJobSetting(int actorId, int key) => GetHero(actorId)?.PlayerData?.GetJobSettingValue(key) ?? 0;
 
-    /// <summary>Returns the LizhanScore from the player's data.</summary>
+    /// <summary>Returns the LizhanScore, a number from the hero's player data.</summary>
     public static int GetSelfLizhanScore(int unitId) => GetHero(unitId)?.GetLiZhanScore() ?? 0;
 
     /// <summary>Returns the player's bound money divided by the given amount, rounded down.</summary>
@@ -123,7 +122,7 @@ public static partial class PandoraSystem
     /// <summary>Returns a number that is unique within this battle.</summary>
     public static int GetBundleHash() => BattleHelper.GenBundleHash();
 
-    /// <summary>Returns whether several players take part in the battle.</summary>
+    /// <summary>Returns whether the battle has several players.</summary>
     public static bool GetBattleMultiplyType() => BattlePlayerManager.Instance.IsMultiPlayer();
 
     /// <summary>Returns whether the level type is missing from Pandora60200LevelTypes in the global configuration, despite the name of the function.</summary>

@@ -34,7 +34,9 @@ public static partial class PandoraSystem
             ActivateHud(hud).SetProgress(current, max);
     }
 
-    /// <summary>Lets the buff bar change automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.</summary>
+    /// <summary>
+    /// Sets whether the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
+    /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
 
@@ -146,7 +148,9 @@ public static partial class PandoraSystem
             BattleManager.Instance.ShowEntityBuffSysMech(entityId, mechHash, false);
     }
 
-    /// <summary>Highlights the button of a skill. Like all functions for buttons, it only has an effect on the client that controls the hero.</summary>
+    /// <summary>
+    /// Highlights the button of a skill. Like all functions for skill buttons, it only has an effect on the client of the player who controls the hero.
+    /// </summary>
     public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initSkillId, bool isShow)
     {
         if (FindLocalSkillSlot(heroEntityId, initSkillId) is { } slot)
@@ -211,34 +215,34 @@ public static partial class PandoraSystem
     /// <summary>Shows a countdown in seconds.</summary>
     public static void ShowCountDownRaid(int countTime) => GameLuaBridge.ShowCountDownRaid(countTime);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.ShowCountTimeWoodenMan, which is empty in the sample game.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => GameLuaBridge.ShowCountTimeWoodenMan(uid, totalTime, isShow);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.UpdateWoodenMan, which is empty in the sample game.</summary>
     public static void UpdateWoodenMan(string? uid, int num) => GameLuaBridge.UpdateWoodenMan(uid, num);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.ShowNeedBallColor, which is empty in the sample game.</summary>
     public static void ShowNeedBallColor(string? uid, int totalTime, int idx) => GameLuaBridge.ShowNeedBallColor(uid, totalTime, idx);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.ShowNeedBallColorEffect, which is empty in the sample game.</summary>
     public static void ShowNeedBallColorEffect(string? uid, bool finish, int time) => GameLuaBridge.ShowNeedBallColorEffect(uid, finish, time);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.HideNeedBallColor, which is empty in the sample game.</summary>
     public static void HideNeedBallColor(string? uid) => GameLuaBridge.HideNeedBallColor(uid);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.ShowClickRemoveBearUI, which is empty in the sample game.</summary>
     public static void ShowClickRemoveBearUI(int totaleTime) => GameLuaBridge.ShowClickRemoveBearUI(totaleTime);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.HideClickRemoveBearUI, which is empty in the sample game.</summary>
     public static void HideClickRemoveBearUI() => GameLuaBridge.HideClickRemoveBearUI();
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.UpdateClickRemoveBearUI, which is empty in the sample game.</summary>
     public static void UpdateClickRemoveBearUI(int progress, int totale) => GameLuaBridge.UpdateClickRemoveBearUI(progress, totale);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.IsSuccClickRemoveBear, which is empty in the sample game.</summary>
     public static void IsSuccClickRemoveBear(bool isSucc) => GameLuaBridge.IsSuccClickRemoveBear(isSucc);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.UpdateTimeSpaceGateUI, which is empty in the sample game.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => GameLuaBridge.UpdateTimeSpaceGateUI(uid, progress, totaleTime);
 
     /// <summary>Shows or hides the room timer with the given remaining time in ms.</summary>
@@ -247,7 +251,7 @@ public static partial class PandoraSystem
     /// <summary>Shows or hides a custom timer with the given remaining time in ms.</summary>
     public static void SetCustomDownTime(bool isShow, int time) => GameLuaBridge.SetCustomDownTime(isShow, time);
 
-    /// <summary>Calls the function with the same name in CsharpBridge.</summary>
+    /// <summary>Calls the Lua function CsharpBridge.UpdateTimeUICountdown, which is empty in the sample game.</summary>
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totalTime, string? info = null, int idx = 1) =>
         GameLuaBridge.UpdateTimeUICountdown(uid, isShow, progress, totalTime, info, idx);
 

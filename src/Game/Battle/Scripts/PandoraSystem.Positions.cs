@@ -54,7 +54,7 @@ public static partial class PandoraSystem
         attacker.LookTarget(position);
     }
 
-    /// <summary>Stores a position, in position units, for an actor under the given tag. Tags are not case-sensitive.</summary>
+    /// <summary>Stores a position in position units for an actor. The tag identifies it and is not case-sensitive.</summary>
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => GetActor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
     /// <summary>

@@ -3,21 +3,21 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for opening and closing scripts, and for the values that all scripts of a unit share.
+// Functions for starting and ending scripts, and for the values that all scripts of a unit share.
 public static partial class PandoraSystem
 {
-    /// <summary>Opens a script from BattlePandorasConfig on a unit.</summary>
+    /// <summary>Starts a script from BattlePandorasConfig on a unit.</summary>
     public static void OpenPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) =>
         GetPandoraControl(targetId)?.OpenPandora(null, pandoraId);
 
-    /// <summary>Opens a script on a unit. The same as <see cref="OpenPandora"/>.</summary>
+    /// <summary>Starts a script on a unit. The same as <see cref="OpenPandora"/>.</summary>
     public static void AddPandoraWithUnit(int unitId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
 
-    /// <summary>Opens a script like <see cref="OpenPandora"/> and passes two numbers to its OnInit function.</summary>
+    /// <summary>Starts a script like <see cref="OpenPandora"/> and passes two numbers to its OnInit function.</summary>
     public static void OpenRandPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) =>
         GetPandoraControl(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 
-    /// <summary>Closes the script with the given uid, which it has received in OnInit.</summary>
+    /// <summary>Ends the script with the given uid. A script receives its own uid in OnInit.</summary>
     public static void FinishPandora(int ownerId, int pandoraUid) => GetPandoraControl(ownerId)?.FinishPandora(pandoraUid);
 
     /// <summary>

@@ -8,11 +8,12 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for casting skills, and for their cooldowns, QTEs, levels and costs. All levels of a skill have the same initial id.
+// Functions for casting skills, and for their cooldowns, levels, costs and QTEs. All levels of a skill have the
+// same initial id. A QTE skill can only be cast for a short time after another skill.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Makes a monster of the type Summon, Invisible or JobSummon cast a skill. An initial id is replaced by the skill at the monster's level.
+    /// Makes a monster of the type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is used.
     /// </summary>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -45,11 +46,11 @@ public static partial class PandoraSystem
     /// <summary>Returns whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
-    /// <summary>Returns the initial id of the skill that an actor is casting, or 0 if there is none.</summary>
+    /// <summary>Returns the initial id of the skill that an actor is casting, which is the same for all levels. Returns 0 if there is none.</summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
-    /// <summary>Returns whether an actor is executing the skill with the given initial id.</summary>
+    /// <summary>Returns whether an actor is executing the given skill, at any level.</summary>
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
@@ -82,7 +83,7 @@ public static partial class PandoraSystem
     public static void SetHeroAutoFreeContinueSkillPair(int unitId, int preSkill, int nextSkill) =>
         GetHero(unitId)?.SetAutoContinueSkillPair(preSkill, nextSkill);
 
-    /// <summary>Removes the pair that starts with the given skill.</summary>
+    /// <summary>Stops the hero from automatically casting another skill after the given one.</summary>
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
@@ -139,8 +140,8 @@ public static partial class PandoraSystem
         GetActorToChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for specific
-    /// levels, not initial ids. If a skill has a follow-up skill, only the follow-up goes on cooldown.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The list contains the ids for
+    /// specific levels, not initial ids. If a skill has a QTE skill, only the QTE skill goes on cooldown.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -162,11 +163,11 @@ public static partial class PandoraSystem
     public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
-    /// <summary>Sets whether a follow-up skill of a hero, given by its hash, can be cast.</summary>
+    /// <summary>Sets whether a QTE skill of a hero, given by its hash, can be cast.</summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Sets whether the follow-up skill in the given slot can be cast. This only affects follow-up skills that have a slot of their own.</summary>
+    /// <summary>Sets whether the QTE skill in the given slot can be cast. This only affects QTE skills that have a separate slot.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
         if (slotId < 0 || GetHero(unitId) is not { } hero)
@@ -178,23 +179,23 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Sets whether a follow-up skill of a hero can be cast.</summary>
+    /// <summary>Sets whether a QTE skill of a hero can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
         FindFollowUpSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a follow-up skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the
-    /// script has ended. It remains available until <see cref="QteExit"/> is called, the time for the combo runs out, or the skill ends.
+    /// Shows or hides a QTE skill on its button. If it is shown and enabled, the next button press casts it, even during the cooldown and after the script
+    /// has ended. It remains available until <see cref="QteExit"/> is called, the time for the combo runs out, or the skill ends.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindFollowUpSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
-    /// <summary>Returns whether a follow-up skill is shown on its button.</summary>
+    /// <summary>Returns whether a QTE skill is shown on its button.</summary>
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
     /// <summary>
-    /// Ends the time in which a follow-up skill can be cast. Its slot goes on cooldown, and so do all other slots that wait for the same follow-up.
+    /// Ends the time window in which a QTE skill can be cast. Its slot goes on cooldown, and so do all other slots that wait for the same QTE skill.
     /// </summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -203,7 +204,7 @@ public static partial class PandoraSystem
         FindFollowUpSkill(unitId, skillId)?.QteExit();
         if (GetHero(unitId) is not { } hero)
             return;
-        // Several slots can wait for the same follow-up skill, but the script only calls this once.
+        // Several slots can wait for the same QTE skill, but the script calls this function only once.
         foreach (var (_, slot) in hero.GetAllCombos())
             if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
                 waiting.QteExit();
@@ -220,17 +221,16 @@ public static partial class PandoraSystem
         return empty;
     }
 
-    /// <summary>Returns the level of a hero's skill by its initial id, or 0 if the hero does not have it.</summary>
+    /// <summary>Returns the level of a hero's skill, or 0 if the hero does not have it.</summary>
     public static int GetUnitSkillLevel(int unitId, int skillInitial) =>
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
-    /// <summary>Increases the level of a skill by its initial id.</summary>
+    /// <summary>Increases the level of a skill.</summary>
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId, int level) =>
         GetActorToChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts a skill, by its initial id. The change starts when
-    /// the next cooldown ends and lasts until the end of the following one.
+    /// Changes the level at which a hero casts a skill. The change starts when the next cooldown ends and lasts until the end of the following one.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorToChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -251,9 +251,9 @@ public static partial class PandoraSystem
         GetHeroToChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// Replaces a skill by another one until <see cref="ResetSkillToActiveId"/> is called. Both are initial ids. If the hero is casting, the
-    /// replacement waits until the cast has ended. The new skill needs an entry for the hero's job in JobSkillsConfig; copy the entry of the
-    /// job that learns it. Without this entry the skill is not replaced, and a message is logged.
+    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement
+    /// waits until the cast has ended. The new skill needs an entry for the hero's job in JobSkillsConfig; copy the entry of the job
+    /// that learns it. Without this entry, the skill is not replaced and a message is logged.
     /// </summary>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
@@ -262,23 +262,23 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting. realSkillId is an initial id.</summary>
+    /// <summary>Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting.</summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int realSkillId)
     {
         if (realSkillId != 0)
             GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
-    /// <summary>Returns the id of a passive skill at the actor's current level, by its initial id, or 0 if the actor does not have it.</summary>
+    /// <summary>Returns the id of a passive skill at the actor's current level, or 0 if the actor does not have the skill.</summary>
     public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
-    /// <summary>Returns the level at which a hero casts a skill from its bag, or -1 if the hero or the skill does not exist.</summary>
+    /// <summary>Returns the level at which a hero casts a skill from its skill bag, or -1 if the hero or the skill does not exist.</summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>
-    /// Sets how many soft cancels an actor has, which let one skill interrupt another. If
-    /// unlimitedOrNot is 0, their number is unlimited. A count of 0 removes them.
+    /// Sets how many soft cancels an actor has. Each lets one skill interrupt another. If
+    /// unlimitedOrNot is 0, their number is unlimited. If count is 0, they are removed.
     /// </summary>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
@@ -305,7 +305,8 @@ public static partial class PandoraSystem
     public static void RemoveSkillExtraData(int unitId, int removeHash) => GetActor(unitId)?.SkillExtraData.RemoveSkillExtraData(removeHash);
 
     /// <summary>
-    /// Removes items that a hero's skills consume from its inventory. Returns false if there are not enough. Other items, such as potions, cannot be removed.
+    /// Removes items from a hero's inventory. This only works for items that skills consume, not
+    /// for others such as potions. Returns false if there are not enough.
     /// </summary>
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
@@ -319,8 +320,7 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns a hero's follow-up skill. If several skills have the same follow-up, prefers the one
-    /// that is currently waiting for it, then the one that was cast last.
+    /// Returns a hero's QTE skill. If several skills can lead to it, prefers the one that is currently waiting for it, then the one that was cast last.
     /// </summary>
     private static BattleSkill? FindFollowUpSkill(int heroId, int skillId)
     {
@@ -334,16 +334,16 @@ public static partial class PandoraSystem
                     bestMatch = followUp;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Cast hashes start at the lowest integer. 0 means that the skill has not been cast yet.
+        // Compare the cast hashes as unsigned numbers, because they start at the lowest integer. 0 means that the skill has not been cast yet.
         static (bool, uint) GetSourceRank(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
-    /// <summary>Returns the actor, or null if there is nothing to change.</summary>
+    /// <summary>Returns the actor, or null if the requested change has no effect.</summary>
     private static BattleActor? GetActorToChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
-    /// <summary>Returns the hero, or null if the level range is empty or there is nothing to change.</summary>
+    /// <summary>Returns the hero, or null if the level range is empty or the requested change has no effect.</summary>
     private static BattleHero? GetHeroToChange(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 

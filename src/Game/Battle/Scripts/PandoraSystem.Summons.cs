@@ -55,9 +55,9 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Creates a passive object from SummonsConfig at a position in position units. Returns its entity id. It belongs to the same camp as the unit comeId, but
-    /// has no master, and without an attrId no HP. It is removed after its configured lifetime (-1 for unlimited), or when the unit followId or the room is
-    /// removed. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Creates a passive object from SummonsConfig at a position in position units, and returns its entity id. It has no master, but belongs to the same camp
+    /// as the unit comeId. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or when the unit followId
+    /// or the room is removed. To create a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         FindSummonData(confId, comeId, followId) is var (config, caller, root) ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex

@@ -34,8 +34,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the first hero near the point on the ground below the ball, or -1 if there is none. The distance
-    /// is three-dimensional and in thousandths of a world unit. ownerId has no effect.
+    /// Returns the first hero within the given distance of the point on the ground below the ball, or -1 if there is none.
+    /// The distance is three-dimensional and in thousandths of a world unit. ownerId is unused.
     /// </summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {

@@ -35,7 +35,7 @@ public sealed class RebirthScriptTests
 
     [Theory]
     [InlineData(0, "")]
-    [InlineData(1, "init new, end new")] // a living hero that revives a friend gets the effect immediately
+    [InlineData(1, "init new, end new")] // a living hero that revives an ally receives the effect immediately
     public void CancelledRebirthItemLeavesNoScript(int deadSeat, string notes)
     {
         StartBattle();
@@ -55,13 +55,13 @@ public sealed class RebirthScriptTests
         int coins = Hero.GetItem(EmberItemId)!.Count;
         Hero.ForceKill();
         UseRebirthItem(null);
-        Hero.Rebirth(); // a rebirth paid for by a friend arrives first
+        Hero.Rebirth(); // a rebirth paid for by an ally is executed first
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
         _arena.RunSteps(2);
         Assert.Equal(("init new, reborn new, end new", coins), (GetNotes(), Hero.GetItem(EmberItemId)!.Count));
     }
 
-    // This happens, for example, if the lethal hit opens the script.
+    // For example, the lethal hit can start a script.
     [Fact]
     public void ScriptOpenedOnDeadHeroEndsAtRebirth()
     {

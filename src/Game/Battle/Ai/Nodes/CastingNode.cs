@@ -65,5 +65,5 @@ public abstract class CastingNode : WalkingNode
     }
 }
 
-/// <summary>Casts without moving or turning first.</summary>
+/// <summary>Casts the selected skill without moving or turning first.</summary>
 public sealed class NoLookAttack(MainAgent agent) : CastingNode(agent);

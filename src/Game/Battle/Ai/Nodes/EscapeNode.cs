@@ -3,7 +3,7 @@ using MoveDir = Frameward.Game.Battle.Ai.PathFinder.PathHelper.MoveDir;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs or walks backwards to a point in a direction relative to the unit's facing, for a limited time.</summary>
+/// <summary>Moves the unit a given distance in a direction relative to its facing. Ends early if the time runs out.</summary>
 public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
 {
     private static readonly EscapeDir[] Directions =
@@ -12,7 +12,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
-    /// <summary>How long the unit may push against a wall, in total over all runs of this action, before it looks for a path.</summary>
+    /// <summary>The unit uses path finding after being blocked for this long. The time is not reset when the action is restarted.</summary>
     private const int MaxWallTimeMs = 1000;
 
     private EscapeDir escapeDir;
@@ -70,8 +70,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
     }
 
     /// <summary>
-    /// Returns the offset for a diagonal direction. Diagonal distances are ten times longer because
-    /// of their different scale. Existing behaviour trees rely on that.
+    /// Returns the offset for a diagonal direction. It is ten times longer than for straight directions, and existing behaviour trees rely on this.
     /// </summary>
     private static FVector3 GetDiagonalOffset(int degrees, int distance)
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Walks to a fixed point of the room, without a time limit.</summary>
+/// <summary>Walks to a fixed point in the room, without a time limit.</summary>
 public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 {
     private bool _isEnd;

@@ -42,7 +42,7 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         }
     }
 
-    /// <summary>Turns to the followed actor and returns its position, or null if there is no living one.</summary>
+    /// <summary>Turns to the followed actor and returns its position. Returns null if there is no actor to follow, or if it is dead.</summary>
     private FVector3? FaceLeader()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())

@@ -6,15 +6,12 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Moves a hero to the room's portal with simulated stick input. Uses path finding if the hero is blocked.</summary>
+/// <summary>Moves a hero to the room's portal by simulating stick input. Uses path finding if the hero is blocked.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxOffset = 30000;
 
-    /// <summary>
-    /// The arrival distance for portals that are smaller than <see cref="WalkingNode.ArrivalDistance"/>.
-    /// It must be large enough that a single step cannot overshoot the portal.
-    /// </summary>
+    /// <summary>The arrival distance for small portals. With a shorter distance, the hero could overshoot the portal in a single step.</summary>
     private const int PortalArrivalDistance = 1500;
 
     private BattleRegion? _portal;
@@ -44,7 +41,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         var offset = _targetPos - hero.GetPosition();
         var stickDirection = GetStickDirection(offset, ArrivalDistance);
-        // The stick is neutral once both x and z are within range, although the direct distance can still be larger.
+        // Also check the stick: it is neutral once x and z are each within range, even if the direct distance is still too large.
         bool isAtPortal = HasArrived || stickDirection == Vec2.Zero;
         if (isAtPortal && !_portal.IsInRegion(hero.GetPosition()))
         {

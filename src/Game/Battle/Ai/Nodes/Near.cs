@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Moves to a random point beside the target, for a limited time.</summary>
+/// <summary>Moves to a random point near the target, for a limited time.</summary>
 public sealed class Near(MainAgent agent) : WalkingNode(agent)
 {
     private const int MinTimeMs = 400;
@@ -28,7 +28,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddRandomOffset(point, GetRandomSpread(param[3].Int), GetRandomSpread(param[4].Int));
         _targetPos = ClampToRoom(point);
-        // A target can stand slightly in front of the first grid row. Attacks from inside the grid might not reach it there.
+        // If the target stands slightly outside the near edge of the grid, attacks from inside may not reach it. In this case, leave the grid too.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _isInFrontOfGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_isInFrontOfGrid)

@@ -41,7 +41,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Moves the point by x and z. The sign of each offset is random.</summary>
+    /// <summary>Returns the point moved by the distances x and z, each in a random direction along its axis.</summary>
     protected static FVector3 AddRandomOffset(FVector3 point, int x, int z)
     {
         point.x += BattleRandom.Random(100) < 51 ? -x : x;
@@ -49,19 +49,18 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return point;
     }
 
-    /// <summary>Returns the nearest point of the room where a unit can stand.</summary>
+    /// <summary>Returns the nearest point in the room where a unit can stand.</summary>
     protected FVector3 ClampToRoom(FVector3 point)
     {
         var blocks = _self.CurScene.BlockData;
         point.x = BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX());
         point.z = BattleHelper.ClampInt(point.z, blocks.GetMinZ(), blocks.GetMaxZ());
-        // The far edges of the room belong to the last cells.
+        // The maximum coordinates lie just outside the last cells, so check those cells instead.
         var insidePoint = new FVector3(Math.Min(point.x, blocks.GetMaxX() - 1), point.y, Math.Min(point.z, blocks.GetMaxZ() - 1));
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Starts walking to the target position.</summary>
-    /// <returns>Whether a path was requested and found. Otherwise the unit walks directly.</returns>
+    /// <summary>Starts walking to the target position. Returns true if a path was requested and found. Otherwise the unit walks directly.</summary>
     protected bool StartWalking(bool usePathFinding)
     {
         _hasStarted = false;
@@ -73,7 +72,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>
-    /// Returns whether the unit has been standing in one place although it should move. It can get stuck at a corner, because hits push it off its path.
+    /// Returns whether the unit should be moving but has not moved for the given time, for example because a hit has pushed it into a corner.
     /// </summary>
     protected bool IsStuck(int frame, int stuckTimeMs = StuckTimeMs)
     {
@@ -85,8 +84,9 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return _stationaryMs >= stuckTimeMs;
     }
 
-    /// <summary>Finds a path if the unit is blocked or has left its current path, and follows it.</summary>
-    /// <returns>Whether the unit is following a path. If not, the caller controls the movement.</returns>
+    /// <summary>
+    /// Uses path finding if the unit is blocked or has left its path. Returns true while the unit follows a path. Otherwise the caller must move the unit.
+    /// </summary>
     protected bool TryWalkDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (IsStuck(frame, stuckTimeMs) || IsOffPath)
@@ -149,7 +149,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Walks in the last direction. When walking backwards, the unit faces away from the movement direction.</summary>
+    /// <summary>Walks in the current direction. If backwards is set, the unit faces the opposite way.</summary>
     protected void Walk(bool backwards = false)
     {
         if (_lastDir != NoDirection)
@@ -174,7 +174,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         offset > ArrivalDistance ? positiveDirection : offset < -ArrivalDistance ? negativeDirection : null;
 }
 
-/// <summary>Keeps the unit's current movement and never ends. It is meant to follow a path, but no path is ever set.</summary>
+/// <summary>Continues the current movement and never ends. It was meant to follow a path, but no path is ever set.</summary>
 public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
 {
     protected override TreeStatus OnStatus => TreeStatus.Running;

@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>A behaviour tree as defined in its file. It is shared by all agents; <see cref="BehaviorTreeRunner"/> stores the state of each agent.</summary>
+/// <summary>A loaded behaviour tree, which all agents share. <see cref="BehaviorTreeRunner"/> stores the state of each agent.</summary>
 public sealed class BehaviorTree
 {
     public const string Folder = "Ai";

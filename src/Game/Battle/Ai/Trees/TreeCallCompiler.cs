@@ -32,7 +32,7 @@ internal static class TreeCallCompiler
         };
     });
 
-    /// <summary>Compiles an assignment of a number or of a condition's result to tempInt.</summary>
+    /// <summary>Compiles an assignment to tempInt. The source is a number, or a condition that returns an integer.</summary>
     public static Func<MainAgent, bool> CompileAssignment(string source) => GetOrCompile($"set {source}", () =>
     {
         var value = source.Contains('(') ? CreateCall(source, "Condition_") : CreateConstant(source, typeof(int));

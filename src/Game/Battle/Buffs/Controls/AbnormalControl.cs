@@ -4,10 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The damage over time on an actor that is caused by hits. It is grouped by attacker.</summary>
+/// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The attacker's damage rate for each type. The next enum value is the resistance. Hits add the effects in this order.
+    // The attribute with the attacker's damage rate for each type. The next enum value is the matching resistance. Hits add the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRates =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -20,7 +20,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     static AbnormalControl()
     {
-        // In large fights every hit can add several effects that last for seconds.
+        // Large pools avoid allocations in big fights, where every hit can add several effects that last for seconds.
         const int maxPooled = 4096;
         ObjectPool<AbnormalEffect>.SetMaxCount(maxPooled);
         ObjectPool<AbnormalTrack>.SetMaxCount(maxPooled);
@@ -47,7 +47,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         AddAbnormalTrack(effect, attributes, Actor.UnitData.Attr!, damage, dt);
     }
 
-    /// <summary>Triggers the electricity and tear damage of all attackers.</summary>
+    /// <summary>Called when the actor is hit. Triggers the electricity and tear damage of all attackers.</summary>
     public void ActorBeHit(BattleUnit? caster)
     {
         for (int i = 0; i < EffList.Count; i++)
@@ -99,7 +99,9 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         }
     }
 
-    /// <summary>Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage at half its value.</summary>
+    /// <summary>
+    /// Returns the damage factor after resistance, which is at least 1 percent. Negative resistance increases the damage, but only half of it counts.
+    /// </summary>
     private static FFactor GetUndefendedRate(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);
 }

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The damage over time from one attacker on one victim. All its tracks share the same heartbeat.</summary>
+/// <summary>The damage over time from one attacker on one victim. It consists of tracks that share the same heartbeat.</summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
     private static BattleGlobalConfig? s_LoggedConfig;
@@ -97,7 +97,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
         _ => null,
     };
 
-    /// <summary>Logs the first configuration error, and no more until another configuration is loaded.</summary>
+    /// <summary>Logs only the first error for each loaded configuration.</summary>
     private static void LogErrorOnce(string message)
     {
         if (s_LoggedConfig != Global)

@@ -19,7 +19,7 @@ public class AbnormalTrack : IDispose
     public long HeartBeatDamage { get; private set; }
     public AbnormalEffect Eff { get; private set; } = null!;
 
-    /// <summary>Takes a track of the class for the given type from the pool.</summary>
+    /// <summary>Returns a pooled track of the class that handles the given type.</summary>
     public static AbnormalTrack Alloc(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => ObjectPool<AbnormalBleeding>.Alloc(),

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// The rage meter of a hero. It fills over time and through skill hits. When it is full, the
 /// hero enters a rage state with better attributes for a limited time.
 /// </summary>
-/// <remarks>Only heroes with a heart source can fill the meter. The rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.</remarks>
+/// <remarks>Only heroes with a heart-source item can fill the meter. The rage state itself is stored in <see cref="BattleAttribute.IsAngrying"/>.</remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;
@@ -46,7 +46,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns how long it took until the hero first entered the rage state, in ms, or 0 if it has not happened yet.</summary>
+    /// <summary>Returns the time in ms until the hero first entered the rage state, or 0 if that has not happened yet.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()
@@ -58,7 +58,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         skillAngryPointDict.Clear();
     }
 
-    /// <summary>Applies the level bonuses again after the hero's attributes were rebuilt. A running rage state continues.</summary>
+    /// <summary>Reapplies the level bonuses after the hero's attributes have been reset. An active rage state continues.</summary>
     public void OnAttributesRebuilt()
     {
         if (state != AngryState.NONE)
@@ -87,7 +87,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Adds the rage points of a skill that has hit. Each cast, identified by its hash, only counts once.</summary>
+    /// <summary>Adds the rage points for a skill that has hit. Each cast, identified by skillHashCode, counts only once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
         if (!isHeartSource || state != AngryState.RECOVER || FindAngryPoints(skillId) is not { } points)
@@ -143,7 +143,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         if (!isHeartSource)
             return;
 
-        // Large enough for long battles, so that the list does not have to grow during a hit.
+        // Reserve space for long battles, so that the list does not have to grow when a skill hits.
         skillhashList.EnsureCapacity(2048);
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {
@@ -152,7 +152,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Adds the attribute bonuses that the level type gives to every hero. If sign is -1, removes them.</summary>
+    /// <summary>Adds the attribute bonuses that all heroes receive in this type of level. If sign is -1, removes them.</summary>
     private void ApplyLevelBoosts(int sign)
     {
         const int rate = 1, amount = 2;
@@ -167,7 +167,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Returns the rage points that a skill gives, or null if the skill is unknown.</summary>
+    /// <summary>Returns the rage points that a hit with the skill adds, or null if the skill is unknown.</summary>
     private int? FindAngryPoints(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))

@@ -32,7 +32,9 @@ public sealed class ChaosControl : ActorControl
     public int ChaosKeepTime { get; private set; }
     public int EnterChaosTime { get; private set; }
 
-    /// <summary>The cooldown after the chaos state. It is shorter the higher the DisorderRate of the heroes was when the monster was created.</summary>
+    /// <summary>
+    /// The cooldown after the chaos state. The heroes' DisorderRate attributes shorten it. They are read only once, when the monster is created.
+    /// </summary>
     public int CD { get; private set; }
 
     public int EnterCDTime { get; private set; }

@@ -13,7 +13,7 @@ public sealed partial class MarkControl : ActorControl
 
     public MarkControl(BattleActor actor) : base(actor) => actor.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffRemoved, OnRemoveBuff);
 
-    /// <summary>Adds a mark and opens its script. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.</summary>
+    /// <summary>Adds a mark and starts its script. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.</summary>
     public void AddMark(int markId, int casterId, int cdTime)
     {
         bool isFirst = !HasMark(markId);
@@ -71,7 +71,7 @@ public sealed partial class MarkControl : ActorControl
         Remove(mark);
     }
 
-    /// <summary>Removes some of a caster's marks without playing the end effect.</summary>
+    /// <summary>Removes up to num marks of one caster without playing the end effect.</summary>
     public void DelMarkByIdAndCasterId(int markId, int casterId, int num)
     {
         if (Find(markId, casterId) is not { } mark)
@@ -81,7 +81,7 @@ public sealed partial class MarkControl : ActorControl
             Remove(mark);
     }
 
-    /// <summary>Removes the marks with the given id when the next buff with the given id is removed.</summary>
+    /// <summary>Clears the marks with the given id as soon as a buff with the given id is removed.</summary>
     public void AddMarkClearByBuff(int markId, int buffId)
     {
         if (!markClearByBuff.Contains((buffId, markId)))

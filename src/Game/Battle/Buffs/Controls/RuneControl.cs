@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The runes of a unit: short-lived charges that battle scripts create and consume to open other scripts.</summary>
+/// <summary>The runes of a unit: short-lived charges that battle scripts create, and consume to start other scripts.</summary>
 public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Rune> m_RuneList = [];
@@ -36,8 +36,8 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Consumes the oldest runes to open a script. If the unit has enough runes for several entries of the rule,
-    /// the last of these entries is used. Returns the script's runner id, or 0 if no script was opened.
+    /// Consumes the oldest runes to start a script. The rule expendId lists scripts and their costs. The last one that the
+    /// unit can afford is started. Returns the script's runner id, or 0 if no script was started.
     /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>The shields of an actor. They absorb damage before it reduces the HP, starting with the oldest shield.</summary>
-/// <remarks>Shields that are broken, expired or removed stop working immediately, but stay in the list until the next step.</remarks>
+/// <remarks>Shields that are broken, expired or removed stop working immediately, but stay in the list until the next logic step.</remarks>
 public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
@@ -33,7 +33,7 @@ public sealed class ShieldControl(BattleActor actor)
 
     public bool IsShield(int hashCode) => Find(hashCode) != null;
 
-    /// <summary>Reduces the damage, which is a negative value, by the shields. Returns the remaining damage.</summary>
+    /// <summary>Lets the shields absorb damage and returns the remaining damage. Damage values are negative.</summary>
     public long ApplyReduce(long srcValue)
     {
         if (m_ShieldList.Count == 0)
@@ -72,7 +72,7 @@ public sealed class ShieldControl(BattleActor actor)
         foreach (var shield in m_ShieldList)
             shield.SetInvalid();
 
-        // Listeners can add shields, which are kept, or call this method again.
+        // Search again after each removal, because listeners can call this method again or add shields. New shields are kept.
         while (m_ShieldList.FindLast(static shield => shield.Invalid) is { } last)
             Remove(last);
     }
@@ -159,7 +159,7 @@ public sealed class BaseShield
         Invalid = duration >= lifeTime;
     }
 
-    /// <summary>Reduces the damage, which is a negative value, by this shield. Returns the remaining damage.</summary>
+    /// <summary>Absorbs damage and returns the remaining damage. Damage values are negative.</summary>
     public long ApplyReduce(long srcValue)
     {
         if (Invalid)

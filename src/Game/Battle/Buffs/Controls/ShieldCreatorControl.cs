@@ -9,7 +9,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // New creators reuse the slot that was freed last. The order of the slots determines which shields are created, and therefore used, first.
+    // The slot order determines which shields are created, and therefore used, first. New creators reuse the slot that was freed last.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _freeSlots = [];
 
@@ -62,7 +62,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     /// <summary>Passes the excess healing to all creators.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Listeners can add creators while a shield is created. The new ones are only used for the next healing.
+        // Creating a shield calls listeners, which can add creators. New creators are not used until the next healing.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);
@@ -79,7 +79,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void Dispose() => RemoveAll();
 }
 
-/// <summary>Creates a shield from the healing that an actor receives above a certain HP percentage, and adds points to it later.</summary>
+/// <summary>Converts healing above a certain HP percentage into shield points. The first conversion creates a shield, later ones add points to it.</summary>
 public sealed class ShieldCreator
 {
     private readonly BattleActor m_Actor;
@@ -104,7 +104,7 @@ public sealed class ShieldCreator
     /// <summary>The percentage of healing that is converted into shield points.</summary>
     public int conversionRate { get; init; }
 
-    /// <summary>Whether the actor's own healing is converted too.</summary>
+    /// <summary>Whether healing that the actor casts on itself is converted too.</summary>
     public bool includeSelf { get; init; }
 
     /// <summary>Whether the shield is removed together with this creator.</summary>

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Blindness. Its attributes and disabled abilities are fully defined by the configuration.</summary>
+/// <summary>Blinds the owner. All of its effects are defined by the configuration.</summary>
 public sealed class BlindBuff : BaseBuff;

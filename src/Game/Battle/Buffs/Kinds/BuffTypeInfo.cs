@@ -15,9 +15,7 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
 
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
-    /// <summary>
-    /// Returns the description of a type. All equipment types share one description, and so do all halo types. Undefined types use the default.
-    /// </summary>
+    /// <summary>Returns the info for a buff type. All equipment types behave the same, and so do all aura types. Undefined types use the default.</summary>
     private static BuffTypeInfo CreateInfo(BUFF_TYPE type) => type switch
     {
         >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateNamedTypeInfo(BUFF_TYPE.EquipMinBuff),
@@ -25,7 +23,7 @@ internal sealed class BuffTypeInfo(Func<BaseBuff> create, BuffTraits traits = Bu
         _ => Enum.IsDefined(type) ? CreateNamedTypeInfo(type) : _default,
     };
 
-    // The compiler checks that this switch handles every enum value. This only works without range patterns.
+    // The compiler reports enum values that are missing in this switch, but only if it contains no range patterns.
 #pragma warning disable CS8524
     private static BuffTypeInfo CreateNamedTypeInfo(BUFF_TYPE type) => type switch
     {
@@ -74,12 +72,12 @@ internal enum BuffTraits
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>Another buff of the same type, sub type and caster is added as a layer, if the configuration allows it.</summary>
+    /// <summary>Another buff of the same type, sub type and caster is added as a stack, if the configuration allows it.</summary>
     Stacks = 32,
 
-    /// <summary>Buffs with different sub types can also be layers of each other.</summary>
+    /// <summary>Buffs with different sub types can stack too.</summary>
     StacksAcrossSubTypes = 64 | Stacks,
 
-    /// <summary>The buff has its effect at each heartbeat.</summary>
+    /// <summary>The buff deals damage or heals at each heartbeat.</summary>
     HasHeartbeat = 128,
 }

@@ -10,7 +10,7 @@ public sealed class DamageAvoidBuff : BaseBuff
     }
 }
 
-/// <summary>When the owner is hit, another unit takes part of the damage too. <see cref="BaseBuff.IntValue"/> is this part in thousandths.</summary>
+/// <summary>Also deals a share of the owner's damage to another unit. <see cref="BaseBuff.IntValue"/> is the share in thousandths.</summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
     private int m_JumpTargetId;

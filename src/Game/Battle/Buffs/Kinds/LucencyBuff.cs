@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Translucency. Its attributes and disabled abilities are fully defined by the configuration.</summary>
+/// <summary>Makes the owner translucent. All of its effects are defined by the configuration.</summary>
 public sealed class LucencyBuff : BaseBuff;

@@ -2,7 +2,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Heals the owner at each heartbeat. The configured value for max HP is the healing, either as a fixed amount or as a fraction of max HP.</summary>
+/// <summary>
+/// Heals the owner at each heartbeat. The amount is configured as a max HP attribute: a fixed value heals this many HP, a rate heals this fraction of max HP.
+/// </summary>
 public sealed class RecoverBuff : BaseBuff
 {
     protected override bool HasAttributeChanges => false;

@@ -10,7 +10,7 @@ public sealed class SleepBuff : BaseBuff
     {
         if (!IsEnable)
             return;
-        // Hits that cause no reaction, such as healing, leave the owner in the sleep state, so it has to be woken up here.
+        // Wake the owner explicitly. After hits that cause no reaction, such as healing, it would otherwise stay in the sleep state.
         var sleeper = victim;
         SetDead(false);
         WakeUp(sleeper);

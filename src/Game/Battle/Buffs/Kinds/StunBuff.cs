@@ -33,5 +33,5 @@ public class StunBuff : BaseBuff
     }
 }
 
-/// <summary>A stun that has its own buff type, so that it can have different stacking rules. It also affects units that cannot be stunned.</summary>
+/// <summary>A stun with a separate buff type, so that different stacking rules can be configured. It also affects units that are immune to stun.</summary>
 public sealed class CoexistStunBuff : StunBuff;
