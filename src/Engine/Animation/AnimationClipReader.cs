@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads both kinds of clip files: NAME.clips.json with many clips for figures, where a key holds a whole pose, and
-/// NAME.clip.json with one clip for objects, where each track has keys of its own.
+/// Reads animation clips. A NAME.clips.json file contains many character clips, whose keys are whole poses. A NAME.clip.json file
+/// contains one object clip, whose tracks have separate keys.
 /// </summary>
 internal static class AnimationClipReader
 {
@@ -54,7 +54,7 @@ internal static class AnimationClipReader
         return clip;
     }
 
-    /// <summary>The keys of each joint that the poses of a clip name.</summary>
+    /// <summary>Collects the keys of each joint from the poses of a clip.</summary>
     private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(JsonFields data, float length)
     {
         var tracks = new Dictionary<string, List<(float Time, Vector3 Value)>>();
@@ -70,7 +70,7 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = Value(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
-                // "leg" stands for both legs. Once a clip also names one of them, each has keys of its own.
+                // A name without R or L, such as "leg", applies to both joints. If the clip also names one of them, each joint gets its own track.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);
@@ -117,7 +117,7 @@ internal static class AnimationClipReader
         }
     }
 
-    /// <summary>In whole ms. A clip without a length would end before it begins.</summary>
+    /// <summary>Returns a clip length rounded to ms. Throws if it is less than 1 ms or more than an hour.</summary>
     private static int Length(string key, JsonFields data, float ms) =>
         MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length up to an hour is expected");
 

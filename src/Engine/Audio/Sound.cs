@@ -2,36 +2,36 @@ using System.Buffers.Binary;
 
 namespace Frameward.Engine;
 
-/// <summary>A sound in memory: made from a recipe or read from a 16-bit WAV file.</summary>
+/// <summary>A sound in memory. It is generated from a recipe or read from a 16-bit WAV file.</summary>
 [Scripted]
 public sealed class Sound : Asset
 {
-    /// <summary>Longer sounds are not waited for: they begin when they are ready.</summary>
+    /// <summary>Up to this length, playback blocks until the samples are ready. Longer sounds start later, as soon as their samples are ready.</summary>
     private const float MaxWaitSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
-    /// <param name="count">Moments that it lasts.</param>
-    /// <param name="channels">1 or 2.</param>
-    /// <param name="rate">Moments a second.</param>
-    /// <param name="make">Computes the samples, on another thread and only once somebody listens.</param>
+    /// <param name="count">The length in sample frames.</param>
+    /// <param name="channels">The number of channels: 1 or 2.</param>
+    /// <param name="rate">The sample rate in Hz.</param>
+    /// <param name="make">Computes the samples. It is called on another thread when the sound is first needed.</param>
     internal Sound(int count, int channels, int rate, Func<float[]> make)
     {
         (Count, Channels, Rate) = (count, channels, rate);
         _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSafely(make)));
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => Count / (float)Rate;
 
-    /// <summary>From -1 to 1, the channels of one moment side by side. Null as long as they are being computed.</summary>
+    /// <summary>The samples from -1 to 1 with interleaved channels, or null while they are being computed.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     internal int Count { get; }
     internal int Channels { get; }
     internal int Rate { get; }
 
-    /// <summary>Somebody is about to listen.</summary>
+    /// <summary>Starts computing the samples before the sound is played. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
         if (Length <= MaxWaitSeconds)
@@ -81,7 +81,7 @@ public sealed class Sound : Asset
                     samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(i * 2)..]) / 32768f;
                 return new Sound(samples.Length / channels, channels, rate, () => samples);
             }
-            // Chunks begin at even places.
+            // Chunks are aligned to even offsets.
             rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];
         }
         throw new InvalidDataException($"{path} holds no sound");

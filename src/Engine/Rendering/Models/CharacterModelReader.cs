@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads figure files: joints, shapes that hang on them, bind points. A figure looks along +x, with +z on its right. Whatever
-/// is named with a closing R gets a mirrored twin with a closing L.
+/// Reads character model files with joints, shapes and bind points. A character faces +x, and its right side is at +z. Joints
+/// whose names end with R get a mirrored copy whose name ends with L.
 /// </summary>
 internal static class CharacterModelReader
 {
-    /// <summary>As many as the shaders of viewers take.</summary>
+    /// <summary>The maximum number of joints that the window's shaders support.</summary>
     public const int MaxJoints = 48;
 
     private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
@@ -98,7 +98,7 @@ internal static class CharacterModelReader
             bend with { Joint = Find(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>A tube passes on to the next joint where it comes closest to it.</summary>
+    /// <summary>Returns where a tube continues on the next joints. Each bend is at the point of the tube that is closest to the joint.</summary>
     private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] along, List<ModelJoint> joints)
     {
         var bends = new List<ShapeBend>();
