@@ -65,7 +65,7 @@ internal static class AnimationClipReader
         {
             float time = key.GetFloat("at");
             if (time <= last || time < 0 || time > length)
-                throw key.CreateError("at", "keys must follow each other in time, from 0 to the length of the clip");
+                throw key.CreateError("at", "key times must be in ascending order, from 0 to the length of the clip");
             last = time;
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
@@ -107,9 +107,9 @@ internal static class AnimationClipReader
             for (int i = 0; i < rows.Length; i++)
             {
                 if (i > 0 && rows[i][0] <= rows[i - 1][0])
-                    throw data.CreateError(channel, "keys must follow each other in time");
+                    throw data.CreateError(channel, "key times must be in ascending order");
                 if (rows[i].Length == 3)
-                    throw data.CreateError(channel, "one value or three are expected after the time");
+                    throw data.CreateError(channel, "the time must be followed by one or three values");
             }
             if (rows[^1][0] > clip.LengthMs)
                 data.AddWarning(channel, $"it is cut off, because the clip ends after {clip.LengthMs} ms");
@@ -119,14 +119,14 @@ internal static class AnimationClipReader
 
     /// <summary>Returns a clip length rounded to ms. Throws if it is less than 1 ms or more than an hour.</summary>
     private static int Length(string key, JsonFields data, float ms) =>
-        MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length up to an hour is expected");
+        MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
 
     private static AnimationMarker[] ReadMarks(JsonFields data, float toMs, int length)
     {
         return [.. data.GetTuples("marks", "at", "name").Select(mark =>
         {
             int ms = (int)MathF.Round(mark.GetFloat("at") * toMs);
-            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "it lies outside of the clip");
+            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "the time is outside of the clip");
         }).OrderBy(m => m.TimeMs)];
     }
 

@@ -48,7 +48,7 @@ public class AnimationStateSet : Asset
         JsonFields file = JsonFields.Parse(path, data);
         string[] states = file.GetStrings("states");
         if (states.Length == 0 || states.Distinct().Count() < states.Length)
-            throw file.CreateError("states", "names are expected, each once");
+            throw file.CreateError("states", "a list of different names is expected");
         JsonFields? numbers = file.GetObject("numbers");
         file.WarnAboutUnreadKeys();
         return new AnimationStateSet(states, numbers?.GetKeys().ToDictionary(k => k, k => numbers.GetFloat(k)) ?? []);

@@ -40,7 +40,7 @@ public sealed class Mixer : Asset
             int slash = name.LastIndexOf('/');
             MixerGroup? parent = null;
             if (slash >= 0 && !groups.TryGetValue(name[..slash], out parent))
-                throw file.CreateError("groups", $"\"{name[..slash]}\" has to stand before \"{name}\"");
+                throw file.CreateError("groups", $"\"{name[..slash]}\" must be listed before \"{name}\"");
             groups[name] = new MixerGroup(name, parent);
         }
         var controls = new Dictionary<string, MixerGroup>();

@@ -48,7 +48,7 @@ public sealed class Sound : Asset
         }
         catch (Exception e)
         {
-            Log.Exception(e, $"\"{Path}\" stays silent");
+            Log.Exception(e, $"\"{Path}\" cannot be generated and stays silent");
             return new float[Count * Channels];
         }
     }
@@ -57,7 +57,7 @@ public sealed class Sound : Asset
     {
         ReadOnlySpan<byte> file = data;
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
-            throw new InvalidDataException($"{path} is no WAV file");
+            throw new InvalidDataException($"{path} is not a WAV file");
         int channels = 0, rate = 0;
         for (ReadOnlySpan<byte> rest = file[12..]; rest.Length >= 8;)
         {
@@ -70,7 +70,7 @@ public sealed class Sound : Asset
                 rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
                 if (BinaryPrimitives.ReadUInt16LittleEndian(chunk) != 1 || BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]) != 16
                     || channels is < 1 or > 2 || rate is < 1000 or > 192000)
-                    throw new InvalidDataException($"{path}: only WAV files of 16 bits with one or two channels can be read");
+                    throw new InvalidDataException($"{path}: only 16-bit WAV files with one or two channels are supported");
             }
             else if (rest.StartsWith("data"u8))
             {
@@ -84,6 +84,6 @@ public sealed class Sound : Asset
             // Chunks are aligned to even offsets.
             rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];
         }
-        throw new InvalidDataException($"{path} holds no sound");
+        throw new InvalidDataException($"{path} contains no samples");
     }
 }

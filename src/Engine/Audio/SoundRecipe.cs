@@ -60,7 +60,7 @@ internal static class SoundRecipe
         float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
         (float Ms, float Volume)[] loud = [.. rows.Select(r => (r[0], r[1]))];
         if (loud.Length < 2 || loud[0].Ms < 0 || loud[^1].Ms > MaxMs || !loud.Zip(loud.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
-            throw data.CreateError("loud", "two or more [ms, volume] in the order of time are expected");
+            throw data.CreateError("loud", "at least two [ms, volume] pairs in ascending order of time are expected");
         return new SoundLayer(wave, pitch[0], pitch[^1], loud, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
 
@@ -90,7 +90,7 @@ internal static class SoundRecipe
     {
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
-            throw data.CreateError("notes", $"\"{tone}\" is no note");
+            throw data.CreateError("notes", $"\"{tone}\" is not a note");
         int half = _tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
         const int a4 = 9 + 4 * 12;
         return 440 * MathF.Pow(2, (half - a4) / 12f);

@@ -82,7 +82,7 @@ public static class Log
         int frames = kind == LogKind.Information ? 0 : CountFrames(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
-        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (while this goes on, it is not told again)" : text, stack, kind);
+        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stack, kind);
         if (Enabled)
             Print(line);
         if (Received == null)
@@ -123,7 +123,7 @@ public static class Log
             {
                 // The disk may be full. The game and the console log continue.
                 CloseFile();
-                Console.Error.WriteLine($"The log file ends here: {e.Message}");
+                Console.Error.WriteLine($"The log file was closed, because writing failed: {e.Message}");
             }
         }
     }
@@ -139,7 +139,7 @@ public static class Log
         }
         catch (Exception e)
         {
-            Print(new LogLine("A subscriber of the log failed: " + e.Message, e.StackTrace ?? "", LogKind.Exception));
+            Print(new LogLine("A log subscriber failed: " + e.Message, e.StackTrace ?? "", LogKind.Exception));
         }
         finally
         {

@@ -153,7 +153,7 @@ public static class MainLoop
             }
             catch (Exception e)
             {
-                Log.Exception(e, "Posted work");
+                Log.Exception(e, "Posted action");
             }
         }
     }

@@ -77,9 +77,9 @@ public static class Application
     public static void OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
-            Log.Error($"\"{address}\" is no web address.");
+            Log.Error($"\"{address}\" cannot be opened, because it is not an http or https address.");
         else if (MainLoop.Window == null)
-            Log.Info($"Nobody is there to see {uri}.");
+            Log.Info($"{uri} is not opened in headless mode.");
         else
             ShowInBrowser(uri);
     }
@@ -105,7 +105,7 @@ public static class Application
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
         {
-            Log.Warn($"No browser shows {uri}: {e.Message}");
+            Log.Warn($"{uri} cannot be opened in a browser: {e.Message}");
         }
     }
 

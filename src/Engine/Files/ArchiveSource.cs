@@ -25,7 +25,7 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             stream?.Dispose();
-            Log.Error(stream == null ? $"{title} cannot be opened: {e.Message}" : $"{title} is no archive: {e.Message}");
+            Log.Error(stream == null ? $"{title} cannot be opened: {e.Message}" : $"{title} is not a valid archive: {e.Message}");
         }
     }
 

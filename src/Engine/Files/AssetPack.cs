@@ -73,7 +73,7 @@ public sealed class AssetPack
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or ArgumentException)
         {
-            Log.Exception(e, $"{title}: its list cannot be read");
+            Log.Exception(e, $"{title}: the list of assets cannot be read");
         }
         archive.Dispose();
         return null;

@@ -80,7 +80,7 @@ public static class FileLocations
         }
     }
 
-    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused: it does not stay below its folder.");
+    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
 
     private static bool IsPlain(string name)
     {

@@ -149,7 +149,7 @@ public sealed class HttpRequest : IDisposable, IPending
                 await Fetch();
             else
                 ReadLocation();
-            return Status < 400 ? "" : $"The server answered {Status}.";
+            return Status < 400 ? "" : $"The server returned status {Status}.";
         }
         catch (OperationCanceledException)
         {
@@ -157,7 +157,7 @@ public sealed class HttpRequest : IDisposable, IPending
         }
         catch (TimeoutException)
         {
-            return "The server fell silent.";
+            return "The server stopped sending data.";
         }
         catch (Exception e)
         {
@@ -198,12 +198,12 @@ public sealed class HttpRequest : IDisposable, IPending
         {
             await using FileStream target = OpenFile(answer.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
             if (answer.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
-                throw new InvalidDataException($"The server sent the part from byte {from}, which does not continue the file.");
+                throw new InvalidDataException($"The server sent the range from byte {from}, which does not match the end of the file.");
             await Copy(answer, target, _maxBytes);
         }
         else if (Status < 400)
         {
-            throw new InvalidDataException($"The server answered {Status}.");
+            throw new InvalidDataException($"The server returned status {Status}.");
         }
     }
 
@@ -222,7 +222,7 @@ public sealed class HttpRequest : IDisposable, IPending
         while ((count = await from.ReadAsync(buffer, _cancel.Token).AsTask().WaitAsync(_idleTimeout)) > 0)
         {
             if (Interlocked.Add(ref _received, count) > most)
-                throw new InvalidDataException("The answer is too large.");
+                throw new InvalidDataException("The response is too large.");
             to.Write(buffer, 0, count);
         }
     }

@@ -70,7 +70,7 @@ public sealed class JsonFields
     {
         if (!TryGetValue(key, out JsonElement value))
             return missing;
-        return value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : throw CreateError(key, "a whole number is expected");
+        return value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : throw CreateError(key, "an integer is expected");
     }
 
     public bool GetBool(string key, bool missing = false)
@@ -126,7 +126,8 @@ public sealed class JsonFields
     {
         if (!Contains(key))
             return [];
-        Color[] tints = [.. GetStrings(key).Select(text => Color.TryParse(text, out Color tint) ? tint : throw CreateError(key, $"no colour \"{text}\""))];
+        Color[] tints = [.. GetStrings(key).Select(text => Color.TryParse(text, out Color tint) ? tint
+            : throw CreateError(key, $"\"{text}\" is not a colour"))];
         return tints.Length > 0 ? tints : throw CreateError(key, "a colour is expected");
     }
 
@@ -171,7 +172,7 @@ public sealed class JsonFields
         if (FileCheck.Current is { } check)
             check.AddUnknownKeys(_location, unknown);
         else if (unknown.Length > 0)
-            Log.Warn($"{_location}: unknown {string.Join(", ", unknown)}");
+            Log.Warn($"{_location}: unknown keys: {string.Join(", ", unknown)}");
     }
 
     /// <summary>Adds a warning about a value that can be read but has no effect. Does nothing unless a <see cref="FileCheck"/> is running.</summary>
@@ -194,7 +195,7 @@ public sealed class JsonFields
         {
             // The string contains an escaped half of a surrogate pair.
         }
-        throw CreateError(key, "a text is expected");
+        throw CreateError(key, "a string is expected");
     }
 
     private float GetFloat(string key, JsonElement value) =>

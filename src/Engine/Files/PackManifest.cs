@@ -12,7 +12,7 @@ public sealed class PackManifest : Asset
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
             _directDependencies[pack.Name] = [.. pack.Value.EnumerateArray()
-                .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
+                .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} depends on a pack without a name"))];
     }
 
     /// <summary>Returns all direct and indirect dependencies of a pack. Each pack comes after the packs that it depends on.</summary>

@@ -109,7 +109,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The preferences cannot be read and start anew: {e.Message}");
+            Log.Warn($"The preferences cannot be read and are reset: {e.Message}");
         }
         return loaded;
     }
@@ -120,11 +120,11 @@ public static class Preferences
         try
         {
             File.Move(FileName, aside, overwrite: true);
-            Log.Warn($"The preferences are damaged and start anew; the old file is {aside}.");
+            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {aside}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The preferences are damaged and start anew; the old file cannot be put aside: {e.Message}");
+            Log.Warn($"The preferences are damaged and were reset. The old file cannot be moved: {e.Message}");
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed class SystemInfo
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The device id cannot be kept: {e.Message}");
+            Log.Warn($"The device id cannot be saved: {e.Message}");
             return Guid.NewGuid().ToString("n");
         }
     }

@@ -125,7 +125,7 @@ public sealed class InputScript
                 feed.Text(step.Text);
                 break;
             case Command.Shot when MainLoop.Window == null:
-                Log.Warn($"{_file}, line {step.Line}: without a window there is no picture {step.Text}");
+                Log.Warn($"{_file}, line {step.Line}: the screenshot {step.Text} is skipped, because there is no window");
                 break;
             case Command.Shot:
                 var photographer = new SceneObject("Screenshot") { KeepOnSceneChange = true };
@@ -141,7 +141,7 @@ public sealed class InputScript
     {
         if (Find(step.Text) is not { ActiveInScene: true } o || o.Get<LayoutBox>() is not { } box)
         {
-            Fail(step, $"there is no active interface object \"{step.Text}\"");
+            Fail(step, $"there is no active UI object \"{step.Text}\"");
             return;
         }
         Vec2 middle = box.ScreenRect.Center;
@@ -153,7 +153,7 @@ public sealed class InputScript
             Click(feed, middle);
             return;
         }
-        Fail(step, touched == null ? $"\"{step.Text}\" cannot be touched" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
+        Fail(step, touched == null ? $"\"{step.Text}\" does not react to pointers" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
     }
 
     /// <summary>Saves the frame as an image when it is completely drawn.</summary>
@@ -207,7 +207,7 @@ public sealed class InputScript
         if (words[0] == "until")
             return new(number, Command.Until, 0, true, rest.Length > 0 ? rest : throw Wrong("a path is missing"), Key.None, default);
         if (!int.TryParse(words[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int frame) || frame < 0)
-            throw Wrong($"\"{words[0]}\" is no frame");
+            throw Wrong($"\"{words[0]}\" is not a frame number");
 
         words = rest.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
         rest = words.Length > 1 ? words[1].Trim() : "";
@@ -228,7 +228,7 @@ public sealed class InputScript
             case Command.Quit:
                 return step;
             default:
-                return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs a word more");
+                return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs an argument");
         }
 
         InvalidDataException Wrong(string what) => new($"{_file}, line {number}: {what}");

@@ -60,7 +60,7 @@ public abstract class Component
     /// <summary>Called when events of the component have failed in many frames. By default, disables the component.</summary>
     protected virtual void OnRepeatedFailure()
     {
-        Log.Error($"{this} keeps failing and is switched off.");
+        Log.Error($"{this} fails repeatedly and is disabled.");
         Enabled = false;
     }
 

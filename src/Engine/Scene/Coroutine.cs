@@ -169,7 +169,7 @@ public sealed class Coroutine
     {
         Error = e;
         IsDone = true;
-        Log.Exception(e, $"Task of {Owner}");
+        Log.Exception(e, $"Coroutine of {Owner}");
     }
 
     private void DisposeSteps()
@@ -186,7 +186,7 @@ public sealed class Coroutine
             }
             catch (Exception e)
             {
-                Log.Exception(e, $"End of a task of {Owner}");
+                Log.Exception(e, $"Disposing a coroutine of {Owner}");
             }
         }
     }

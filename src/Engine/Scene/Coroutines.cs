@@ -11,7 +11,7 @@ internal static class Coroutines
         var task = new Coroutine(owner);
         if (!owner.IsAlive)
         {
-            Log.Warn($"{owner} is gone and starts no task.");
+            Log.Warn($"{owner} was destroyed and cannot start a coroutine.");
             task.Stop();
             return task;
         }

@@ -16,7 +16,7 @@ public static class Layers
             return number;
         if (_names.Count == MaxLayers)
         {
-            Log.Error($"No layer is left for \"{name}\".");
+            Log.Error($"The layer \"{name}\" cannot be added, because all {MaxLayers} layers are in use.");
             return 0;
         }
         _names.Add(name);

@@ -100,7 +100,7 @@ public sealed partial class SceneObject
         {
             if (above == this)
             {
-                Log.Error($"\"{Name}\" cannot lie within itself.");
+                Log.Error($"\"{Name}\" cannot be moved below itself or one of its children.");
                 return;
             }
         }
@@ -130,7 +130,7 @@ public sealed partial class SceneObject
         component.Attach(this);
         if (!IsAlive)
         {
-            Log.Warn($"\"{Name}\" is gone; its new {type.Name} does nothing.");
+            Log.Warn($"\"{Name}\" was destroyed, so the new {type.Name} has no effect.");
             component.FinishDestroy();
             return component;
         }
@@ -179,7 +179,7 @@ public sealed partial class SceneObject
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAlive)
-            throw new InvalidOperationException($"{Name} is not copied: there are {MaxAlive} objects already");
+            throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAlive} objects");
         using (new ConstructionScope())
         {
             // The parent is set afterwards, because it can be a child of this object.

@@ -51,7 +51,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     public void Add(K key, V value)
     {
         if (!TryAdd(key, value))
-            throw new ArgumentException($"There is an entry for {key} already.", nameof(key));
+            throw new ArgumentException($"There is already an entry for {key}.", nameof(key));
     }
 
     /// <summary>Adds a key if it does not exist yet. Returns whether it was added.</summary>

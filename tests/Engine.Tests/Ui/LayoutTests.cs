@@ -168,7 +168,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Theory]
-    [InlineData("+1 press Menu/Gone", "line 1: there is no active interface object \"Menu/Gone\"")]
+    [InlineData("+1 press Menu/Gone", "line 1: there is no active UI object \"Menu/Gone\"")]
     [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
     [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
     [InlineData("3900 tap J\nuntil Menu/Gone", "line 2: \"Menu/Gone\" did not appear before the end")]
@@ -189,7 +189,7 @@ public sealed class LayoutTests : EngineTest
     {
         Input.Script = InputScript.Parse("menu.keys", "1 shot black.png\n+1 quit");
         Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, 9)));
-        Assert.Equal("menu.keys, line 1: without a window there is no picture black.png", Assert.Single(_log).Text);
+        Assert.Equal("menu.keys, line 1: the screenshot black.png is skipped, because there is no window", Assert.Single(_log).Text);
         Assert.False(File.Exists("black.png"));
     }
 

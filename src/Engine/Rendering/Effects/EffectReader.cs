@@ -71,7 +71,7 @@ internal static class EffectReader
                 ? shape : throw data.CreateError("shape", "there is no such shape")
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
-            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "up to a minute is expected, the shortest first");
+            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "at most one minute is expected, with the shortest time first");
         if (GetMaxSimultaneous(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
             throw data.CreateError(Key(kind), $"it shows more than {MaxParticles} at once");
         CheckVisibility(data, part, effectMs, loops);

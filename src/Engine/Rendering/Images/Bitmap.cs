@@ -12,7 +12,7 @@ public sealed class Bitmap
     public Bitmap(int width, int height, byte[] rgb)
     {
         if (width < 1 || height < 1 || rgb.Length != (long)width * height * 3)
-            throw new ArgumentException($"{rgb.Length} bytes do not make {width} x {height} pixels.");
+            throw new ArgumentException($"{rgb.Length} bytes do not match {width} x {height} pixels.");
         (Width, Height, Rgb) = (width, height, rgb);
     }
 

@@ -43,7 +43,7 @@ internal sealed class JpegWriter
     public JpegWriter(Bitmap picture, int quality)
     {
         if (picture.Width > ushort.MaxValue || picture.Height > ushort.MaxValue)
-            throw new ArgumentException("A JPEG file holds at most 65535 x 65535 pixels.");
+            throw new ArgumentException("A JPEG file can have at most 65535 x 65535 pixels.");
         _picture = picture;
         quality = Math.Clamp(quality, 1, 100);
         int percent = quality < 50 ? 5000 / quality : 200 - quality * 2;

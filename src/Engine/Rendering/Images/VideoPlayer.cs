@@ -17,7 +17,7 @@ public sealed class VideoPlayer : Component
     public void Play()
     {
         if (!_isWarningLogged)
-            Log.Warn($"Films cannot be shown: \"{Location}\" is skipped.");
+            Log.Warn($"Videos are not supported. \"{Location}\" is skipped.");
         _isWarningLogged = true;
         Stop();
         StartCoroutine(EndNextFrame());

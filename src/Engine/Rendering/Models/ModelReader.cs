@@ -126,7 +126,7 @@ internal static class ModelReader
         foreach (float[] face in mesh.GetFloatRows("faces", 3) ?? [])
         {
             if (face.Any(i => i < 0 || i >= points.Length || i != MathF.Floor(i)))
-                throw mesh.CreateError("faces", "numbers of points, from 0, are expected");
+                throw mesh.CreateError("faces", "indices of points, starting at 0, are expected");
             for (int i = 2; i < face.Length; i++)
             {
                 (int a, int b, int c) = ((int)face[0], (int)face[i - 1], (int)face[i]);

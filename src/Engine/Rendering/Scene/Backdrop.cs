@@ -38,7 +38,7 @@ public sealed class Backdrop : Asset
         {
             float top = layer.GetFloat("top"), foot = layer.GetFloat("foot", ReferenceHeight);
             if (!(top < foot && top >= -ReferenceHeight && foot <= 2 * ReferenceHeight))
-                throw layer.CreateError("foot", "it has to lie below the top, and not far from the screen");
+                throw layer.CreateError("foot", "it must be below the top and close to the screen");
             layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"), [.. layer.GetObjects("paint").Select(Stroke.Read)]));
             layer.WarnAboutUnreadKeys();
         }

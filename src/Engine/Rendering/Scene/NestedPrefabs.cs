@@ -13,7 +13,7 @@ internal static class NestedPrefabs
         if (!template.IsInstantiating && ConstructionScope.PendingCount < MaxObjects)
             return template.Instantiate(parent);
         if (!template.IsNestingErrorLogged)
-            Log.Error(template.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is left out: there are {MaxObjects} objects without it.");
+            Log.Error(template.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is skipped, because there are already {MaxObjects} objects.");
         template.IsNestingErrorLogged = true;
         return null;
     }

@@ -129,7 +129,7 @@ public sealed class SceneFile : Prefab
         plan.Count = repeat.GetInt("count");
         plan.Step = Vec(repeat, "step", Vec3.Zero);
         if (plan.Count < 1)
-            throw repeat.CreateError("count", "a number from 1 up is expected");
+            throw repeat.CreateError("count", "a number of at least 1 is expected");
     }
 
     private static void ReadComponents(JsonFields data, ObjectDefinition plan)
@@ -209,7 +209,7 @@ public sealed class SceneFile : Prefab
             // Component types are looked up when the object is created, because a tool that only checks files does not know them.
             if (!_componentTypes.TryGetValue(name, out Type? type))
             {
-                Log.Error(data.CreateError("type", $"no component \"{name}\" is known").Message);
+                Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);
                 return;
             }
             Component added = o.Add(type);

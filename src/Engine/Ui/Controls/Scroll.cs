@@ -159,7 +159,7 @@ public sealed class ScrollList : UiComponent
             return true;
         if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() == null)
         {
-            Log.Error($"\"{Object.Name}\" has no row to repeat.");
+            Log.Error($"\"{Object.Name}\" has no child that can be used as the template for rows.");
             return false;
         }
         _rowTemplate = Object.Children[0];

@@ -207,7 +207,8 @@ public sealed class LayoutFile : Prefab
         bool? usable = data.Contains("usable") ? data.GetBool("usable") : null;
         if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
         {
-            Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known : throw data.CreateError("key", "no such key") : null;
+            Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known
+                : throw data.CreateError("key", "there is no such key on the keyboard") : null;
             plan.Setups.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
         if (data.Contains("toggle"))
@@ -314,7 +315,7 @@ public sealed class LayoutFile : Prefab
                 "bottom" => (x, 0),
                 "top" => (x, 1),
                 "center" => (x, y),
-                _ => throw data.CreateError(key, $"\"{word}\" is none of left, right, top, bottom, center"),
+                _ => throw data.CreateError(key, $"\"{word}\" is not one of left, right, top, bottom, center"),
             };
         }
         return new(x, y);

@@ -103,9 +103,10 @@ public sealed class Texture : Asset
     {
         const int most = 16384;
         if (data.Length < 24 || !data.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']))
-            throw new InvalidDataException($"{path} is no PNG file");
+            throw new InvalidDataException($"{path} is not a PNG file");
         int width = BinaryPrimitives.ReadInt32BigEndian(data[16..]), height = BinaryPrimitives.ReadInt32BigEndian(data[20..]);
-        return width is > 0 and <= most && height is > 0 and <= most ? (width, height) : throw new InvalidDataException($"{path} has a wrong size");
+        return width is > 0 and <= most && height is > 0 and <= most ? (width, height)
+            : throw new InvalidDataException($"{path} must be 1 to {most} pixels wide and high");
     }
 }
 
