@@ -1,15 +1,18 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// The one random source of the battle. Everything that reaches battle state draws from it, in the order in which the
-/// simulation visits things, so every machine draws the same numbers. It is shared by the process: one battle at a time.
+/// The random source of the battle. Everything that affects the battle state uses it, in the order of the simulation, so that
+/// every machine draws the same numbers. It is static, so a process can only run one battle at a time.
 /// </summary>
 public static class BattleRandom
 {
-    /// <summary>Lines about the current frame's draws, which the checksum details take over.</summary>
+    /// <summary>Log lines about the draws of the current frame. They are included in the checksum details.</summary>
     public static List<string> m_FrameRandomInfo = [];
 
-    /// <summary>A random whole number from the first argument to below the second, for what only the player sees.</summary>
+    /// <summary>
+    /// Returns a random integer from the first argument (inclusive) to the second (exclusive). It is not deterministic and only
+    /// used for visuals.
+    /// </summary>
     public static Func<int, int, int> FreeRange = System.Random.Shared.Next;
 
     private static uint m_Seed = 1;
@@ -26,10 +29,10 @@ public static class BattleRandom
 
     public static uint GetSeed() => m_Seed;
 
-    /// <summary>The number of draws since the last seeding.</summary>
+    /// <summary>Returns the number of draws since the seed was set.</summary>
     public static int GetRandomNum() => m_RandomNum;
 
-    /// <summary>One draw from 0 to below max, or from above a negative max to 0; 0 without a draw when max is 0.</summary>
+    /// <summary>Draws a number from 0 to below max, or from above max to 0 if max is negative. If max is 0, returns 0 without drawing.</summary>
     public static int Random(int max)
     {
         if (max == 0)
@@ -39,18 +42,21 @@ public static class BattleRandom
         if (m_HoldSeed < 1)
             NumbersLog.Error?.Invoke("BattleRandom error. holdseed is equal 0");
 
-        // The state fits 31 bits, where dividing is cheaper.
+        // The state fits in 31 bits, and dividing 32-bit integers is faster.
         uint state = (uint)m_HoldSeed;
         return max > 0 ? (int)(state % (uint)max) : -(int)(state % (uint)-max);
     }
 
-    /// <summary>A number from min to below max, without a draw when they are equal.</summary>
+    /// <summary>Returns a random integer from min (inclusive) to max (exclusive). If they are equal, returns min without drawing.</summary>
     public static int RandomRange(int min, int max) => min + Random(max - min);
 
-    /// <summary>True with the given probability, in steps of 1/1000. Always draws once.</summary>
+    /// <summary>Returns true with the given probability, in steps of 1/1000. Always draws one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>An index chosen by weight, or -1 when none is. The first index also gets the lowest ticket of all, and the last is one short.</summary>
+    /// <summary>
+    /// Returns a random index according to the weights, or -1 if no index can be chosen. The lowest ticket always selects the
+    /// first index, even if its weight is 0, and the last index has one ticket less than its weight.
+    /// </summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)
@@ -76,8 +82,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// A point at a random whole-degree angle, as far from the centre as a thousandth of a random number from minR to
-    /// below maxR. Without isBattleRandom the battle's sequence stays untouched.
+    /// Returns a point at a random angle in whole degrees. Its distance from the centre is a thousandth of a random integer from
+    /// minR to below maxR. If isBattleRandom is false, the random source of the battle is not used.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

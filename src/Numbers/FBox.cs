@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>An upright rectangle in fixed point. Its edges belong to it; all zero, it counts as not set.</summary>
+/// <summary>An axis-aligned rectangle in fixed point. Its edges are part of it. If all values are 0, it counts as not set.</summary>
 public struct FBox
 {
     public FVector2 _min;
@@ -14,7 +14,7 @@ public struct FBox
 
     public readonly bool IsValide => _min != FVector2.zero || _max != FVector2.zero;
 
-    /// <summary>Makes this an empty box, ready for <see cref="Merge"/>.</summary>
+    /// <summary>Resets the box to an empty one that can be extended with <see cref="Merge"/>.</summary>
     public void Reset() => Set(new FVector2(99999, 99999), new FVector2(-99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y;
@@ -22,12 +22,12 @@ public struct FBox
     public readonly FVector2 GetOffest() => GetCenter();
     public readonly FVector2 GetSize() => _max - _min;
 
-    /// <summary>Whether the boxes overlap or touch.</summary>
+    /// <summary>Returns whether the boxes overlap or touch.</summary>
     public readonly bool Intersects(in FBox aabb) =>
         aabb._max.x >= _min.x && _max.x >= aabb._min.x &&
         aabb._max.y >= _min.y && _max.y >= aabb._min.y;
 
-    /// <summary>What both boxes cover; an empty box when they do not overlap.</summary>
+    /// <summary>Computes the overlap of two boxes. If they do not overlap, the result is an empty box.</summary>
     public readonly void GetIntersects(in FBox aabb, out FBox rkOut)
     {
         rkOut._min = FVector2.Max(_min, aabb._min);
@@ -37,10 +37,13 @@ public struct FBox
     public readonly bool ContainPoint(in FVector2 point) =>
         _min.x <= point.x && point.x <= _max.x && _min.y <= point.y && point.y <= _max.y;
 
-    /// <summary>Grows this box until it covers the other too.</summary>
+    /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox box) => Set(FVector2.Min(_min, box._min), FVector2.Max(_max, box._max));
 
-    /// <summary>Places a local box that faces +x at (x, y), scaled, and mirrored for an owner that faces -x.</summary>
+    /// <summary>
+    /// Sets this box to a local box that is scaled and then moved to (x, y). Local boxes face +x, and are mirrored if the owner
+    /// faces -x.
+    /// </summary>
     public void Offset(in FBox rkBox, FInt x, FInt y, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;

@@ -1,7 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// An upright box in fixed point, as hit detection tests it. Its faces belong to it; all zero, it counts as not set.
+/// An axis-aligned box in fixed point, which is used for hit detection. Its faces are part of it. If all values are 0, it counts
+/// as not set.
 /// </summary>
 public struct FBox3
 {
@@ -31,20 +32,20 @@ public struct FBox3
     public void SetInvalid() => this = default;
     public readonly bool IsValid => _min != FVector3.zero || _max != FVector3.zero;
 
-    /// <summary>Makes this an empty box, ready for <see cref="Merge"/>.</summary>
+    /// <summary>Resets the box to an empty one that can be extended with <see cref="Merge"/>.</summary>
     public void Reset() => Set(new FVector3(99999, 99999, 99999), new FVector3(-99999, -99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y || _max.z < _min.z;
     public readonly FVector3 GetCenter() => new((_min.x + _max.x) / 2, (_min.y + _max.y) / 2, (_min.z + _max.z) / 2);
     public readonly FVector3 GetSize() => _max - _min;
 
-    /// <summary>Whether the boxes overlap or touch.</summary>
+    /// <summary>Returns whether the boxes overlap or touch.</summary>
     public readonly bool Intersects(in FBox3 aabb) =>
         aabb._max.x >= _min.x && _max.x >= aabb._min.x &&
         aabb._max.y >= _min.y && _max.y >= aabb._min.y &&
         aabb._max.z >= _min.z && _max.z >= aabb._min.z;
 
-    /// <summary>What both boxes cover; an empty box when they do not overlap.</summary>
+    /// <summary>Computes the overlap of two boxes. If they do not overlap, the result is an empty box.</summary>
     public readonly void GetIntersects(in FBox3 aabb, out FBox3 rkOut)
     {
         rkOut._min = Larger(_min, aabb._min);
@@ -56,25 +57,28 @@ public struct FBox3
         _min.y <= point.y && point.y <= _max.y &&
         _min.z <= point.z && point.z <= _max.z;
 
-    /// <summary>Grows this box until it covers the other too.</summary>
+    /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox3 box) => Set(Smaller(_min, box._min), Larger(_max, box._max));
 
-    /// <summary>Places a local box that faces +x at (x, y, z), scaled, and mirrored for an owner that faces -x.</summary>
+    /// <summary>
+    /// Sets this box to a local box that is scaled and then moved to (x, y, z). Local boxes face +x, and are mirrored if the
+    /// owner faces -x.
+    /// </summary>
     public void Offset(in FBox3 rkBox, FInt x, FInt y, FInt z, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;
         var place = new FVector3(x.i, y.i, z.i);
         FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
 
-        // Every projectile places the box of every enemy in every step, and never scales one: that saves six divisions.
+        // This runs for every projectile and every enemy in each logic step, and the scale is almost always 1. Skipping it saves six divisions.
         if (scale.nom != scale.den || scale.IsZero)
             (min, max) = (min * scale, max * scale);
         Set(place + min, place + max);
     }
 
     /// <summary>
-    /// Places a local box at (x, y, z) and grows it: forwardScale widens it along x on both sides, faceDisScale only on
-    /// the side that the owner faces, sideScale deepens it along z. One leaves it as it is.
+    /// Sets this box to a local box that is moved to (x, y, z) and extended. forwardScale extends it along x on both sides,
+    /// faceDisScale only on the side that the owner faces, and sideScale along z. A scale of 1 changes nothing.
     /// </summary>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)
@@ -93,7 +97,7 @@ public struct FBox3
     private static int Growth(FFactor scale, int length)
     {
         if (scale.nom == scale.den)
-            return 0; // nearly always, and much cheaper than subtracting fractions
+            return 0; // almost always the case, and much faster than subtracting fractions
         return length * (scale - FFactor.one);
     }
 

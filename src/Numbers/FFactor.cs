@@ -4,10 +4,10 @@ using System.Runtime.CompilerServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fraction that is never reduced. Attribute values, rates, chances, scales and angles are kept in it, and its
-/// numerator and denominator go into the battle's checksum as text, so the form of a result counts, not only its value.
-/// Comparisons and operations with a whole number are exact. Operations between two fractions go through
-/// single-precision values of four decimals and come back over the larger denominator.
+/// A fraction that is never reduced. It is used for attribute values, rates, probabilities, scales and angles. The battle
+/// checksum contains its numerator and denominator as text, so the representation of a result matters, not only its value.
+/// Comparisons and operations with integers are exact. Operations between two fractions are computed with floats rounded to four
+/// decimals, and the result has the larger denominator.
 /// </summary>
 public struct FFactor : IEquatable<FFactor>
 {
@@ -38,7 +38,7 @@ public struct FFactor : IEquatable<FFactor>
         den = d;
     }
 
-    /// <summary>n thousandths.</summary>
+    /// <summary>Creates a fraction of n / 1000.</summary>
     public FFactor(long n) : this(n, 1000)
     {
     }
@@ -49,30 +49,30 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor NewVFactorD(double value, long d) => new(FMath.Float2Long(value, d), d);
     public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
 
-    /// <summary>The value to four decimals, as the operations between two fractions and the presentation see it.</summary>
+    /// <summary>The value rounded to four decimals. It is used by operations between two fractions and for display.</summary>
     public readonly float single
     {
         get
         {
-            // For a number of at most four decimals, dividing and rounding to four just finds the float nearest to it,
-            // until floats grow too coarse for that.
+            // If the denominator is a power of ten up to 10000, one multiplication gives the same float as dividing and rounding. This is
+            // only true below 700, because larger floats are less precise.
             double value = nom * DecimalStep(den);
             return Math.Abs(value) < 700 ? (float)value : FourDecimals(ToFloat(nom) / ToFloat(den));
         }
     }
 
-    /// <summary>The value cut off towards zero; 0 when the denominator is 0.</summary>
+    /// <summary>The value truncated towards zero, or 0 if the denominator is 0.</summary>
     public readonly int integer => (int)longValue;
 
-    /// <summary>The value cut off towards zero; 0 when the denominator is 0.</summary>
+    /// <summary>The value truncated towards zero, or 0 if the denominator is 0.</summary>
     public readonly long longValue => FMath.Quotient(nom, den);
 
-    /// <summary>The value rounded, halves away from zero.</summary>
+    /// <summary>The value rounded to an integer. Halves are rounded away from zero.</summary>
     public readonly int roundInt => (int)FMath.Divide(nom, den);
 
     public readonly FInt vint => new((int)FMath.Quotient(nom * 10000, den));
 
-    /// <summary>As <see cref="integer"/>, but a value too large for 32 bits is logged and answered with the limit.</summary>
+    /// <summary>The value truncated towards zero. A value that is too large for 32 bits is logged and limited.</summary>
     public readonly int safeInteger
     {
         get
@@ -92,7 +92,7 @@ public struct FFactor : IEquatable<FFactor>
     public readonly FFactor Inverse => new(den, nom);
     public readonly FFactor Clone() => this;
 
-    /// <summary>Halves both numbers until one of them is small, which keeps the value nearly the same.</summary>
+    /// <summary>Halves numerator and denominator until one of them is small. The value stays almost the same.</summary>
     public void strip()
     {
         while (IsLarge(nom) && IsLarge(den))
@@ -104,7 +104,7 @@ public struct FFactor : IEquatable<FFactor>
         static bool IsLarge(long n) => n > upper_ || n < -upper_;
     }
 
-    // A denominator of 0 counts with the negative ones.
+    // A denominator of 0 is treated like a negative one.
     public static bool operator <(FFactor a, FFactor b) =>
         a.den > 0 == b.den > 0 ? a.nom * b.den < a.den * b.nom : a.den * b.nom < a.nom * b.den;
 
@@ -133,20 +133,20 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor operator /(FFactor a, long n) => new(a.nom, a.den * n);
     public static FFactor operator -(FFactor a) => new(-a.nom, a.den);
 
-    /// <summary>The share a of a whole number, rounded to a whole number.</summary>
+    /// <summary>Multiplies an integer by a fraction and rounds the result to an integer.</summary>
     public static int operator *(int i, FFactor a) => (int)FMath.Divide(a.nom * i, a.den);
 
     public static FFactor operator +(FFactor a, FFactor b) => Cut(a.single + b.single, Math.Max(a.den, b.den));
     public static FFactor operator -(FFactor a, FFactor b) => Cut(a.single - b.single, Math.Max(a.den, b.den));
     public static FFactor operator *(FFactor a, FFactor b) => Rounded(a.single * b.single, Math.Max(a.den, b.den));
 
-    /// <summary>The quotient; 0 when b is 0, as with every division here.</summary>
+    /// <summary>Returns the quotient. Like every division here, returns 0 if b is 0.</summary>
     public static FFactor operator /(FFactor a, FFactor b) => Rounded(a.single / b.single, Math.Max(a.den, b.den));
 
-    /// <summary>The larger; a when they are equal.</summary>
+    /// <summary>Returns the larger value, or a if they are equal.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a >= b ? a : b;
 
-    /// <summary>The smaller; b when they are equal.</summary>
+    /// <summary>Returns the smaller value, or b if they are equal.</summary>
     public static FFactor Min(FFactor a, FFactor b) => a < b ? a : b;
 
     public static FFactor Abs(FFactor a) => a < zero ? zero - a : a;
@@ -158,19 +158,22 @@ public struct FFactor : IEquatable<FFactor>
 
     private static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
 
-    /// <summary>The value over den, the numerator rounded; 0 for what a division by 0 has left.</summary>
+    /// <summary>
+    /// Returns the value as a fraction over den with a rounded numerator. Returns 0 if the value is infinite or NaN after a
+    /// division by 0.
+    /// </summary>
     private static FFactor Rounded(float value, long den)
     {
         double decimals = FourDecimals(value), scaled = decimals * den;
 
-        // The two steps of Float2Long round away from zero from 0.49995 on. The product of a float and a small
-        // denominator is exact and never comes near that mark, so one addition gives the same.
+        // Because Float2Long rounds in two steps, it already rounds away from zero from a fraction of 0.49995 on. The product of a float
+        // and a small denominator is exact and never close to this limit. A single addition therefore gives the same result.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
             return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);
     }
 
-    /// <summary>1 / den where that is one of the first four decimals or 1, otherwise no number.</summary>
+    /// <summary>Returns 1 / den if den is a power of ten from 1 to 10000, otherwise NaN.</summary>
     private static double DecimalStep(long den) =>
         den switch { 1000 => 1e-3, 10000 => 1e-4, 10 => 0.1, 100 => 0.01, 1 => 1, _ => double.NaN };
 
@@ -178,9 +181,9 @@ public struct FFactor : IEquatable<FFactor>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);
 
     /// <summary>
-    /// x rounded to five decimals and the result to four. Where the fifth decimal cannot tip the fourth, and that is
-    /// nearly everywhere, rounding once gives the same. Below 10^6 the product with 1e-4 also rounds to the same float
-    /// as the quotient by 1e4, because no such number lies near the middle between two floats.
+    /// Rounds x to five decimals and then to four. A single rounding gives the same result unless the fifth decimal can change
+    /// the fourth, which is rare. Below 10^6, multiplying by 1e-4 also gives the same float as dividing by 1e4, because no such
+    /// number is close to the midpoint between two floats.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float FourDecimals(double x)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number in steps of 1/10000. A whole number converts to it unscaled, as a raw value, so that
-/// x * 3 triples x; the product of two fixed-point values is <see cref="FMath.Mutiple"/>.
+/// A fixed-point number in steps of 1/10000. Integers are converted to it as raw values, so that x * 3 triples x. To multiply two
+/// fixed-point values, use <see cref="FMath.Mutiple"/>.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {
@@ -19,7 +19,7 @@ public struct FInt : IEquatable<FInt>
 
     public FInt(float f) => i = Float2VIntValue(f);
 
-    /// <summary>Takes the raw value, in 1/10000.</summary>
+    /// <summary>Creates a number from its raw value in 1/10000.</summary>
     public FInt(int i) => this.i = i;
 
     public readonly float scalar => (float)i * 0.0001f;
@@ -28,11 +28,11 @@ public struct FInt : IEquatable<FInt>
 
     public static int Float2VIntValue(float f) => FMath.Float2IntWithFixed(f, 10000, 100, MidpointRounding.ToEven);
 
-    /// <summary>n / d, rounded.</summary>
+    /// <summary>Returns n / d, rounded.</summary>
     public static FInt NewVInt(int n, int d) =>
         new(FMath.Float2IntWithFixed((double)n / d, 10000, 100, MidpointRounding.ToEven));
 
-    /// <summary>n / d, cut off; 0 when d is 0.</summary>
+    /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
     public static FInt NewVInt(long n, long d) => new((int)FMath.Quotient(n * 10000, d));
 
     public static implicit operator FInt(int raw) => new(raw);
@@ -44,7 +44,7 @@ public struct FInt : IEquatable<FInt>
     public static FInt operator -(FInt a, FInt b) => new(a.i - b.i);
     public static FInt operator -(FInt a) => new(-a.i);
 
-    /// <summary>The raw product, not rescaled: for a fixed-point value times a whole number.</summary>
+    /// <summary>Multiplies the raw values without rescaling. Used to multiply a fixed-point value by an integer.</summary>
     public static FInt operator *(FInt a, FInt b) => new(a.i * b.i);
 
     public static bool operator ==(FInt a, FInt b) => a.i == b.i;

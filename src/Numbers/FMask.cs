@@ -1,12 +1,12 @@
 namespace Frameward.Numbers;
 
-/// <summary>A shared set of 32 bits that remembers what the last change was about.</summary>
+/// <summary>A set of 32 flags that also stores a text about the last change.</summary>
 public sealed class FMask(int mask)
 {
     public int m_Mask = mask;
     public string? m_MaskData;
 
-    /// <summary>Whether any of these bits is set.</summary>
+    /// <summary>Returns whether any of the given flags is set.</summary>
     public bool HasMask(int mask) => (m_Mask & mask) != 0;
 
     public void SetMask(int mask, string? data)

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-// Trigonometry from tables. Angles are in radians; the results are fractions over 10000.
+// Trigonometric functions based on lookup tables. Angles are in radians, and results are fractions over 10000.
 public static partial class FMath
 {
     public static FFactor sin(FFactor angle) => sin(angle.nom, angle.den);
@@ -21,17 +21,17 @@ public static partial class FMath
         c = new FFactor(SinCosLookupTable.cos_table[index], SinCosLookupTable.FACTOR);
     }
 
-    /// <summary>The angle from 0 to π whose cosine is nom / den.</summary>
+    /// <summary>Returns the angle from 0 to π whose cosine is nom / den.</summary>
     public static FFactor acos(long nom, long den)
     {
         int index = AcosLookupTable.HALF_COUNT + (int)Divide(nom * AcosLookupTable.HALF_COUNT, den);
         return new FFactor(AcosLookupTable.table[Math.Clamp(index, 0, AcosLookupTable.COUNT)], 10000);
     }
 
-    /// <summary>The angle of the point (x, y), above -π and up to π.</summary>
+    /// <summary>Returns the angle of the point (x, y), which is above -π and at most π.</summary>
     public static FFactor atan2(int y, int x)
     {
-        // In 64 bits even the smallest number has an absolute value.
+        // Uses 64 bits, because the absolute value of the smallest 32-bit integer does not fit in 32 bits.
         long ay = Math.Abs((long)y), ax = Math.Abs((long)x), larger = Math.Max(ay, ax);
         const int last = Atan2LookupTable.DIM - 1;
         int angle = Atan2LookupTable.table[Divide(last * ay, larger) * Atan2LookupTable.DIM + Divide(last * ax, larger)];

@@ -1,24 +1,24 @@
 namespace Frameward.Numbers;
 
-// Vectors: rounding division, local frames, segments and polygons.
+// Vector functions: rounded division, local coordinate systems, segments and polygons.
 public static partial class FMath
 {
     public static FVector2 Divide(FVector2 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b));
     public static FVector3 Divide(FVector3 a, long b) => new((int)Divide(a.x, b), (int)Divide(a.y, b), (int)Divide(a.z, b));
     public static FVector3 Divide(FVector3 a, int b) => new(Divide(a.x, b), Divide(a.y, b), Divide(a.z, b));
 
-    /// <summary>a × m / b.</summary>
+    /// <summary>Returns a × m / b, rounded.</summary>
     public static FVector2 Divide(FVector2 a, long m, long b) => new((int)Divide(m * a.x, b), (int)Divide(m * a.y, b));
 
-    /// <summary>a × m / b.</summary>
+    /// <summary>Returns a × m / b, rounded.</summary>
     public static FVector3 Divide(FVector3 a, long m, long b) =>
         new((int)Divide(m * a.x, b), (int)Divide(m * a.y, b), (int)Divide(m * a.z, b));
 
-    /// <summary>A local point in the frame of three axes, whose components count 1000 as one, at trans.</summary>
+    /// <summary>Converts a point from a local coordinate system, which is given by its axes and its origin trans. In the axes, 1000 stands for 1.</summary>
     public static FVector3 Transform(FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans) =>
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
-    /// <summary>The same for a point scaled by scale.x, which counts 1000 as one.</summary>
+    /// <summary>Scales a point by scale.x / 1000 and converts it from a local coordinate system, which is given by its axes and its origin trans.</summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
     {
@@ -29,15 +29,18 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>A local point in the upright frame that looks along forward.</summary>
+    /// <summary>Converts a point from an upright local coordinate system that faces forward and has its origin at trans.</summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
 
-    /// <summary>The same for a point scaled by scale.x, which counts 1000 as one.</summary>
+    /// <summary>
+    /// Scales a point by scale.x / 1000 and converts it from an upright local coordinate system that faces forward and has its
+    /// origin at trans.
+    /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans, scale);
 
-    /// <summary>The line a·x + b·y + c = 0 through a segment.</summary>
+    /// <summary>Computes the line a·x + b·y + c = 0 through a segment.</summary>
     public static void SegvecToLinegen(in FVector2 segSrc, in FVector2 segVec, out long a, out long b, out long c)
     {
         a = segVec.y;
@@ -45,14 +48,14 @@ public static partial class FMath
         c = segVec.x * segSrc.y - segVec.y * segSrc.x;
     }
 
-    /// <summary>Whether a point of the segment's line lies between its ends.</summary>
+    /// <summary>Returns whether a point on the line through a segment is between the ends of the segment.</summary>
     public static bool IsPointOnSegment(in FVector2 segSrc, in FVector2 segVec, long x, long y)
     {
         long dx = x - segSrc.x, dy = y - segSrc.y;
         return segVec.x * dx + segVec.y * dy >= 0 && segVec.sqrMagnitudeLong >= dx * dx + dy * dy;
     }
 
-    /// <summary>Where the lines of two segments cross, and whether that lies on both. Touching ends count.</summary>
+    /// <summary>Computes the point where the lines through two segments intersect. Returns whether it is on both segments, including their ends.</summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)
     {
@@ -70,7 +73,7 @@ public static partial class FMath
         return IsPointOnSegment(seg1Src, seg1Vec, x, y) && IsPointOnSegment(seg2Src, seg2Vec, x, y);
     }
 
-    /// <summary>Whether a point lies in a polygon; of the edges, the left and lower ones belong to it.</summary>
+    /// <summary>Returns whether a point is inside a polygon. The left and lower edges are part of the polygon.</summary>
     public static bool PointInPolygon(in FVector2 pnt, FVector2[]? plg)
     {
         if (plg == null || plg.Length < 3)
@@ -91,7 +94,7 @@ public static partial class FMath
         return inside;
     }
 
-    /// <summary>The nearest point where a movement meets a polygon, and what is left of the movement along that edge.</summary>
+    /// <summary>Finds the nearest point where a movement hits a polygon, and projects the remaining movement onto the edge that was hit.</summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)
     {

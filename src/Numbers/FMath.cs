@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// Fixed-point arithmetic that gives the same result on every machine: the one way from floats into whole numbers,
-/// the rounding division, integer roots and small helpers.
+/// Fixed-point arithmetic that gives the same result on every machine: conversion from floats to integers, rounded division,
+/// integer square roots and small helpers.
 /// </summary>
 public static partial class FMath
 {
@@ -17,11 +17,11 @@ public static partial class FMath
     private const long ResultFloatBit = 10000;
 
     /// <summary>
-    /// Rounds x to steps of 1 / validBit in two goes: first to guard steps, of which floatBit make one result step,
-    /// by the given rule, then to the result steps with halves away from zero. The guard steps heal values such as
-    /// 0.1f, which lie a hair beside the number that was meant.
+    /// Rounds x to steps of 1 / validBit in two stages. The first stage rounds to finer guard steps with the given rule. One
+    /// result step consists of floatBit guard steps. The second stage rounds to result steps, with halves away from zero. The
+    /// guard steps correct values such as 0.1f, which differ slightly from the intended number.
     /// </summary>
-    /// <exception cref="OverflowException">x is no number, or far beyond every 64-bit result.</exception>
+    /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {
@@ -31,7 +31,7 @@ public static partial class FMath
         if (!(size < 9e18))
             return RoundHuge(whole, floatBit);
 
-        // A rest of half the guard steps or more rounds up. Adding the other half first spares a branch.
+        // A remainder of at least half the guard steps rounds up. Adding this half first avoids a branch.
         ulong guard = (ulong)floatBit;
         long q = (long)(((ulong)(long)size + guard - guard / 2) / guard);
         return whole < 0 ? -q : q;
@@ -41,7 +41,7 @@ public static partial class FMath
     {
         double size = Math.Abs(whole);
         if (!(size < 7.9e28))
-            throw new OverflowException($"{whole} guard steps have no fixed-point form.");
+            throw new OverflowException($"{whole} guard steps cannot be represented as a fixed-point number.");
         UInt128 q = ((UInt128)size + (UInt128)(floatBit - floatBit / 2)) / (UInt128)floatBit;
         long result = q > (UInt128)long.MaxValue ? long.MaxValue : (long)q;
         return whole < 0 ? -result : result;
@@ -50,13 +50,13 @@ public static partial class FMath
     public static int Float2IntWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding) =>
         (int)Float2LongWithFixed(x, validBit, floatBit, rounding);
 
-    /// <summary>d × f as a whole number; the product is a single-precision one.</summary>
+    /// <summary>Returns d × f, rounded to an integer. The product is computed in single precision.</summary>
     public static int Float2Int(float f, int d) => (int)Float2Long(f, d);
 
-    /// <summary>d × f as a whole number; the product is a single-precision one.</summary>
+    /// <summary>Returns d × f, rounded to an integer. The product is computed in single precision.</summary>
     public static long Float2Long(float f, int d) => ToResult((float)d * f);
 
-    /// <summary>d × f as a whole number.</summary>
+    /// <summary>Returns d × f, rounded to an integer.</summary>
     public static long Float2Long(double f, long d) => ToResult((double)d * f);
 
     public static int Float2Int(float f) => (int)ToResult(f);
@@ -69,18 +69,18 @@ public static partial class FMath
 
     public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
 
-    /// <summary>a / b rounded to the nearest whole number, halves away from zero; 0 when b is 0.</summary>
+    /// <summary>Returns a / b rounded to the nearest integer, with halves away from zero. Returns 0 if b is 0.</summary>
     public static long Divide(long a, long b)
     {
         if (b == 0)
             return 0;
         if (b == -1)
-            return -a; // the processor refuses the smallest number / -1
+            return -a; // dividing the smallest integer by -1 throws an exception
         long half = b / 2;
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
 
-    /// <summary>a / b rounded to the nearest whole number, halves away from zero; 0 when b is 0.</summary>
+    /// <summary>Returns a / b rounded to the nearest integer, with halves away from zero. Returns 0 if b is 0.</summary>
     public static int Divide(int a, int b)
     {
         if (b == 0)
@@ -91,7 +91,7 @@ public static partial class FMath
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
 
-    /// <summary>a / b cut off towards zero; 0 when b is 0, and the smallest number / -1 wraps.</summary>
+    /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 returns the smallest integer.</summary>
     internal static long Quotient(long a, long b) => b switch
     {
         0 => 0,
@@ -99,16 +99,16 @@ public static partial class FMath
         _ => a / b,
     };
 
-    /// <summary>The product of two fixed-point values.</summary>
+    /// <summary>Returns the product of two fixed-point values.</summary>
     public static FInt Mutiple(FInt a, FInt b) => new((int)((long)a.i * b.i / 10000));
 
-    /// <summary>The whole part of a / b; the fraction is lost.</summary>
+    /// <summary>Returns a / b truncated to an integer, as a fixed-point value.</summary>
     public static FInt Divide(FInt a, FInt b) => new((int)Quotient(a.i, b.i) * 10000);
 
-    /// <summary>The value nom / den of the way from src to dest.</summary>
+    /// <summary>Interpolates from src to dest by the fraction nom / den.</summary>
     public static int Lerp(int src, int dest, int nom, int den) => Divide((dest - src) * nom + src * den, den);
 
-    /// <summary>The value nom / den of the way from src to dest.</summary>
+    /// <summary>Interpolates from src to dest by the fraction nom / den.</summary>
     public static long Lerp(long src, long dest, long nom, long den) => Divide((dest - src) * nom + src * den, den);
 
     public static long Clamp(long a, long min, long max) => a < min ? min : a > max ? max : a;
@@ -118,25 +118,25 @@ public static partial class FMath
     public static long Min(long a, long b) => b < a ? b : a;
     public static int Min(int a, int b) => b < a ? b : a;
 
-    /// <summary>The larger value as the float operations see it, to four decimals; b when they tie.</summary>
+    /// <summary>Compares the values as floats with four decimals and returns the larger one, or b if they are equal.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a.single <= b.single ? b : a;
 
-    /// <summary>The smaller value as the float operations see it, to four decimals; a when they tie.</summary>
+    /// <summary>Compares the values as floats with four decimals and returns the smaller one, or a if they are equal.</summary>
     public static FFactor Min(FFactor a, FFactor b) => b.single < a.single ? b : a;
 
     public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);
 
-    /// <summary>The whole part of the root of a; 0 below 1. Roots from 2^31 on wrap.</summary>
+    /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1. Roots from 2^31 on wrap around.</summary>
     public static int Sqrt(long a) => (int)SqrtLong(a);
 
-    /// <summary>The whole part of the root of a; 0 below 1.</summary>
+    /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1.</summary>
     public static long SqrtLong(long a) => a < 1 ? 0 : (long)Sqrt64((ulong)a);
 
-    public static uint Sqrt32(uint a) => (uint)Math.Sqrt(a); // a double holds every such a, and its root, exactly enough
+    public static uint Sqrt32(uint a) => (uint)Math.Sqrt(a); // a double represents a exactly, and its root precisely enough
 
     public static ulong Sqrt64(ulong a)
     {
-        // The float root is a guess that is at most one off; whole numbers decide.
+        // The floating-point root is off by at most one. Integers correct it.
         ulong root = Math.Min((ulong)Math.Sqrt(a), uint.MaxValue);
         if (root * root > a)
             return root - 1;
@@ -145,7 +145,7 @@ public static partial class FMath
         return root;
     }
 
-    /// <summary>The smallest power of two that is not below x, for x of 1 and more.</summary>
+    /// <summary>Returns the smallest power of two that is at least x, for x from 1 on.</summary>
     public static int CeilPowerOfTwo(int x)
     {
         x--;
@@ -157,6 +157,6 @@ public static partial class FMath
         return x + 1;
     }
 
-    /// <summary>Whether at most one bit of x is set, so 0 counts too.</summary>
+    /// <summary>Returns whether at most one bit of x is set. This includes 0.</summary>
     public static bool IsPowerOfTwo(int x) => (x & (x - 1)) == 0;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A percentage in steps of 1/1000 per cent: 50 means fifty per cent.</summary>
+/// <summary>A percentage in steps of 1/1000 per cent: 50 means 50 per cent.</summary>
 public struct FPercent : IEquatable<FPercent>
 {
     public const long kValidBit = 1000;
@@ -16,7 +16,7 @@ public struct FPercent : IEquatable<FPercent>
 
     public FPercent(float f) => i = Conver(f);
 
-    /// <summary>Takes the raw value, in 1/1000.</summary>
+    /// <summary>Creates a percentage from its raw value in 1/1000.</summary>
     public FPercent(int i) => this.i = i;
 
     public readonly float f => scalar;
@@ -24,21 +24,21 @@ public struct FPercent : IEquatable<FPercent>
 
     public readonly FFactor factor => new(i, 1000);
 
-    /// <summary>The share that this percentage stands for: 50 per cent gives one half.</summary>
+    /// <summary>The percentage as a fraction: 50 per cent is one half.</summary>
     public readonly FFactor precent => new(i, 100000);
 
-    /// <summary>The raw value of a whole percentage.</summary>
+    /// <summary>Converts an integer percentage to a raw value.</summary>
     public static int interPercent2VPercent(int p) => p * 1000;
 
     public static int Conver(float f) => FMath.Float2IntWithFixed(f, kValidBit, kFloatBit, MidpointRounding.ToEven);
 
-    /// <summary>d × n, rounded; the product is a double-precision one.</summary>
+    /// <summary>Returns d × n, rounded. The product is computed in double precision.</summary>
     public static int Conver(float n, int d) => FMath.Float2IntWithFixed((double)n * d, 1, kFloatBit, MidpointRounding.ToEven);
 
-    /// <summary>d × n without its fraction; the product is a single-precision one.</summary>
+    /// <summary>Returns d × n, rounded down. The product is computed in single precision.</summary>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
-    /// <summary>n / d, cut off; 0 when d is 0.</summary>
+    /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
     public static FPercent Conver2VInt(long n, long d) => new((int)FMath.Quotient(n * 1000, d));
 
     public static implicit operator FPercent(int raw) => new(raw);

@@ -16,7 +16,7 @@ public struct FRate : IEquatable<FRate>
 
     public FRate(float f) => i = Conver(f);
 
-    /// <summary>Takes the raw value, in 1/1000.</summary>
+    /// <summary>Creates a rate from its raw value in 1/1000.</summary>
     public FRate(int i) => this.i = i;
 
     public readonly float f => scalar;
@@ -28,13 +28,13 @@ public struct FRate : IEquatable<FRate>
 
     public static int Conver(float f) => FMath.Float2IntWithFixed(f, kValidBit, kFloatBit, MidpointRounding.ToEven);
 
-    /// <summary>d × n, rounded; the product is a single-precision one.</summary>
+    /// <summary>Returns d × n, rounded. The product is computed in single precision.</summary>
     public static int Conver(float n, int d) => FMath.Float2IntWithFixed((float)d * n, 1, kFloatBit, MidpointRounding.ToEven);
 
-    /// <summary>d × n without its fraction; the product is a single-precision one.</summary>
+    /// <summary>Returns d × n, rounded down. The product is computed in single precision.</summary>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
-    /// <summary>n / d, cut off; 0 when d is 0.</summary>
+    /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
     public static FRate Conver2VInt(long n, long d) => new((int)FMath.Quotient(n * 1000, d));
 
     public static implicit operator FRate(int raw) => new(raw);

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A point or offset in a plane, in 1/10000 world units. Sums and products of coordinates wrap at 32 bits.</summary>
+/// <summary>A point or offset in a plane, in 1/10000 world units. Sums and products of coordinates wrap around at 32 bits.</summary>
 public struct FVector2 : IEquatable<FVector2>
 {
-    /// <summary>Four matrices of 2 × 2, row by row, one for each number of quarter turns.</summary>
+    /// <summary>Four 2 × 2 matrices, row by row, for rotations by 0 to 3 quarter turns.</summary>
     public static readonly int[] Rotations = [1, 0, 0, 1, 0, 1, -1, 0, -1, 0, 0, -1, 0, -1, 1, 0];
 
     public int x;
     public int y;
 
-    // Steps of one raw unit, not of one world unit.
+    // These vectors have a length of one raw unit, not of one world unit.
     public static FVector2 zero => default;
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
     public static FVector2 up => new(0, 1);
     public static FVector2 down => new(0, -1);
 
-    /// <summary>Takes the raw coordinates.</summary>
+    /// <summary>Creates a vector from raw coordinates.</summary>
     public FVector2(int x, int y)
     {
         this.x = x;
@@ -61,10 +61,10 @@ public struct FVector2 : IEquatable<FVector2>
     public static long DotLong(FVector2 a, FVector2 b) => (long)a.x * b.x + (long)a.y * b.y;
     public static long DetLong(FVector2 a, FVector2 b) => (long)a.x * b.y - (long)a.y * b.x;
 
-    /// <summary>The unsigned angle between two directions in radians; a right angle when one has no length.</summary>
+    /// <summary>Returns the unsigned angle between two directions in radians. If one of them has no length, returns a right angle.</summary>
     public static FFactor AngleInt(FVector2 lhs, FVector2 rhs) => FMath.acos(Dot(lhs, rhs), lhs.magnitude * rhs.magnitude);
 
-    /// <summary>v after r quarter turns, 0 to 3, from +y towards +x.</summary>
+    /// <summary>Rotates v by r quarter turns from +y towards +x, where r is from 0 to 3.</summary>
     public static FVector2 Rotate(FVector2 v, int r)
     {
         int m = r % 4 * 4;
@@ -78,7 +78,7 @@ public struct FVector2 : IEquatable<FVector2>
     public void Min(ref FVector2 r) => this = Min(this, r);
     public void Max(ref FVector2 r) => this = Max(this, r);
 
-    /// <summary>A copy with the length 1000.</summary>
+    /// <summary>The vector scaled to a length of 1000.</summary>
     public readonly FVector2 normalized
     {
         get
@@ -88,20 +88,20 @@ public struct FVector2 : IEquatable<FVector2>
         }
     }
 
-    /// <summary>Gives this vector the length 1000; one without length stays.</summary>
+    /// <summary>Scales this vector to a length of 1000. A zero vector does not change.</summary>
     public void Normalize() => NormalizeTo(1000);
 
-    /// <summary>Gives this vector a length and returns it; one without length stays.</summary>
+    /// <summary>Scales this vector to the given length and returns it. A zero vector does not change.</summary>
     public FVector2 NormalizeTo(int newMagn)
     {
-        // A hundredfold, short vectors keep their direction although lengths are whole numbers.
+        // Lengths are integers. Multiplying by 100 first keeps the direction of short vectors precise.
         var fine = new FVector2(x * 100, y * 100);
         if (fine.sqrMagnitudeLong != 0)
             this = FMath.Divide(fine, newMagn, fine.magnitude);
         return this;
     }
 
-    /// <summary>v, shortened to maxLength when it is longer.</summary>
+    /// <summary>Returns v, shortened to maxLength if it is longer.</summary>
     public static FVector2 ClampMagnitude(FVector2 v, int maxLength)
     {
         if ((long)maxLength * maxLength >= v.sqrMagnitudeLong)

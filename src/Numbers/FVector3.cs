@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A position, offset or direction of the battle in 1/10000 world units: y is the height, x and z span the ground.
-/// Sums, differences and products of coordinates wrap at 32 bits unless a member says Long.
+/// A position, offset or direction in the battle, in 1/10000 world units. y is the height, and x and z are the coordinates on the
+/// ground. Sums, differences and products of coordinates wrap around at 32 bits, except in members whose name contains Long.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {
@@ -25,7 +25,7 @@ public struct FVector3 : IEquatable<FVector3>
     public static FVector3 up => new(0, 10000, 0);
     public static FVector3 right => new(10000, 0, 0);
 
-    /// <summary>Takes the raw coordinates.</summary>
+    /// <summary>Creates a vector from raw coordinates.</summary>
     public FVector3(int x, int y, int z)
     {
         this.x = x;
@@ -71,7 +71,7 @@ public struct FVector3 : IEquatable<FVector3>
     public static FVector3 operator -(FVector3 a) => new(-a.x, -a.y, -a.z);
     public static FVector3 operator *(FVector3 a, int n) => new(a.x * n, a.y * n, a.z * n);
 
-    /// <summary>The raw products by coordinate, not rescaled.</summary>
+    /// <summary>Multiplies the raw coordinates without rescaling.</summary>
     public static FVector3 operator *(FVector3 a, FVector3 b) => new(a.x * b.x, a.y * b.y, a.z * b.z);
 
     public static FVector3 operator *(FVector3 a, float f) => new(Whole((float)a.x * f), Whole((float)a.y * f), Whole((float)a.z * f));
@@ -104,7 +104,7 @@ public struct FVector3 : IEquatable<FVector3>
 
     public static long DotXZLong(FVector3 lhs, FVector3 rhs) => (long)lhs.x * rhs.x + (long)lhs.z * rhs.z;
 
-    /// <summary>The cross product of two directions of length 10000, with the same length.</summary>
+    /// <summary>Returns the cross product of two directions with a length of 10000. The result has the same scale.</summary>
     public static FVector3 Cross(FVector3 lhs, FVector3 rhs) => new(
         FMath.Divide(lhs.y * rhs.z - lhs.z * rhs.y, 10000),
         FMath.Divide(lhs.z * rhs.x - lhs.x * rhs.z, 10000),
@@ -131,7 +131,7 @@ public struct FVector3 : IEquatable<FVector3>
     public readonly int Distance3D(FVector3 pos) => (this - pos).magnitude;
     public readonly long XZSqrMagnitude(FVector3 rhs) => (this - rhs).sqrMagnitudeLong2D;
 
-    /// <summary>This direction with length 10000, in steps of 10; one without length stays.</summary>
+    /// <summary>The direction with a length of 10000, in steps of 10. A zero vector does not change.</summary>
     public readonly FVector3 Normalized
     {
         get
@@ -145,14 +145,14 @@ public struct FVector3 : IEquatable<FVector3>
         }
     }
 
-    /// <summary>The unsigned angle between two directions in radians.</summary>
+    /// <summary>Returns the unsigned angle between two directions in radians.</summary>
     public static float Angle(FVector3 lhs, FVector3 rhs)
     {
         double cosine = (double)Dot(lhs, rhs) / (lhs.magnitude * rhs.magnitude);
         return (float)Angles.Acos(cosine >= -1 ? Math.Min(cosine, 1) : -1);
     }
 
-    /// <summary>The unsigned angle between two directions in radians; 0 when one has no length.</summary>
+    /// <summary>Returns the unsigned angle between two directions in radians, or 0 if one of them has no length.</summary>
     public static FFactor AngleInt(FVector3 lhs, FVector3 rhs)
     {
         int lengths = lhs.magnitude * rhs.magnitude;

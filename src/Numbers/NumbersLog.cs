@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>Where this project's few log lines go. The application sets both at start-up; unset, they go nowhere.</summary>
+/// <summary>Handlers for the log lines of this project. The application sets them at startup. Without handlers, the lines are discarded.</summary>
 public static class NumbersLog
 {
     public static Action<string>? Info;

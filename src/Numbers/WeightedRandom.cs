@@ -1,9 +1,9 @@
 namespace Frameward.Numbers;
 
-/// <summary>Picks several things by weight, for what only the player sees: it never touches the battle's sequence.</summary>
+/// <summary>Selects random items by weight, for visuals only. It does not use the random source of the battle.</summary>
 public static class WeightedRandom
 {
-    /// <summary>Takes count items out of the list and returns them in the order in which they were chosen.</summary>
+    /// <summary>Removes count random items from the list and returns them in the order in which they were selected.</summary>
     public static List<T> SelectRandom<T>(List<WeightedItem<T>> items, int count)
     {
         if (count <= 0 || count > items.Count)
@@ -34,11 +34,11 @@ public static class WeightedRandom
             if (ticket <= upTo)
                 return i;
         }
-        return items.Count - 1; // rounding can leave the last ticket just above the sum
+        return items.Count - 1; // due to rounding errors, the last ticket can be slightly above the sum
     }
 }
 
-/// <summary>A thing and how often it should be chosen.</summary>
+/// <summary>An item with its weight for a random selection.</summary>
 public class WeightedItem<T>(T item, double weight)
 {
     public T Item { get; set; } = item;

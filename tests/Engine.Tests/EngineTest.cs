@@ -1,13 +1,13 @@
 namespace Frameward.Engine.Tests;
 
-/// <summary>Starts and leaves the engine layer as a fresh program finds it.</summary>
+/// <summary>Resets the engine before and after each test.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected EngineTest() => MainLoop.Reset();
 
     public virtual void Dispose() => MainLoop.Reset();
 
-    /// <summary>Frames of 1/60 s.</summary>
+    /// <summary>Runs frames of 1/60 s.</summary>
     protected static void Frames(int count)
     {
         for (int i = 0; i < count; i++)

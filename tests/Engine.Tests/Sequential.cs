@@ -1,2 +1,2 @@
-// The engine layer's state is one for the process, so its tests run one after another.
+// The engine has static state, so its tests cannot run in parallel.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

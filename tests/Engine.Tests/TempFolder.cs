@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests;
 
-/// <summary>A folder that lives as long as its test.</summary>
+/// <summary>A temporary folder that is deleted at the end of the test.</summary>
 public sealed class TempFolder : IDisposable
 {
     public string Root { get; } = Directory.CreateTempSubdirectory("frameward-").FullName.Replace('\\', '/');

@@ -16,7 +16,7 @@ public class CollectionTests
         Assert.Equal("优先队列越界 索引：0", Assert.Throws<InvalidOperationException>(() => queue[0]).Message);
     }
 
-    /// <summary>Path finding depends on which of several equal cells comes first.</summary>
+    /// <summary>Path finding depends on the order of cells with equal costs.</summary>
     [Fact]
     public void EqualElementsLeaveTheQueueInAFixedOrder()
     {
@@ -92,7 +92,7 @@ public class CollectionTests
             if (key == 6)
                 map.Remove(7);
             for (int i = 0; i < 5; i++)
-                map.Add(100 * (key + 1) + i, 0); // makes the entries move
+                map.Add(100 * (key + 1) + i, 0); // forces the map to move its entries
         }
         Assert.Equal([0, 1, 2, 3, 4, 6], seen);
         Assert.Equal(30, map.Count);

@@ -33,7 +33,7 @@ public class FFactorTests
         Assert.Equal(expected, result.ToString());
     }
 
-    /// <summary>The fast operations against the steps they stand for, written out.</summary>
+    /// <summary>Compares the fast operations with a reference implementation that performs every step.</summary>
     [Fact]
     public void FastOperationsEqualTheLiteralOnes()
     {

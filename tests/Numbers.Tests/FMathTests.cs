@@ -10,7 +10,7 @@ public class FMathTests
     [InlineData(-1f, -10000)]
     [InlineData(0.12345678f, 1235)]
     [InlineData(2.5e-5f, 0)]
-    [InlineData(5e-5f, 1)] // lies below the half, the guard steps heal it
+    [InlineData(5e-5f, 1)] // slightly below one half, which the guard steps correct
     [InlineData(0.00004999f, 1)]
     public void FloatsBecomeFixedPointInTwoRoundings(float f, int raw) => Assert.Equal(raw, new FInt(f).i);
 
@@ -53,7 +53,7 @@ public class FMathTests
     {
         Assert.Equal(int.MinValue, FMath.Divide(int.MinValue, -1));
         Assert.Equal(long.MinValue, FMath.Divide(long.MinValue, -1L));
-        Assert.Equal(-1, FMath.Divide(int.MaxValue, 1431655766)); // the sum passes 2^31
+        Assert.Equal(-1, FMath.Divide(int.MaxValue, 1431655766)); // the intermediate sum exceeds 2^31
         Assert.Equal(1, FMath.Divide((long)int.MaxValue, 1431655766));
     }
 

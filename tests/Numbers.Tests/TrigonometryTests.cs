@@ -44,7 +44,10 @@ public class TrigonometryTests
     [InlineData(0, int.MinValue, 31416)]
     public void ArcTangents(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
-    /// <summary>The tables are made by the library's functions, which may differ in the last bits from machine to machine.</summary>
+    /// <summary>
+    /// The tables are built with library functions, whose last bits can differ between machines. No value may be close to a
+    /// rounding boundary.
+    /// </summary>
     [Fact]
     public void NoTableEntryIsNearAHalf()
     {

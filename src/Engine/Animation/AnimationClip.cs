@@ -1,16 +1,14 @@
 namespace Frameward.Engine;
 
-/// <summary>A name at a moment of a clip, for footsteps and the like.</summary>
+/// <summary>A named point in time of a clip, such as a footstep.</summary>
 [Scripted]
 public readonly record struct AnimationMarker(int TimeMs, string Name);
 
-/// <summary>
-/// A keyframed movement. Battles depend on its length and on whether it loops, so both are read with and without a window.
-/// </summary>
+/// <summary>A keyframe animation. It is also loaded in headless mode, because battles depend on its length and on whether it loops.</summary>
 [Scripted]
 public sealed class AnimationClip : Asset
 {
-    /// <summary>What a clip does to one joint or object.</summary>
+    /// <summary>The curves that animate one joint or object.</summary>
     internal sealed class Track
     {
         public Curve? Position, Rotation, Scale, Opacity, Active;
@@ -26,23 +24,29 @@ public sealed class AnimationClip : Asset
 
     public int LengthMs { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => LengthMs / 1000f;
 
     public bool IsLooping { get; }
 
-    /// <summary>In order of time.</summary>
+    /// <summary>The markers, sorted by time.</summary>
     public IReadOnlyList<AnimationMarker> Markers { get; internal init; } = [];
 
-    /// <summary>Its angles bend, twist and spread the joints of a figure. Otherwise they turn objects about x, y and z.</summary>
+    /// <summary>
+    /// Whether the clip animates the joints of a character by bend, twist and spread angles. Otherwise its angles rotate objects
+    /// about the x, y and z axes.
+    /// </summary>
     internal bool IsForFigures { get; init; }
 
-    /// <summary>The figure is placed by the clip alone: it flies. Otherwise whatever is lowest touches the floor.</summary>
+    /// <summary>
+    /// Whether the clip controls the character's height, as in flight. Otherwise the lowest part of the character is placed on
+    /// the floor.
+    /// </summary>
     internal bool IgnoresFloor { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
 
-    /// <summary>The track of a joint or object; null when the clip leaves it alone.</summary>
+    /// <summary>Returns the track of a joint or object, or null if the clip does not animate it.</summary>
     internal Track? Find(ReadOnlySpan<char> name) =>
         _tracks.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out Track? track) ? track : null;
 
@@ -53,6 +57,9 @@ public sealed class AnimationClip : Asset
         return track;
     }
 
-    /// <summary>The moment within the clip after so many seconds of playing.</summary>
+    /// <summary>
+    /// Converts the elapsed playing time to a position within the clip, both in seconds. Looping clips wrap around, others stop
+    /// at their end.
+    /// </summary>
     internal float WrapTime(float time) => IsLooping && LengthMs > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads both kinds of clip files: NAME.clips.json with many clips for figures, where a key holds a whole pose, and
-/// NAME.clip.json with one clip for objects, where each track has keys of its own.
+/// Reads animation clips. A NAME.clips.json file contains many character clips, whose keys are whole poses. A NAME.clip.json file
+/// contains one object clip, whose tracks have separate keys.
 /// </summary>
 internal static class AnimationClipReader
 {
@@ -54,7 +54,7 @@ internal static class AnimationClipReader
         return clip;
     }
 
-    /// <summary>The keys of each joint that the poses of a clip name.</summary>
+    /// <summary>Collects the keys of each joint from the poses of a clip.</summary>
     private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(JsonFields data, float length)
     {
         var tracks = new Dictionary<string, List<(float Time, Vector3 Value)>>();
@@ -65,12 +65,12 @@ internal static class AnimationClipReader
         {
             float time = key.GetFloat("at");
             if (time <= last || time < 0 || time > length)
-                throw key.CreateError("at", "keys must follow each other in time, from 0 to the length of the clip");
+                throw key.CreateError("at", "key times must be in ascending order, from 0 to the length of the clip");
             last = time;
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = Value(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
-                // "leg" stands for both legs. Once a clip also names one of them, each has keys of its own.
+                // A name without R or L, such as "leg", applies to both joints. If the clip also names one of them, each joint gets its own track.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);
@@ -107,9 +107,9 @@ internal static class AnimationClipReader
             for (int i = 0; i < rows.Length; i++)
             {
                 if (i > 0 && rows[i][0] <= rows[i - 1][0])
-                    throw data.CreateError(channel, "keys must follow each other in time");
+                    throw data.CreateError(channel, "key times must be in ascending order");
                 if (rows[i].Length == 3)
-                    throw data.CreateError(channel, "one value or three are expected after the time");
+                    throw data.CreateError(channel, "the time must be followed by one or three values");
             }
             if (rows[^1][0] > clip.LengthMs)
                 data.AddWarning(channel, $"it is cut off, because the clip ends after {clip.LengthMs} ms");
@@ -117,16 +117,16 @@ internal static class AnimationClipReader
         }
     }
 
-    /// <summary>In whole ms. A clip without a length would end before it begins.</summary>
+    /// <summary>Returns a clip length rounded to ms. Throws if it is less than 1 ms or more than an hour.</summary>
     private static int Length(string key, JsonFields data, float ms) =>
-        MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length up to an hour is expected");
+        MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
 
     private static AnimationMarker[] ReadMarks(JsonFields data, float toMs, int length)
     {
         return [.. data.GetTuples("marks", "at", "name").Select(mark =>
         {
             int ms = (int)MathF.Round(mark.GetFloat("at") * toMs);
-            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "it lies outside of the clip");
+            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "the time is outside of the clip");
         }).OrderBy(m => m.TimeMs)];
     }
 

@@ -3,19 +3,20 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Plays one clip on its object and the objects below: cameras, interface, scenery, cut scenes. On a model it moves the joints.
+/// Plays one clip on its object and the child objects that the clip names, for example on cameras, UI, scenery and cutscenes. On
+/// a model, the clip animates the joints.
 /// </summary>
 [Scripted]
 public sealed class AnimationPlayer : Component, IPoseSource
 {
-    /// <summary>An object that the clip moves, and how it stood before.</summary>
+    /// <summary>An object that the clip animates, with its transform before the animation.</summary>
     private readonly record struct Part(SceneObject Object, AnimationClip.Track Track, Vec3 At, Quat Turn, Vec3 Scale);
 
     private readonly List<Part> _parts = [];
     private AnimationClip? _clip;
     private int _starts, _nextMark;
 
-    /// <summary>Setting it stops what plays.</summary>
+    /// <summary>The clip to play. Setting it stops the current playback.</summary>
     public AnimationClip? Clip
     {
         get => _clip;
@@ -29,28 +30,28 @@ public sealed class AnimationPlayer : Component, IPoseSource
         }
     }
 
-    /// <summary>The name of the playing clip; empty when none plays.</summary>
+    /// <summary>The name of the clip that is playing, or an empty string.</summary>
     public string PlayingName => IsPlaying ? _clip!.Name : "";
 
     public bool PlayOnStart { get; set; }
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds that the clip has played.</summary>
+    /// <summary>The playback time in seconds, counted over all loops.</summary>
     public float Time { get; set; }
 
-    /// <summary>Seconds of the clip; 0 without one.</summary>
+    /// <summary>The length of the clip in seconds, or 0 without a clip.</summary>
     public float Length => _clip?.Length ?? 0;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The clip has come to its end; looping ones tell it each time round.</summary>
+    /// <summary>Raised when the clip ends. A looping clip raises it after each loop.</summary>
     public Signal Ended { get; } = new();
 
-    /// <summary>The clip has passed one of its marks.</summary>
+    /// <summary>Raised with the marker's name when playback passes a marker.</summary>
     public Signal<string> MarkerReached { get; } = new();
 
-    /// <summary>From the beginning.</summary>
+    /// <summary>Plays the clip from the beginning.</summary>
     public void Play()
     {
         if (_clip == null)
@@ -62,10 +63,10 @@ public sealed class AnimationPlayer : Component, IPoseSource
         Sample(0);
     }
 
-    /// <summary>Everything stays as it is.</summary>
+    /// <summary>Stops playback. All objects keep their current pose.</summary>
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Puts everything where the clip has it at a moment.</summary>
+    /// <summary>Moves playback to the given time in seconds and applies the clip to all objects.</summary>
     public void Sample(float time)
     {
         Time = time;
@@ -74,7 +75,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
         if (_parts.Count == 0)
             FindParts(_clip);
         float within = _clip.WrapTime(time);
-        // What it switches on or off may choose another clip.
+        // Activating or deactivating an object can run code that sets another clip.
         foreach (Part part in new SnapshotEnumerator<Part>(_parts))
         {
             if (part.Object.IsAlive)

@@ -1,12 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>A state's own clip and the one that plays in its place, if any.</summary>
+/// <summary>The placeholder clip of a state and the clip that replaces it, if any.</summary>
 [Scripted]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
-/// <summary>
-/// What a model can do: the names of its states, each with a placeholder clip of that name, and numbers with names.
-/// </summary>
+/// <summary>The animation states and parameters of a model. Each state has a placeholder clip with the state's name.</summary>
 [Scripted]
 public class AnimationStateSet : Asset
 {
@@ -34,13 +32,13 @@ public class AnimationStateSet : Asset
 
     public IReadOnlyList<string> States { get; }
 
-    /// <summary>The numbers that an animator starts with.</summary>
+    /// <summary>The initial values of an animator's parameters.</summary>
     internal IReadOnlyDictionary<string, float> Parameters { get; }
 
-    /// <summary>The clip that plays in a state; null without such a state.</summary>
+    /// <summary>Returns the clip that plays in the given state, or null if there is no such state.</summary>
     public virtual AnimationClip? this[string state] => _placeholders.GetValueOrDefault(state);
 
-    /// <summary>A set with the same states, in which clips can be replaced.</summary>
+    /// <summary>Creates a set with the same states whose clips can be replaced.</summary>
     public AnimationStateSetOverride CreateOverride() => new(this);
 
     internal AnimationClip? Placeholder(string state) => _placeholders.GetValueOrDefault(state);
@@ -50,14 +48,14 @@ public class AnimationStateSet : Asset
         JsonFields file = JsonFields.Parse(path, data);
         string[] states = file.GetStrings("states");
         if (states.Length == 0 || states.Distinct().Count() < states.Length)
-            throw file.CreateError("states", "names are expected, each once");
+            throw file.CreateError("states", "a list of different names is expected");
         JsonFields? numbers = file.GetObject("numbers");
         file.WarnAboutUnreadKeys();
         return new AnimationStateSet(states, numbers?.GetKeys().ToDictionary(k => k, k => numbers.GetFloat(k)) ?? []);
     }
 }
 
-/// <summary>A state set that lies over another one and replaces clips of it.</summary>
+/// <summary>An animation state set that is based on another set and replaces some of its clips.</summary>
 [Scripted]
 public sealed class AnimationStateSetOverride : AnimationStateSet
 {
@@ -69,7 +67,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
 
     public override AnimationClip? this[string state] => _replacements.GetValueOrDefault(state) ?? Base[state];
 
-    /// <summary>One pair for each state, in their order.</summary>
+    /// <summary>Fills a list with one entry per state, in the order of the states.</summary>
     public void GetOverrides(List<AnimationClipOverride> into)
     {
         into.Clear();
@@ -77,7 +75,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
             into.Add(new AnimationClipOverride(Placeholder(state)!, _replacements.GetValueOrDefault(state)));
     }
 
-    /// <summary>Replaces the clips of the given placeholders; a pair without replacement takes it back.</summary>
+    /// <summary>Replaces the clips of the given states. An entry without a replacement restores the original clip.</summary>
     public void Apply(List<AnimationClipOverride> pairs)
     {
         foreach (AnimationClipOverride pair in pairs)
@@ -89,7 +87,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
         }
     }
 
-    /// <summary>Forgets all replacements: its animators go on with the clips below.</summary>
+    /// <summary>Removes all replacements, so that animators using this set play the clips of the base set.</summary>
     public void Destroy()
     {
         _replacements.Clear();

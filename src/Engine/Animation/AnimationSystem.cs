@@ -1,13 +1,13 @@
 namespace Frameward.Engine;
 
-/// <summary>What tweens, clip players, animators and effects do in a frame.</summary>
+/// <summary>Updates tweens, animation players, animators and effects in each frame.</summary>
 internal static class AnimationSystem
 {
     public static List<Animator> Animators { get; } = [];
     public static List<AnimationPlayer> Players { get; } = [];
     public static List<EffectInstance> Effects { get; } = [];
 
-    /// <summary>Their clocks advance and ends are reported.</summary>
+    /// <summary>Advances all animations and raises their end events.</summary>
     public static void Advance()
     {
         Tweens.Advance();

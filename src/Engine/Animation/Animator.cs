@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-/// <summary>What an animator leaves out while nobody sees its model.</summary>
+/// <summary>The updates that an animator skips while its model is not visible.</summary>
 [Scripted]
 public enum AnimatorCulling
 {
     None,
     Pose,
-    /// <summary>Unseen, not even its clock runs.</summary>
+    /// <summary>Also stops the playback time.</summary>
     All,
 }
 
-/// <summary>Plays the states of a model. It only keeps the time; poses are computed when somebody looks.</summary>
+/// <summary>Plays the animation states of a model. It only advances the playback time. Poses are computed when they are needed.</summary>
 [Scripted]
 public sealed class Animator : Component, IPoseSource
 {
@@ -18,7 +18,10 @@ public sealed class Animator : Component, IPoseSource
     private AnimationStateSet? _states;
     private float _fadeAge, _fadeLength;
 
-    /// <summary>Setting it goes on in the same state, if the new set has it, and otherwise with its first one.</summary>
+    /// <summary>
+    /// The available states. Setting them keeps the current state if the new set contains it. Otherwise the first state of the
+    /// new set starts.
+    /// </summary>
     public AnimationStateSet? States
     {
         get => _states;
@@ -36,21 +39,21 @@ public sealed class Animator : Component, IPoseSource
 
     public string State { get; private set; } = "";
 
-    /// <summary>Seconds that the state's clip has played.</summary>
+    /// <summary>The playback time of the current state in seconds.</summary>
     public float StateTime { get; private set; }
 
     public float Speed { get; set; } = 1;
 
     public AnimatorCulling Culling { get; set; }
 
-    /// <summary>Numbers of the state set; "SingSpeed" scales every state. An unknown one is 0.</summary>
+    /// <summary>A parameter of the state set. "SingSpeed" scales the playback speed of all states. Unknown parameters are 0.</summary>
     public float this[string number]
     {
         get => _numbers.GetValueOrDefault(number);
         set => _numbers[number] = value;
     }
 
-    /// <summary>Starts a state from its beginning and blends into it over seconds of scaled time.</summary>
+    /// <summary>Starts a state from its beginning and blends to it over the given number of scaled seconds.</summary>
     public void CrossFade(string state, float seconds)
     {
         if (_states?[state] == null)

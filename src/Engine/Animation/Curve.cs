@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>How a curve gets from one key to the next.</summary>
+/// <summary>How a curve interpolates between its keys.</summary>
 internal enum Interpolation
 {
-    /// <summary>It passes smoothly through the keys and rests at extremes.</summary>
+    /// <summary>A smooth curve through the keys that is flat at local extremes.</summary>
     Smooth,
-    /// <summary>It starts and stops softly at each key.</summary>
+    /// <summary>Slows down at each key.</summary>
     Eased,
     Linear,
-    /// <summary>It stays as it is until the next key.</summary>
+    /// <summary>Keeps the value until the next key.</summary>
     Constant,
 }
 
-/// <summary>A value that changes over time. Times are in seconds, in rising order.</summary>
+/// <summary>A value that changes over time. Key times are in seconds and ascending.</summary>
 internal sealed class Curve
 {
     private readonly float[] _times;
@@ -22,7 +22,10 @@ internal sealed class Curve
     private readonly Interpolation _style;
     private readonly float _loop;
 
-    /// <summary>With a length of <paramref name="loop"/> it leads from the last key back to the first one, and runs on smoothly through both.</summary>
+    /// <summary>
+    /// Creates a curve. If <paramref name="loop"/> is above 0, it is the length of a loop, and the curve leads smoothly from the
+    /// last key back to the first.
+    /// </summary>
     public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, Interpolation style, float loop = 0)
     {
         if (keys[^1].Time < keys[0].Time + loop)

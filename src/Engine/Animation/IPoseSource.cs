@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-/// <summary>Whoever tells a model how to stand.</summary>
+/// <summary>Provides the clip and playback time that determine a model's pose.</summary>
 internal interface IPoseSource
 {
     AnimationClip? Clip { get; }
 
-    /// <summary>Seconds that the clip has played.</summary>
+    /// <summary>The playback time of the clip in seconds.</summary>
     float Time { get; }
 
-    /// <summary>How far the change from the pose before to this clip has come, from 0 to 1.</summary>
+    /// <summary>The progress of the blend from the previous pose to this clip, from 0 to 1.</summary>
     float Blend { get; }
 
-    /// <summary>Another number after each start of a clip.</summary>
+    /// <summary>A number that changes each time a clip starts.</summary>
     int StartCount { get; }
 }

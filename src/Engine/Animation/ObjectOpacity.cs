@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>How much can be seen of an object and all below it, 0 to 1.</summary>
+/// <summary>Sets the opacity of an object and its children, from 0 to 1.</summary>
 internal static class ObjectOpacity
 {
     private static readonly List<ModelInstance> _views = [];

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A smooth way through points, for what is only seen.</summary>
+/// <summary>Smooth interpolation through points, for visuals only.</summary>
 public static class Spline
 {
-    /// <summary>The place at a share of the way from b to c, where a comes before them and d after them.</summary>
+    /// <summary>Returns the point at fraction <paramref name="t"/> between b and c. The neighbouring points a and d shape the curve.</summary>
     public static Vector4 CatmullRom(Vector4 a, Vector4 b, Vector4 c, Vector4 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
 

@@ -1,14 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>The course of a tween: at an even pace, slow at its start (In), at its end (Out) or at both.</summary>
+/// <summary>The easing function of a tween. In starts slowly, Out ends slowly, and InOut does both.</summary>
 [Scripted]
 public enum Ease { Linear, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic, InSine }
 
-/// <summary>A value on its way to another one. Settings are chained behind the call that made it.</summary>
+/// <summary>Animates a value towards a target. The setters return the tween, so that calls can be chained.</summary>
 [Scripted]
 public sealed class Tween
 {
-    /// <summary>Frames count whole ms: less than one is missing only because seconds are added up.</summary>
+    /// <summary>
+    /// Tolerance in seconds for the end of a tween. Frames last whole milliseconds, so a smaller difference can only be a
+    /// rounding error.
+    /// </summary>
     private const float Rounding = 0.0005f;
 
     private readonly Action<float> _set;
@@ -21,10 +24,13 @@ public sealed class Tween
     private Action? _done;
     private Tween? _next;
 
-    /// <summary>The frame in which the one before it ended; it starts in the one after that.</summary>
+    /// <summary>The tween starts after this frame. In a chain, it is the frame in which the previous tween ended.</summary>
     private long _startsAfter = -1;
 
-    /// <summary><paramref name="begin"/> takes note of where it starts; <paramref name="set"/> gets how far it has come, usually 0 to 1.</summary>
+    /// <summary>
+    /// Creates a tween. <paramref name="begin"/> is called at the start to store the initial value. <paramref name="set"/>
+    /// receives the progress, usually from 0 to 1.
+    /// </summary>
     internal Tween(object? target, float seconds, Action? begin, Action<float> set)
     {
         Target = target;
@@ -45,14 +51,17 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Waits before it starts.</summary>
+    /// <summary>Sets a delay in seconds before the tween starts.</summary>
     public Tween SetDelay(float seconds)
     {
         _delay = seconds;
         return this;
     }
 
-    /// <summary>So many times in all, 0 without end; with <paramref name="back"/> every second time runs backwards.</summary>
+    /// <summary>
+    /// Runs the tween the given number of times, or forever if it is 0. With <paramref name="back"/>, every second run is played
+    /// backwards.
+    /// </summary>
     public Tween Repeat(int times, bool back = false)
     {
         _repeatCount = times;
@@ -60,21 +69,21 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Goes on while the scaled time stands still.</summary>
+    /// <summary>Uses real time, so that the tween also runs while scaled time is paused.</summary>
     public Tween UseRealTime()
     {
         UsesRealTime = true;
         return this;
     }
 
-    /// <summary>Called at its end, but not when it is stopped.</summary>
+    /// <summary>Adds a callback for the end of the tween. It is not called if the tween is stopped.</summary>
     public Tween OnComplete(Action action)
     {
         _done += action;
         return this;
     }
 
-    /// <summary>Starts another tween at its end. Answers that one, for a longer chain.</summary>
+    /// <summary>Starts another tween when this one ends. Returns the other tween, so that longer chains can be built.</summary>
     public Tween Then(Tween next)
     {
         _next = next;
@@ -82,7 +91,7 @@ public sealed class Tween
         return next;
     }
 
-    /// <summary>Stays where it is, without its end; what was to follow does not start.</summary>
+    /// <summary>Stops the tween at its current value without calling its completion callbacks. The following tweens of the chain do not start.</summary>
     public void Stop()
     {
         IsFinished = true;

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Moves things over time. A tween starts in the frame in which it is made, and ends when its target is destroyed.</summary>
+/// <summary>Creates tweens. A tween starts in the frame in which it is created, and stops when its target is destroyed.</summary>
 [Scripted]
 public static class Tweens
 {
@@ -29,14 +29,17 @@ public static class Tweens
         return Add(o, s, () => from = o.Scale, t => o.Scale = Vec3.Lerp(from, to, t));
     }
 
-    /// <summary>Turns by so many degrees about each axis: 360 is one full turn.</summary>
+    /// <summary>Rotates an object by the given degrees about each axis. 360 is a full turn.</summary>
     public static Tween Rotate(SceneObject o, Vec3 euler, float s)
     {
         Vec3 from = default;
         return Add(o, s, () => from = o.EulerAngles, t => o.EulerAngles = from + euler * t);
     }
 
-    /// <summary>On a smooth way from where it is through all points, at an even pace from one to the next.</summary>
+    /// <summary>
+    /// Moves an object from its current position along a smooth path through all points. Each section between two points takes
+    /// the same time.
+    /// </summary>
     public static Tween MoveAlong(SceneObject o, IReadOnlyList<Vec3> points, float s)
     {
         var way = new Vec3[points.Count + 1];
@@ -48,21 +51,24 @@ public static class Tweens
     public static Tween Value(float from, float to, float s, Action<float> set, object? target = null) =>
         Add(target, s, null, t => set(from + (to - from) * t));
 
-    /// <summary>Changes how much can be seen of a part of the interface, 0 to 1.</summary>
+    /// <summary>Fades the opacity of a UI group to a value from 0 to 1.</summary>
     public static Tween Fade(UiGroup group, float to, float s)
     {
         float from = 0;
         return Add(group, s, () => from = group.Alpha, t => group.Alpha = from + (to - from) * t);
     }
 
-    /// <summary>Changes how loud a sound is.</summary>
+    /// <summary>Fades the volume of an audio source.</summary>
     public static Tween Fade(AudioSource source, float to, float s)
     {
         float from = 0;
         return Add(source, s, () => from = source.Volume, t => source.Volume = from + (to - from) * t);
     }
 
-    /// <summary>Stops all tweens of a target where they are, without their ends. Answers how many.</summary>
+    /// <summary>
+    /// Stops all tweens of a target at their current values without calling their completion callbacks. Returns the number of
+    /// stopped tweens.
+    /// </summary>
     public static int Stop(object target)
     {
         int stopped = 0;

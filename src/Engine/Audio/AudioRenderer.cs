@@ -1,6 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>Mixes all playing sounds. A device pulls from it on its own thread; without one it only moves them on.</summary>
+/// <summary>
+/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without a device, only the playback
+/// positions advance.
+/// </summary>
 public sealed class AudioRenderer
 {
     public const int Rate = 48000;
@@ -10,7 +13,7 @@ public sealed class AudioRenderer
     private readonly Lock _access = new();
     private readonly List<Voice> _voices = [];
 
-    /// <summary>Fills a buffer with the next moments, left and right side by side.</summary>
+    /// <summary>Fills a buffer with the next samples. Left and right samples are interleaved.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
@@ -23,7 +26,7 @@ public sealed class AudioRenderer
             sample = SoftClip(sample);
     }
 
-    /// <summary>Time passes unheard.</summary>
+    /// <summary>Advances all sounds without rendering them.</summary>
     public void Skip(float seconds)
     {
         lock (_access)
@@ -74,7 +77,7 @@ public sealed class AudioRenderer
         }
     }
 
-    /// <summary>Takes over where sources and ears are now, and how loud.</summary>
+    /// <summary>Updates the volume, pitch and panning of all voices from their sources.</summary>
     internal void UpdateVoices()
     {
         lock (_access)
@@ -94,7 +97,8 @@ public sealed class AudioRenderer
     }
 
     /// <summary>
-    /// Of the voices that were not stopped. Those fade out within the next buffer and count no more. A loop is not on offer: nobody would begin it again.
+    /// Returns the quietest voice that can be stopped, and counts the playing voices. Stopped voices do not count, because they
+    /// fade out within the next buffer. Loops are never returned, because nothing would restart them.
     /// </summary>
     private Voice? FindQuietest(out int sounding)
     {
@@ -111,7 +115,7 @@ public sealed class AudioRenderer
         return quietest;
     }
 
-    /// <summary>Loud moments are bent, not cut, so that a crowd of blows does not crackle.</summary>
+    /// <summary>Compresses loud samples instead of clipping them, so that many simultaneous sounds do not crackle.</summary>
     private static float SoftClip(float sample)
     {
         const float straight = 0.8f;
@@ -123,7 +127,7 @@ public sealed class AudioRenderer
     }
 }
 
-/// <summary>One sound that plays.</summary>
+/// <summary>One playing instance of a sound.</summary>
 internal sealed class Voice(AudioSource source, Sound sound, bool loop)
 {
     private const float MinPitch = 0.01f, MaxPitch = 16;
@@ -135,21 +139,21 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     public AudioSource Source => source;
     public bool IsLooping => loop;
 
-    /// <summary>It was stopped or is over.</summary>
+    /// <summary>Whether the voice was stopped or has finished.</summary>
     public bool IsEnded => _done || _ending;
 
-    /// <summary>Nothing of it is left to be heard.</summary>
+    /// <summary>Whether the voice is completely silent and can be removed.</summary>
     public bool IsDone => _done;
     public bool Paused { get; set; }
     public float Loudness => _targetLeft + _targetRight;
 
-    /// <summary>Fades out within the next buffer, since a sound that is cut off clicks.</summary>
+    /// <summary>Fades out within the next buffer, because cutting off a sound causes a click.</summary>
     public void End() => _ending = true;
 
-    /// <summary>Starts at its full volume.</summary>
+    /// <summary>Starts at full volume instead of fading in.</summary>
     public void Begin() => (_left, _right) = (_targetLeft, _targetRight);
 
-    /// <summary>Reads volume, pitch and place from its source.</summary>
+    /// <summary>Updates volume, pitch and panning from the audio source.</summary>
     public void UpdateFromSource()
     {
         _step = (double)sound.Rate / AudioRenderer.Rate * Math.Clamp(source.Pitch, MinPitch, MaxPitch);
@@ -160,7 +164,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
             float distance = way.Length, space = MathF.Min(source.Spatialization, 1);
             float near = 1 - Math.Clamp((distance - source.MinDistance) / MathF.Max(source.MaxDistance - source.MinDistance, 0.001f), 0, 1);
             gain *= 1 + (near - 1) * space;
-            // Close to the ears a sound comes from everywhere.
+            // A sound closer than the minimum distance is panned less.
             side = Vec3.Dot(way, ears.Object.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * space * 0.8f;
         }
         (_targetLeft, _targetRight) = (gain * MathF.Min(1, 1 - side), gain * MathF.Min(1, 1 + side));
@@ -185,7 +189,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
         if (_ending)
             _targetLeft = _targetRight = 0;
         int moments = stereo.Length / 2, count = sound.Count, second = sound.Channels - 1;
-        // The volume changes evenly over the buffer, or it would click.
+        // The volume changes gradually over the buffer, because a jump causes a click.
         float leftStep = (_targetLeft - _left) / moments, rightStep = (_targetRight - _right) / moments;
         for (int i = 0; i < moments && !_done; i++)
         {

@@ -1,15 +1,15 @@
 namespace Frameward.Engine;
 
-/// <summary>Plays sounds from the place of its object.</summary>
+/// <summary>Plays sounds at the position of its object.</summary>
 [Scripted]
 public sealed class AudioSource : Component
 {
     private Voice? _main;
 
-    /// <summary>What <see cref="Play"/> plays.</summary>
+    /// <summary>The sound that <see cref="Play"/> starts.</summary>
     public Sound? Sound { get; set; }
 
-    /// <summary>Null plays outside of all groups.</summary>
+    /// <summary>The mixer group of the sounds. If it is null, no group affects their volume.</summary>
     public MixerGroup? Group { get; set; }
 
     public float Volume { get; set; } = 1;
@@ -17,26 +17,26 @@ public sealed class AudioSource : Component
     public bool Loop { get; set; }
     public bool PlayOnStart { get; set; }
 
-    /// <summary>0: equally loud everywhere; 1: placed in the world.</summary>
+    /// <summary>0 plays the sound equally loud everywhere. 1 applies panning and distance attenuation.</summary>
     public float Spatialization { get; set; }
 
-    /// <summary>Up to this distance it has its full volume.</summary>
+    /// <summary>Up to this distance, sounds have their full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>From this distance on it is not heard.</summary>
+    /// <summary>Beyond this distance, sounds are silent.</summary>
     public float MaxDistance { get; set; } = 50;
 
-    /// <summary><see cref="Sound"/> is sounding or paused. Sounds played once do not count.</summary>
+    /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> do not count.</summary>
     public bool IsPlaying => _main is { IsEnded: false };
 
-    /// <summary>Plays its sound from the start.</summary>
+    /// <summary>Plays <see cref="Sound"/> from the start.</summary>
     public void Play()
     {
         _main?.End();
         _main = Sound == null || !EnabledInScene ? null : AudioSystem.Renderer.Start(this, Sound, Loop);
     }
 
-    /// <summary>Plays a sound over whatever plays.</summary>
+    /// <summary>Plays a sound once, in addition to the sounds that are already playing.</summary>
     public void PlayOneShot(Sound sound)
     {
         if (EnabledInScene)
@@ -65,7 +65,7 @@ public sealed class AudioSource : Component
     protected override void OnDisable() => Stop();
 }
 
-/// <summary>The player's ears in the world. Those that were switched on last count.</summary>
+/// <summary>The position and orientation from which the player hears sounds. If there are several listeners, the one enabled last is used.</summary>
 [Scripted]
 public sealed class AudioListener : Component
 {

@@ -1,14 +1,14 @@
 namespace Frameward.Engine;
 
-/// <summary>What sounds do in a frame.</summary>
+/// <summary>Updates the audio in each frame.</summary>
 internal static class AudioSystem
 {
     public static AudioRenderer Renderer { get; } = new();
 
-    /// <summary>Hands the mixer to a device, which pulls from it on its own thread.</summary>
+    /// <summary>Starts an audio device, which requests samples on its own thread.</summary>
     public static void Start(IAudioDevice device) => device.Start(Renderer);
 
-    /// <summary>Sounds follow their sources. Without a device their clocks advance here.</summary>
+    /// <summary>Updates all voices from their sources. Without a device, also advances the playback positions.</summary>
     public static void Advance()
     {
         Renderer.UpdateVoices();

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A sound card. It pulls samples on its own thread.</summary>
+/// <summary>An audio output device. It requests samples on its own thread.</summary>
 public interface IAudioDevice
 {
     void Start(AudioRenderer mix);

@@ -3,13 +3,13 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Groups of sounds with named volume controls in decibels. A group lies in another one as its path says, and the volume
-/// of each works on all that lies in it.
+/// An audio mixer with groups of sounds and volume parameters in decibels. The path of a group contains its parent groups, and
+/// the volume of a group also applies to its subgroups.
 /// </summary>
 [Scripted]
 public sealed class Mixer : Asset
 {
-    /// <summary>At this many decibels and below nothing is heard.</summary>
+    /// <summary>At this volume in decibels or below, a group is silent.</summary>
     public const float Silence = -80;
 
     private readonly Dictionary<string, MixerGroup> _groups;
@@ -17,10 +17,10 @@ public sealed class Mixer : Asset
 
     private Mixer(Dictionary<string, MixerGroup> groups, Dictionary<string, MixerGroup> controls) => (_groups, _controls) = (groups, controls);
 
-    /// <summary>The group at a path such as "Master/Sound/UI".</summary>
+    /// <summary>Returns the group with the given path, such as "Master/Sound/UI", or null if there is none.</summary>
     public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
-    /// <summary>The decibels of a control; null when there is none of this name.</summary>
+    /// <summary>Returns the volume of a parameter in decibels, or null if there is no such parameter.</summary>
     public float? Get(string parameter) => _controls.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
 
     public bool Set(string parameter, float decibels)
@@ -40,7 +40,7 @@ public sealed class Mixer : Asset
             int slash = name.LastIndexOf('/');
             MixerGroup? parent = null;
             if (slash >= 0 && !groups.TryGetValue(name[..slash], out parent))
-                throw file.CreateError("groups", $"\"{name[..slash]}\" has to stand before \"{name}\"");
+                throw file.CreateError("groups", $"\"{name[..slash]}\" must be listed before \"{name}\"");
             groups[name] = new MixerGroup(name, parent);
         }
         var controls = new Dictionary<string, MixerGroup>();
@@ -61,11 +61,11 @@ public sealed class Mixer : Asset
     }
 }
 
-/// <summary>A group of a <see cref="Mixer"/>.</summary>
+/// <summary>A group of sounds in a <see cref="Mixer"/>.</summary>
 [Scripted]
 public sealed class MixerGroup
 {
-    /// <summary>Loudest setting that has an effect: ears and speakers are not for more.</summary>
+    /// <summary>The maximum volume in decibels. Higher values are limited to protect ears and speakers.</summary>
     private const float MaxDecibels = 20;
 
     private readonly MixerGroup? _parent;
@@ -85,6 +85,6 @@ public sealed class MixerGroup
         }
     }
 
-    /// <summary>By how much it multiplies its sounds, with all groups around it.</summary>
+    /// <summary>The volume factor for the group's sounds, including all parent groups.</summary>
     internal float Gain => _own * (_parent?.Gain ?? 1);
 }

@@ -2,36 +2,36 @@ using System.Buffers.Binary;
 
 namespace Frameward.Engine;
 
-/// <summary>A sound in memory: made from a recipe or read from a 16-bit WAV file.</summary>
+/// <summary>A sound in memory. It is generated from a recipe or read from a 16-bit WAV file.</summary>
 [Scripted]
 public sealed class Sound : Asset
 {
-    /// <summary>Longer sounds are not waited for: they begin when they are ready.</summary>
+    /// <summary>Up to this length, playback blocks until the samples are ready. Longer sounds start later, as soon as their samples are ready.</summary>
     private const float MaxWaitSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
-    /// <param name="count">Moments that it lasts.</param>
-    /// <param name="channels">1 or 2.</param>
-    /// <param name="rate">Moments a second.</param>
-    /// <param name="make">Computes the samples, on another thread and only once somebody listens.</param>
+    /// <param name="count">The length in sample frames.</param>
+    /// <param name="channels">The number of channels: 1 or 2.</param>
+    /// <param name="rate">The sample rate in Hz.</param>
+    /// <param name="make">Computes the samples. It is called on another thread when the sound is first needed.</param>
     internal Sound(int count, int channels, int rate, Func<float[]> make)
     {
         (Count, Channels, Rate) = (count, channels, rate);
         _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSafely(make)));
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => Count / (float)Rate;
 
-    /// <summary>From -1 to 1, the channels of one moment side by side. Null as long as they are being computed.</summary>
+    /// <summary>The samples from -1 to 1 with interleaved channels, or null while they are being computed.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     internal int Count { get; }
     internal int Channels { get; }
     internal int Rate { get; }
 
-    /// <summary>Somebody is about to listen.</summary>
+    /// <summary>Starts computing the samples before the sound is played. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
         if (Length <= MaxWaitSeconds)
@@ -48,7 +48,7 @@ public sealed class Sound : Asset
         }
         catch (Exception e)
         {
-            Log.Exception(e, $"\"{Path}\" stays silent");
+            Log.Exception(e, $"\"{Path}\" cannot be generated and stays silent");
             return new float[Count * Channels];
         }
     }
@@ -57,7 +57,7 @@ public sealed class Sound : Asset
     {
         ReadOnlySpan<byte> file = data;
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
-            throw new InvalidDataException($"{path} is no WAV file");
+            throw new InvalidDataException($"{path} is not a WAV file");
         int channels = 0, rate = 0;
         for (ReadOnlySpan<byte> rest = file[12..]; rest.Length >= 8;)
         {
@@ -70,7 +70,7 @@ public sealed class Sound : Asset
                 rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
                 if (BinaryPrimitives.ReadUInt16LittleEndian(chunk) != 1 || BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]) != 16
                     || channels is < 1 or > 2 || rate is < 1000 or > 192000)
-                    throw new InvalidDataException($"{path}: only WAV files of 16 bits with one or two channels can be read");
+                    throw new InvalidDataException($"{path}: only 16-bit WAV files with one or two channels are supported");
             }
             else if (rest.StartsWith("data"u8))
             {
@@ -81,9 +81,9 @@ public sealed class Sound : Asset
                     samples[i] = BinaryPrimitives.ReadInt16LittleEndian(chunk[(i * 2)..]) / 32768f;
                 return new Sound(samples.Length / channels, channels, rate, () => samples);
             }
-            // Chunks begin at even places.
+            // Chunks are aligned to even offsets.
             rest = rest[Math.Min(rest.Length, 8 + chunk.Length + (chunk.Length & 1))..];
         }
-        throw new InvalidDataException($"{path} holds no sound");
+        throw new InvalidDataException($"{path} contains no samples");
     }
 }

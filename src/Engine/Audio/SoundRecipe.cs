@@ -2,25 +2,25 @@ namespace Frameward.Engine;
 
 internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 
-/// <summary>How a layer of a recipe sounds.</summary>
-/// <param name="StartPitch">Pitch in Hz at the start; for noise the edge above which it is dull.</param>
-/// <param name="EndPitch">Pitch at the end.</param>
-/// <param name="Envelope">Loudness at certain times in milliseconds.</param>
-/// <param name="Pan">-1 left to 1 right.</param>
-/// <param name="Vibrato">How far the pitch trembles, in half tones.</param>
+/// <summary>A layer of a sound recipe.</summary>
+/// <param name="StartPitch">The pitch in Hz at the start. For noise, the cutoff frequency of the low-pass filter.</param>
+/// <param name="EndPitch">The pitch or cutoff frequency in Hz at the end.</param>
+/// <param name="Envelope">The volume at given times in ms.</param>
+/// <param name="Pan">The panning from -1 (left) to 1 (right).</param>
+/// <param name="Vibrato">The depth of the vibrato in semitones.</param>
 internal sealed record SoundLayer(Wave Wave, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan, float Vibrato);
 
 /// <summary>
-/// Makes sounds from recipes: layers of waves, each with a pitch that may slide and a loudness over time. In a recipe with
-/// a "beat" layers may have "notes", one for each beat: "d4" or "d4+a4" strikes, "x" strikes at the layer's own pitch,
-/// "-" holds on, "." rests, "|" is only for the eye. Notes begin again until the music ends, and what still sounds then
-/// runs into its start, so that it loops without a seam.
+/// Generates sounds from recipes. A recipe has layers of waves, each with a pitch that may slide and a volume envelope. If the
+/// recipe has a "beat", layers can have "notes", one per beat: "d4" or "d4+a4" plays these notes, "x" plays the layer's own
+/// pitch, "-" holds the previous note, "." is a pause, and "|" is ignored. The notes repeat until the music ends. Notes that are
+/// still playing then continue at the start, so that the music loops seamlessly.
 /// </summary>
 internal static class SoundRecipe
 {
     private const float MaxMs = 240_000, MaxPitch = 20_000;
 
-    /// <summary>Half tones above c.</summary>
+    /// <summary>The semitones above C of the notes a to g.</summary>
     private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)
@@ -60,7 +60,7 @@ internal static class SoundRecipe
         float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
         (float Ms, float Volume)[] loud = [.. rows.Select(r => (r[0], r[1]))];
         if (loud.Length < 2 || loud[0].Ms < 0 || loud[^1].Ms > MaxMs || !loud.Zip(loud.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
-            throw data.CreateError("loud", "two or more [ms, volume] in the order of time are expected");
+            throw data.CreateError("loud", "at least two [ms, volume] pairs in ascending order of time are expected");
         return new SoundLayer(wave, pitch[0], pitch[^1], loud, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
 
@@ -90,7 +90,7 @@ internal static class SoundRecipe
     {
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))
-            throw data.CreateError("notes", $"\"{tone}\" is no note");
+            throw data.CreateError("notes", $"\"{tone}\" is not a note");
         int half = _tones[tone[0] - 'a'] + (sharp ? 1 : flat ? -1 : 0) + (tone[^1] - '0') * 12;
         const int a4 = 9 + 4 * 12;
         return 440 * MathF.Pow(2, (half - a4) / 12f);

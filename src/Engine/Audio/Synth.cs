@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-/// <summary>Takes the strokes of a recipe and computes its samples when they are wanted.</summary>
-/// <param name="ms">Length of the sound.</param>
-/// <param name="loops">What sounds longer goes on at the start.</param>
+/// <summary>Collects the notes of a recipe and computes the samples when they are needed.</summary>
+/// <param name="ms">The length of the sound in ms.</param>
+/// <param name="loops">Whether the sound loops. Notes that exceed its length then continue at its start.</param>
 internal sealed class Synth(float ms, bool loops)
 {
-    /// <summary>Music needs no finer steps, and it is long.</summary>
+    /// <summary>The sample rate of music. It is lower than for other sounds, because music is long and does not need very high frequencies.</summary>
     private const int MusicRate = 32000;
 
-    /// <param name="Layer">What sounds.</param>
-    /// <param name="Factor">How much higher than the layer's own pitch.</param>
-    /// <param name="HeldMs">The last fall of the loudness does not begin before.</param>
+    /// <param name="Layer">The layer that defines the sound of the note.</param>
+    /// <param name="Factor">The factor by which the layer's pitch is multiplied.</param>
+    /// <param name="HeldMs">The time in ms before which the final fade-out does not start.</param>
     private readonly record struct Note(SoundLayer Layer, float Factor, float HeldMs);
 
     private readonly List<(float AtMs, Note Stroke)> _notes = [];
@@ -18,10 +18,10 @@ internal sealed class Synth(float ms, bool loops)
     private float _echoMs, _echo;
     private uint _random = 0x9E3779B9;
 
-    /// <summary>Strikes a layer once.</summary>
+    /// <summary>Adds one note of a layer.</summary>
     public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => _notes.Add((atMs, new Note(layer, factor, heldMs)));
 
-    /// <summary>Repeats everything after a while, each time fainter, and from the other side.</summary>
+    /// <summary>Adds an echo that repeats the sound after the given time, each time more quietly and on the opposite side.</summary>
     public void Echo(float ms, float amount) => (_echoMs, _echo) = (ms, amount);
 
     public Sound Finish(float volume)
@@ -33,7 +33,7 @@ internal sealed class Synth(float ms, bool loops)
     private float[] Compute(int count, int channels, float volume)
     {
         float[] left = new float[count], right = new float[count];
-        // Music repeats most of its strokes many times.
+        // Music repeats most of its notes, so each note is rendered only once.
         var known = new Dictionary<Note, float[]>();
         foreach (var (atMs, stroke) in _notes)
         {
@@ -87,7 +87,7 @@ internal sealed class Synth(float ms, bool loops)
     {
         int delay = Math.Clamp((int)(_echoMs / 1000 * _rate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
-        // Music runs in a circle: in the second round the start hears the echo of the end.
+        // Looping music needs a second pass, so that its start contains the echo of its end.
         for (int round = 0; round < (loops ? 2 : 1); round++)
         {
             for (int i = loops ? 0 : delay; i < left.Length; i++)
@@ -120,7 +120,7 @@ internal sealed class Synth(float ms, bool loops)
         return points[^1].Volume;
     }
 
-    /// <summary>One wave as it runs.</summary>
+    /// <summary>Generates the wave of one note.</summary>
     private sealed class Tone
     {
         private readonly Synth _synth;
@@ -137,12 +137,12 @@ internal sealed class Synth(float ms, bool loops)
             (_synth, _layer, _factor) = (synth, layer, factor);
             if (layer.Wave != Wave.Pluck)
                 return;
-            // A plucked string: a short noise that runs round and round and loses its sharpness.
+            // A plucked string: short noise that circulates in a delay line and gradually loses its high frequencies.
             _delayLine = new float[Math.Max(2, (int)(synth._rate / (layer.StartPitch * factor)))];
             float before = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = before = (synth.Noise() + before) * 0.6f;
-            // One round takes half a step less than the strand is long; this brings it to the exact pitch.
+            // The averaging filter makes each pass half a sample shorter than the delay line. The read step corrects the pitch.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * factor / synth._rate;
         }
 
@@ -169,7 +169,7 @@ internal sealed class Synth(float ms, bool loops)
             };
         }
 
-        /// <summary>The lower overtones of a bowed string: all of them would be shrill.</summary>
+        /// <summary>Returns a saw wave that consists of its first seven harmonics, because more would sound shrill.</summary>
         private static float SampleSaw(float sine, float cosine)
         {
             float before = 0, now = sine, sum = 0;
@@ -186,7 +186,7 @@ internal sealed class Synth(float ms, bool loops)
             float open = 1 - MathF.Exp(-MathF.Tau * MathF.Min(edge, _synth._rate / 2) / _synth._rate);
             _lowPass += (_synth.Noise() - _lowPass) * open;
             _lowPassTwice += (_lowPass - _lowPassTwice) * open;
-            // Narrow noise is faint: this keeps all of them about equally loud.
+            // Compensates for the lower volume of narrow-band noise.
             return _lowPassTwice / MathF.Sqrt(open) * 1.2f;
         }
 

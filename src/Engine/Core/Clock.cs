@@ -2,8 +2,8 @@ namespace Frameward.Engine;
 
 /// <summary>The time of the current frame.</summary>
 /// <remarks>
-/// Frames count whole milliseconds, and the remainder carries over to the next one: at 60 frames a second they
-/// count 16, 17, 17 and so on. Whoever cuts a frame's seconds down to milliseconds therefore loses no time.
+/// Each frame lasts a whole number of milliseconds, and the remainder is added to the next frame. At 60 frames per second, frames
+/// last 16, 17, 17 ms and so on. Converting a frame's seconds to ms therefore loses no time.
 /// </remarks>
 [Scripted]
 public static class Clock
@@ -14,44 +14,44 @@ public static class Clock
     private static float _scale = 1;
     private static long _realTicks, _scaledTicks, _realNowTicks, _previousRealNowTicks;
 
-    /// <summary>Seconds of this frame, scaled.</summary>
+    /// <summary>The scaled duration of this frame in seconds.</summary>
     public static float DeltaTime { get; private set; }
 
-    /// <summary>Seconds of this frame, not scaled.</summary>
+    /// <summary>The real duration of this frame in seconds.</summary>
     public static float RealDeltaTime { get; private set; }
 
-    /// <summary>Milliseconds of this frame, scaled.</summary>
+    /// <summary>The scaled duration of this frame in ms.</summary>
     public static int DeltaMs { get; private set; }
 
-    /// <summary>Milliseconds of this frame, not scaled.</summary>
+    /// <summary>The real duration of this frame in ms.</summary>
     public static int RealDeltaMs { get; private set; }
 
-    /// <summary>Speed of the scaled time, 0 to 100, from the next frame on. 0 stops scaled waits, tweens and animations.</summary>
+    /// <summary>The speed of scaled time, from 0 to 100. Changes apply from the next frame on. 0 pauses scaled waits, tweens and animations.</summary>
     public static float TimeScale
     {
         get => _scale;
         set => _scale = value >= 0 ? Math.Min(value, 100) : 0;
     }
 
-    /// <summary>Scaled seconds since the start.</summary>
+    /// <summary>The scaled time since the start in seconds.</summary>
     public static float Now => NowMs / 1000f;
 
-    /// <summary>Scaled milliseconds since the start.</summary>
+    /// <summary>The scaled time since the start in ms.</summary>
     public static long NowMs { get; private set; }
 
-    /// <summary>True seconds since the start. With a steady pace this counts frames.</summary>
+    /// <summary>The real time since the start in seconds. With a fixed step, it is computed from the number of frames.</summary>
     public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
 
-    /// <summary>True milliseconds since the start.</summary>
+    /// <summary>The real time since the start in ms.</summary>
     public static long RealNowMs => _realNowTicks / TicksPerMs;
 
-    /// <summary><see cref="RealNow"/> of the frame before. Input that is read in this frame may be as old as that.</summary>
+    /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input that is read in this frame can be that old.</summary>
     internal static double PreviousRealNow => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
 
-    /// <summary>Number of the current frame, from 1 up; 0 before the first.</summary>
+    /// <summary>The number of the current frame, starting at 1. It is 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
 
-    /// <summary>Forgets the fraction of a millisecond that earlier frames left, so that what follows does not depend on how many there were.</summary>
+    /// <summary>Discards the fraction of a millisecond carried over from earlier frames, so that the following frames do not depend on them.</summary>
     public static void DropRemainder() => _realTicks = _scaledTicks = 0;
 
     internal static void Advance(double realSeconds)
@@ -77,7 +77,7 @@ public static class Clock
         return (int)ms;
     }
 
-    /// <summary>Milliseconds as seconds that give exactly these milliseconds again when multiplied by 1000 and cut off.</summary>
+    /// <summary>Converts ms to seconds. Multiplying the result by 1000 and truncating it returns exactly the same ms.</summary>
     public static float Seconds(int ms)
     {
         float seconds = ms / 1000f;

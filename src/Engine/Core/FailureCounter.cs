@@ -1,17 +1,20 @@
 namespace Frameward.Engine;
 
-/// <summary>Tells what goes wrong frame after frame from what does so now and then. Nothing needs to be done while all is well.</summary>
+/// <summary>
+/// Counts the frames in which something fails, to distinguish permanent failures from occasional ones. It needs no update in
+/// frames without a failure.
+/// </summary>
 internal struct FailureCounter
 {
     public const int MaxFailedFrames = 10;
 
-    /// <summary>So many frames without a failure make up for all before them.</summary>
+    /// <summary>The number of frames without a failure after which the count restarts.</summary>
     private const int RecoveryFrames = 30;
 
     private long _lastFrame;
     private int _count;
 
-    /// <summary>Notes a failure, and answers in how many frames there has been one, this frame included.</summary>
+    /// <summary>Records a failure in the current frame. Returns the number of frames with failures, including this one.</summary>
     public int Add()
     {
         if (Clock.FrameNumber - _lastFrame is < 0 or > RecoveryFrames)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Cuts the scaled time into steps of 20 ms.</summary>
+/// <summary>Splits the scaled time into fixed steps of 20 ms.</summary>
 internal static class FixedUpdateTimer
 {
     private const int StepMs = 20, MaxStepsPerFrame = 10;

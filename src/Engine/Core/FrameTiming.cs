@@ -1,15 +1,15 @@
 namespace Frameward.Engine;
 
-/// <summary>How fast frames follow each other and how much time each one counts.</summary>
+/// <summary>The frame rate, and how much time each frame adds to the clock.</summary>
 public readonly struct FrameTiming
 {
-    /// <summary>Frames a second; 0 runs as fast as it goes.</summary>
+    /// <summary>The number of frames per second, or 0 for no limit.</summary>
     public int FramesPerSecond { get; }
 
-    /// <summary>Each frame counts the same time, whatever it took.</summary>
+    /// <summary>Whether each frame adds the same time to the clock, regardless of its real duration.</summary>
     public bool IsFixedStep { get; }
 
-    /// <summary>The run ends after this many frames; 0 never ends it.</summary>
+    /// <summary>The number of frames after which the program ends, or 0 for no limit.</summary>
     public int MaxFrames { get; }
 
     private FrameTiming(int rate, bool steady, int frames)
@@ -19,9 +19,15 @@ public readonly struct FrameTiming
         MaxFrames = frames;
     }
 
-    /// <summary>Frames count the time they really took: <paramref name="rate"/> of them a second, or as many as possible at 0.</summary>
+    /// <summary>
+    /// Creates a timing in which each frame adds its real duration to the clock. <paramref name="rate"/> limits the frames per
+    /// second, and 0 means no limit.
+    /// </summary>
     public static FrameTiming RealTime(int rate, int frames = 0) => new(Math.Max(rate, 0), false, frames);
 
-    /// <summary>Frames run as fast as they go and count 1 / <paramref name="rate"/> seconds each: tests and screenshots.</summary>
+    /// <summary>
+    /// Creates a timing for tests and screenshots. Frames run as fast as possible, and each adds 1 / <paramref name="rate"/>
+    /// seconds to the clock.
+    /// </summary>
     public static FrameTiming FixedStep(int rate, int frames = 0) => new(Math.Max(rate, 1), true, frames);
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>What kind of line a log line is. The names appear in reports.</summary>
+/// <summary>The severity of a log line. The names appear in reports.</summary>
 public enum LogKind
 {
     Information,
@@ -11,11 +11,11 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>One line of the log. <see cref="StackTrace"/> is filled for exceptions.</summary>
+/// <summary>One line of the log. <see cref="StackTrace"/> is only set for exceptions.</summary>
 public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
 
-/// <summary>The log of the engine layer: to the console, to a file when asked, and to whoever listens. Any thread may write.</summary>
-/// <remarks>A warning or an error that comes frame after frame is left out after its first few times, for as long as it keeps coming.</remarks>
+/// <summary>The engine's log. It writes to the console, optionally to a file, and notifies subscribers. Can be used from any thread.</summary>
+/// <remarks>Warnings and errors that repeat in every frame are suppressed after the first few frames, until they stop.</remarks>
 public static class Log
 {
     private const int MaxCountedTexts = 1000;
@@ -25,14 +25,14 @@ public static class Log
     private static StreamWriter? _file;
     private static bool _delivering;
 
-    /// <summary>Switches the whole log.</summary>
+    /// <summary>Whether the log is enabled.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>While the log is off, subscribers still get its errors and exceptions.</summary>
+    /// <summary>Whether subscribers still receive errors and exceptions while the log is disabled.</summary>
     public static bool ReportsErrorsWhenDisabled { get; set; }
 
-    /// <summary>Each line, on the main thread: at once, or at the start of the next frame for lines of other threads.</summary>
-    /// <remarks>What a subscriber logs is written, but not delivered again.</remarks>
+    /// <summary>Raised on the main thread for each line. Lines from other threads are delivered at the start of the next frame.</summary>
+    /// <remarks>Lines that are logged by a subscriber are written, but not delivered to subscribers.</remarks>
     public static event Action<LogLine>? Received;
 
     public static void Info(string text) => Write(text, "", LogKind.Information);
@@ -41,14 +41,14 @@ public static class Log
 
     public static void Error(string text) => Write(text, "", LogKind.Error);
 
-    /// <summary>Logs an exception with its trace. <paramref name="where"/> says what was going on.</summary>
+    /// <summary>Logs an exception with its stack trace. <paramref name="where"/> describes the operation that failed.</summary>
     public static void Exception(Exception e, string? where = null)
     {
         string text = $"{e.GetType().Name}: {e.Message}";
         Write(where == null ? text : $"{where}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogKind.Exception);
     }
 
-    /// <summary>Writes the log to a file as well, from now on; null ends that. Throws when the file cannot be made.</summary>
+    /// <summary>Starts writing the log to a file, or stops if the path is null. Throws if the file cannot be created.</summary>
     public static void WriteToFile(string? path)
     {
         lock (_writing)
@@ -70,7 +70,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // What could not be written was reported when it was.
+            // The write error was already reported when it occurred.
         }
         _file = null;
     }
@@ -82,7 +82,7 @@ public static class Log
         int frames = kind == LogKind.Information ? 0 : CountFrames(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
-        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (while this goes on, it is not told again)" : text, stack, kind);
+        var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stack, kind);
         if (Enabled)
             Print(line);
         if (Received == null)
@@ -121,9 +121,9 @@ public static class Log
             }
             catch (IOException e)
             {
-                // The disk is full, perhaps. The game goes on, and so does the log on the console.
+                // The disk may be full. The game and the console log continue.
                 CloseFile();
-                Console.Error.WriteLine($"The log file ends here: {e.Message}");
+                Console.Error.WriteLine($"The log file was closed, because writing failed: {e.Message}");
             }
         }
     }
@@ -139,7 +139,7 @@ public static class Log
         }
         catch (Exception e)
         {
-            Print(new LogLine("A subscriber of the log failed: " + e.Message, e.StackTrace ?? "", LogKind.Exception));
+            Print(new LogLine("A log subscriber failed: " + e.Message, e.StackTrace ?? "", LogKind.Exception));
         }
         finally
         {

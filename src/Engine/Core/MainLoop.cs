@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Frameward.Engine;
 
-/// <summary>Runs the frames of the program: everything that happens in one, and in which order, stands in <see cref="RunFrame"/>.</summary>
+/// <summary>Runs the program frame by frame. <see cref="RunFrame"/> defines the order of everything that happens in a frame.</summary>
 public static class MainLoop
 {
     private static readonly ConcurrentQueue<Action> _posted = new();
@@ -11,24 +11,27 @@ public static class MainLoop
     private static long? _pacedFrameBegan;
     private static bool _paused, _focused = true, _closed;
 
-    /// <summary>The speed of <see cref="Run"/>; may change while it runs.</summary>
+    /// <summary>The frame timing of <see cref="Run"/>. It can be changed while the program runs.</summary>
     public static FrameTiming Timing { get; set; } = FrameTiming.RealTime(60);
 
-    /// <summary>Who draws and feeds input; null without a window.</summary>
+    /// <summary>The window that draws the scene and provides input, or null in headless mode.</summary>
     public static IWindow? Window { get; private set; }
 
-    /// <summary>Who plays what the mixer renders; null without a sound card.</summary>
+    /// <summary>The device that plays the mixed audio, or null if there is none.</summary>
     public static IAudioDevice? AudioDevice { get; private set; }
 
-    /// <summary>Seconds that the last frame of <see cref="Run"/> took, without the wait for it.</summary>
+    /// <summary>The duration of the last frame of <see cref="Run"/> in seconds, without the time spent waiting for it.</summary>
     public static double FrameCost { get; private set; }
 
-    /// <summary>Whether more work fits into this frame. Never in steady frames, which must not depend on the machine.</summary>
+    /// <summary>
+    /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on
+    /// the machine's speed.
+    /// </summary>
     internal static bool HasTimeLeft => _pacedFrameBegan is { } began && Stopwatch.GetElapsedTime(began).TotalMilliseconds < 14;
 
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThread;
 
-    /// <summary>One frame that follows the last one after so many seconds. False: the program has ended.</summary>
+    /// <summary>Runs one frame, the given number of seconds after the previous one. Returns false if the program has ended.</summary>
     public static bool RunFrame(double realSeconds)
     {
         if (_closed)
@@ -59,7 +62,7 @@ public static class MainLoop
         return false;
     }
 
-    /// <summary>Frames until <see cref="Application.Quit"/>; answers the exit code.</summary>
+    /// <summary>Runs frames until <see cref="Application.Quit"/> is called, and returns the exit code.</summary>
     public static int Run(FrameTiming pace)
     {
         Timing = pace;
@@ -91,7 +94,7 @@ public static class MainLoop
         }
     }
 
-    /// <summary>Hands work to the main thread, which does it at the start of the next frame. Any thread may call this.</summary>
+    /// <summary>Queues an action that runs on the main thread at the start of the next frame. Can be called from any thread.</summary>
     public static void Post(Action work) => _posted.Enqueue(work);
 
     public static void Attach(IWindow viewer) => Window = viewer;
@@ -102,7 +105,7 @@ public static class MainLoop
         AudioSystem.Start(device);
     }
 
-    /// <summary>Closes window and sound device; the program goes on without them.</summary>
+    /// <summary>Closes the window and the audio device. The program continues without them.</summary>
     public static void Detach()
     {
         IWindow? viewer = Window;
@@ -113,7 +116,7 @@ public static class MainLoop
         viewer?.Close();
     }
 
-    /// <summary>Destroys everything and puts every static of the layer back to its start, so that tests do not see each other.</summary>
+    /// <summary>Destroys all objects and resets the static state of the engine, so that tests do not affect each other.</summary>
     public static void Reset()
     {
         _mainThread = Environment.CurrentManagedThreadId;
@@ -150,7 +153,7 @@ public static class MainLoop
             }
             catch (Exception e)
             {
-                Log.Exception(e, "Posted work");
+                Log.Exception(e, "Posted action");
             }
         }
     }
@@ -179,7 +182,10 @@ public static class MainLoop
         _closed = true;
     }
 
-    /// <summary>Sleeps until the next frame is due and answers when the one after it is. A late frame moves the plan, so that none are made up for.</summary>
+    /// <summary>
+    /// Waits until the next frame is due and returns the time at which the following frame is due. After a late frame, the
+    /// schedule is shifted instead of catching up.
+    /// </summary>
     private static double WaitUntilDue(long start, double due)
     {
         if (Timing.FramesPerSecond == 0)

@@ -12,7 +12,7 @@ public enum Platform
     MacOs,
 }
 
-/// <summary>How the machine reaches the network.</summary>
+/// <summary>The type of the network connection.</summary>
 [Scripted]
 public enum NetworkType
 {
@@ -21,7 +21,7 @@ public enum NetworkType
     Local,
 }
 
-/// <summary>The program, its folders and the machine that it runs on.</summary>
+/// <summary>Information about the program, its folders and the machine it runs on.</summary>
 [Scripted]
 public static class Application
 {
@@ -34,38 +34,38 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>The folder for what the program stores, with "/" as separator and none at the end. It may not exist yet.</summary>
+    /// <summary>The folder in which the program stores its files, with "/" as separator and without a trailing separator. It may not exist yet.</summary>
     public static string HomeFolder => _homeFolder ??= DefaultHome();
 
-    /// <summary>The content package: a folder, or an archive.</summary>
+    /// <summary>The path of the content package, which is a folder or an archive.</summary>
     public static string DataPath => _dataPath ??= DefaultData();
 
-    /// <summary>The location of the packaged files.</summary>
+    /// <summary>The location of the packaged files inside the content package.</summary>
     public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
 
-    /// <summary>The window is out of sight.</summary>
+    /// <summary>Whether the window is minimized.</summary>
     public static bool IsPaused { get; internal set; }
 
-    /// <summary>The window has the keyboard.</summary>
+    /// <summary>Whether the window has the keyboard focus.</summary>
     public static bool IsFocused { get; internal set; } = true;
 
     public static NetworkType NetworkType => NetworkInterface.GetIsNetworkAvailable() ? NetworkType.Local : NetworkType.None;
 
     public static SystemInfo SystemInfo => _systemInfo ??= new SystemInfo();
 
-    /// <summary>The program ends after this frame.</summary>
+    /// <summary>Whether the program ends after this frame.</summary>
     public static bool IsQuitting { get; private set; }
 
     internal static int ExitCode { get; private set; }
 
-    /// <summary>Sets <see cref="HomeFolder"/> and <see cref="DataPath"/>; null leaves one at its usual place.</summary>
+    /// <summary>Sets <see cref="HomeFolder"/> and <see cref="DataPath"/>. Null selects the default path.</summary>
     public static void Start(string? home, string? data = null)
     {
         _homeFolder = home == null ? null : NormalizePath(home);
         _dataPath = data == null ? null : NormalizePath(data);
     }
 
-    /// <summary>Ends the program after this frame. Of several codes the first failure counts.</summary>
+    /// <summary>Ends the program after this frame. If it is called several times, the first code other than 0 becomes the exit code.</summary>
     public static void Quit(int code = 0)
     {
         IsQuitting = true;
@@ -73,18 +73,18 @@ public static class Application
             ExitCode = code;
     }
 
-    /// <summary>Shows a web page in the browser of the system. Only http and https addresses are opened.</summary>
+    /// <summary>Opens a web page in the system's browser. Only http and https addresses are allowed.</summary>
     public static void OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
-            Log.Error($"\"{address}\" is no web address.");
+            Log.Error($"\"{address}\" cannot be opened, because it is not an http or https address.");
         else if (MainLoop.Window == null)
-            Log.Info($"Nobody is there to see {uri}.");
+            Log.Info($"{uri} is not opened in headless mode.");
         else
             ShowInBrowser(uri);
     }
 
-    /// <summary>What runs after this is a test: it stores in a folder of its own, which the next call removes, and never in the player's.</summary>
+    /// <summary>Resets the state for a test. The test gets a temporary home folder instead of the player's, and the next call deletes it.</summary>
     internal static void Reset()
     {
         if (Directory.Exists(_testHomeFolder))
@@ -105,13 +105,13 @@ public static class Application
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException)
         {
-            Log.Warn($"No browser shows {uri}: {e.Message}");
+            Log.Warn($"{uri} cannot be opened in a browser: {e.Message}");
         }
     }
 
     private static string DefaultHome()
     {
-        // On Linux this is $XDG_DATA_HOME or ~/.local/share, on macOS ~/Library/Application Support.
+        // This is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
         string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return NormalizePath(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
     }

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Frameward.Engine;
 
-/// <summary>The files in a zip archive. Any thread may read.</summary>
+/// <summary>Reads files from a zip archive. Can be used from any thread.</summary>
 public sealed class ArchiveSource : IAssetSource, IDisposable
 {
     private const long MaxEntrySize = 256 << 20;
@@ -10,7 +10,7 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
     private readonly string _title;
     private readonly ZipArchive? _archive;
 
-    /// <summary>An archive that cannot be opened is logged and holds nothing.</summary>
+    /// <summary>Opens an archive. If that fails, logs an error and behaves like an empty archive.</summary>
     public ArchiveSource(string path) : this(() => File.OpenRead(path), path) { }
 
     internal ArchiveSource(Func<Stream> open, string title)
@@ -25,11 +25,11 @@ public sealed class ArchiveSource : IAssetSource, IDisposable
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             stream?.Dispose();
-            Log.Error(stream == null ? $"{title} cannot be opened: {e.Message}" : $"{title} is no archive: {e.Message}");
+            Log.Error(stream == null ? $"{title} cannot be opened: {e.Message}" : $"{title} is not a valid archive: {e.Message}");
         }
     }
 
-    /// <summary>The paths of all its files.</summary>
+    /// <summary>The paths of all files in the archive.</summary>
     public IEnumerable<string> Names => _archive?.Entries.Select(entry => entry.FullName) ?? [];
 
     public bool Has(string name)

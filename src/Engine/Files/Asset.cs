@@ -1,19 +1,19 @@
 namespace Frameward.Engine;
 
-/// <summary>Something loaded from a file. It is shared by all who ask for it and does not change.</summary>
+/// <summary>An object loaded from a file. It is shared by all its users and does not change.</summary>
 [Scripted]
 public abstract class Asset
 {
-    /// <summary>The path that it was asked for by.</summary>
+    /// <summary>The path with which the asset was loaded.</summary>
     public string Path { get; internal set; } = "";
 
     /// <summary>The last part of the path.</summary>
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
-    /// <summary>False once it is unloaded.</summary>
+    /// <summary>False after <see cref="Unload"/> was called.</summary>
     public bool IsLoaded { get; private set; } = true;
 
-    /// <summary>Frees it; whoever asks for the path again gets a new one.</summary>
+    /// <summary>Releases the asset. The next request for its path loads it again.</summary>
     public void Unload()
     {
         if (!IsLoaded)

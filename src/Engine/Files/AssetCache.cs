@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>How files with one ending become assets of one kind: one of them, or many by name.</summary>
+/// <summary>Reads assets of one type from files with one extension. A file contains either one asset or many named assets.</summary>
 internal sealed record AssetReader(
     Type Kind, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);
 
-/// <summary>Assets that were read, so that each is read once.</summary>
+/// <summary>Caches loaded assets, so that each file is read only once.</summary>
 internal sealed class AssetCache
 {
     private readonly Dictionary<(string Path, AssetReader Reader), Asset> _assets = [];
@@ -13,7 +13,8 @@ internal sealed class AssetCache
         _assets.TryGetValue((path, reader), out Asset? known) && known.IsLoaded ? known : null;
 
     /// <summary>
-    /// Reads the content of a file and answers the asset of this path. A file that cannot be read is logged, and is <paramref name="broken"/>.
+    /// Reads the asset with this path from the content of its file. If the file cannot be read, logs an error and sets
+    /// <paramref name="broken"/>.
     /// </summary>
     public Asset? Load(string path, AssetReader reader, byte[] data, out bool broken)
     {
@@ -25,7 +26,7 @@ internal sealed class AssetCache
             string file = path[..path.LastIndexOf('/')];
             foreach (var (name, asset) in reader.ReadMany!(file + reader.Extension, data))
             {
-                // Whoever asks for one that is not there must not exchange those that are in use.
+                // Assets of the same file that are already in use must not be replaced.
                 if (Find($"{file}/{name}", reader) == null)
                     Store($"{file}/{name}", reader, asset);
             }
@@ -33,7 +34,7 @@ internal sealed class AssetCache
         }
         catch (InvalidDataException e)
         {
-            // Its text names file and place. A trace would say nothing about a mistake in a file.
+            // The message contains the file and the location. A stack trace would not help to fix the file.
             Log.Error($"Broken file: {e.Message}");
             broken = true;
             return null;
@@ -55,7 +56,7 @@ internal sealed class AssetCache
 
     public void Clear() => _assets.Clear();
 
-    /// <summary>Lets go of everything, and takes back what somebody else still holds.</summary>
+    /// <summary>Removes all assets that are only referenced by this cache.</summary>
     public void UnloadUnused()
     {
         var loose = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>An archive of assets that is opened and closed as a whole. Its file "pack.json" lists what it stores under which names.</summary>
+/// <summary>An archive of assets that is loaded and unloaded as a whole. Its file "pack.json" maps asset names to files.</summary>
 [Scripted]
 public sealed class AssetPack
 {
@@ -23,10 +23,10 @@ public sealed class AssetPack
 
     public bool IsLoaded { get; private set; } = true;
 
-    /// <summary>The names of what it stores.</summary>
+    /// <summary>The names of all assets in the pack.</summary>
     public IReadOnlyCollection<string> AssetNames => _files.Keys;
 
-    /// <summary>The asset stored under a name. Null when there is none, or it is of another kind.</summary>
+    /// <summary>Returns the asset with the given name, or null if there is none of this type.</summary>
     public T? Get<T>(string storedName) where T : Asset => (T?)Get(storedName, typeof(T));
 
     public Asset? Get(string storedName, Type kind)
@@ -45,7 +45,7 @@ public sealed class AssetPack
         return null;
     }
 
-    /// <summary>Closes it. What was taken from it lives on, or goes with it.</summary>
+    /// <summary>Closes the pack. <paramref name="withAssets"/> also unloads the assets that were loaded from it.</summary>
     public void Unload(bool withAssets)
     {
         if (!IsLoaded)
@@ -57,7 +57,7 @@ public sealed class AssetPack
         Assets.Forget(this);
     }
 
-    /// <summary>Null when the data is no pack.</summary>
+    /// <summary>Opens a pack, or returns null if the data is not a valid pack.</summary>
     internal static AssetPack? Open(byte[] data, string title)
     {
         var archive = new ArchiveSource(() => new MemoryStream(data, writable: false), title);
@@ -73,7 +73,7 @@ public sealed class AssetPack
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or ArgumentException)
         {
-            Log.Exception(e, $"{title}: its list cannot be read");
+            Log.Exception(e, $"{title}: the list of assets cannot be read");
         }
         archive.Dispose();
         return null;

@@ -3,18 +3,18 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Writes packs. The same assets give the same bytes, so that version lists see only real changes.</summary>
+/// <summary>Writes asset packs. The same assets always produce the same bytes, so that version lists only change when assets do.</summary>
 public static class AssetPackWriter
 {
     private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <param name="file">Where the pack goes. Its folder is made.</param>
-    /// <param name="packName">The name by which the pack is known.</param>
-    /// <param name="assets">Stored name, file name with the ending of its kind, and content. Several may lie in one file.</param>
+    /// <param name="file">The path of the pack. Its folder is created if necessary.</param>
+    /// <param name="packName">The name of the pack.</param>
+    /// <param name="assets">The asset name, the file name with its extension, and the content of each asset. Several assets can share a file.</param>
     public static void Write(string file, string packName, IEnumerable<(string storedName, string file, byte[] data)> assets) =>
         AtomicFile.Write(file, ToBytes(packName, assets));
 
-    /// <summary>The same pack in memory.</summary>
+    /// <summary>Returns the content of a pack file.</summary>
     public static byte[] ToBytes(string packName, IEnumerable<(string storedName, string file, byte[] data)> assets)
     {
         var stored = new SortedDictionary<string, string>(StringComparer.Ordinal);

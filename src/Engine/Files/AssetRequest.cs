@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>An asset that is being loaded.</summary>
+/// <summary>A request for an asset that is loaded in a later frame.</summary>
 public abstract class AssetRequest : IPending
 {
     public bool IsDone { get; private protected set; }
@@ -11,7 +11,7 @@ public sealed class AssetRequest<T> : AssetRequest where T : Asset
 {
     internal AssetRequest(Func<T?> load) => MainLoop.Post(() =>
     {
-        // Whatever the loading does, nobody waits for ever.
+        // The request must complete even if loading fails, because a coroutine may be waiting for it.
         try
         {
             Result = load();
@@ -22,6 +22,6 @@ public sealed class AssetRequest<T> : AssetRequest where T : Asset
         }
     });
 
-    /// <summary>The asset; null until <see cref="AssetRequest.IsDone"/>, or when there is none.</summary>
+    /// <summary>The loaded asset. Null until <see cref="AssetRequest.IsDone"/> is true, or if the asset does not exist.</summary>
     public T? Result { get; private set; }
 }

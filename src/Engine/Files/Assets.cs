@@ -1,8 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Finds, reads and keeps what the content holds. A path has no ending: its kind decides which endings are tried.
-/// </summary>
+/// <summary>Finds, loads and caches assets. Asset paths have no extension. The asset type determines which extensions are tried.</summary>
 public static class Assets
 {
     private static readonly string[] _textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
@@ -23,13 +21,13 @@ public static class Assets
         AssetFormats.Register();
     }
 
-    /// <summary>How the references inside files are loaded: path and kind. The game puts its own resource loader here.</summary>
+    /// <summary>Loads assets that are referenced in files, by path and type. The game replaces it with its own resource loader.</summary>
     public static Func<string, Type, Asset?> ReferenceLoader { get; set; } = Load;
 
-    /// <summary>The open packs, in order of opening.</summary>
+    /// <summary>The open packs, in the order in which they were opened.</summary>
     public static IReadOnlyList<AssetPack> Packs => _packs;
 
-    /// <summary>The asset of this path and kind. Null, and one warning, when there is none.</summary>
+    /// <summary>Returns the asset with this path and type. If there is none, logs one warning and returns null.</summary>
     public static T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
     public static Asset? Load(string path, Type kind)
@@ -48,17 +46,20 @@ public static class Assets
         return loaded;
     }
 
-    /// <summary>The same, done in the next frame at the earliest.</summary>
+    /// <summary>Loads an asset at the start of the next frame.</summary>
     public static AssetRequest<T> LoadAsync<T>(string path) where T : Asset => new(() => Load<T>(path));
 
-    /// <summary>Whether there is a file for this path and kind. To load a missing one warns, and a name may mean something else.</summary>
+    /// <summary>
+    /// Returns whether a file exists for this path and type. Unlike <see cref="Load{T}(string)"/>, it logs no warning if the file
+    /// is missing.
+    /// </summary>
     public static bool Has<T>(string path) where T : Asset =>
         FileLocations.IsSafeName(path) && ReadersOf(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
-    /// <summary>An asset to which a file refers.</summary>
+    /// <summary>Loads an asset that is referenced in a file.</summary>
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
-    /// <summary>Adds a place to look for files, behind or before the others. The content package stands last.</summary>
+    /// <summary>Adds a source to search for files, after or before the existing sources. The content package is always searched last.</summary>
     public static void AddSource(IAssetSource source, bool first = false)
     {
         _sources.Insert(first ? 0 : _sources.Count, source);
@@ -66,25 +67,32 @@ public static class Assets
     }
 
     /// <summary>
-    /// Teaches a kind, for good: how files of this ending are read. The function gets the name of the file, to tell about mistakes, and its content.
+    /// Registers a reader for all files with the given extension. The function receives the file name, which it needs for error
+    /// messages, and the content. The registration is permanent.
     /// </summary>
     public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, read, null));
 
-    /// <summary>The same for files that hold many assets: "Animation/humanoid/idle" is "idle" in the file "Animation/humanoid" + ending.</summary>
+    /// <summary>
+    /// Registers a reader for files that contain many assets. For example, "Animation/humanoid/idle" is the asset "idle" in the
+    /// file "Animation/humanoid" with the given extension.
+    /// </summary>
     public static void RegisterMany<T>(string ending, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Reads a file by its name without keeping it; null when nobody reads such files.</summary>
+    /// <summary>Checks a file by reading it without caching the result. Returns null if there is no reader for its extension.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.Kind != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
-    /// <summary>The assets for which a file of this name would be read, unless it holds many.</summary>
+    /// <summary>
+    /// Returns the paths and types of the assets for which a file with this name would be read. Files that contain many assets
+    /// are excluded.
+    /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetsInFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal)).Select(r => (file[..^r.Extension.Length], r.Kind));
 
-    /// <summary>Opens a pack; null when there is none at this location.</summary>
+    /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
     public static AssetPack? OpenPack(string location) => FileLocations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 
     public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "A pack in memory"));
@@ -95,10 +103,13 @@ public static class Assets
             _packs[^1].Unload(withAssets);
     }
 
-    /// <summary>For a program that needs the same assets again and again: <see cref="UnloadUnusedAssets"/> then frees none, and collects no garbage.</summary>
+    /// <summary>
+    /// Whether <see cref="UnloadUnusedAssets"/> keeps all assets and skips the garbage collection. For programs that use the same
+    /// assets repeatedly.
+    /// </summary>
     public static bool KeepsUnusedAssets { get; set; }
 
-    /// <summary>Frees what nobody uses any more.</summary>
+    /// <summary>Unloads assets that are no longer used.</summary>
     public static void UnloadUnusedAssets()
     {
         ForgetFailures();
@@ -106,14 +117,14 @@ public static class Assets
             _cache.UnloadUnused();
     }
 
-    /// <summary>Lets go of the content package, so that it can be replaced. The next file that is read opens it again.</summary>
+    /// <summary>Closes the content package, so that its file can be replaced. The next file access opens it again.</summary>
     public static void ClosePackage()
     {
         (_package as IDisposable)?.Dispose();
         _package = null;
     }
 
-    /// <summary>The readers whose assets are of a kind. A file counts as mere text only when nothing else wants it.</summary>
+    /// <summary>Returns the readers for a type. Text readers come last, so that a file is only treated as text if no other reader accepts it.</summary>
     internal static AssetReader[] ReadersOf(Type kind)
     {
         if (!_readersOf.TryGetValue(kind, out AssetReader[]? found))
@@ -125,7 +136,7 @@ public static class Assets
 
     internal static void Reset()
     {
-        // The kinds stay: they are knowledge, not state.
+        // Registered readers are kept, because they never change after startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
         ForgetFailures();
@@ -171,7 +182,7 @@ public static class Assets
         return null;
     }
 
-    /// <summary>What was missing or broken may be there now.</summary>
+    /// <summary>Clears the records of missing and broken files, because these files may be available now.</summary>
     private static void ForgetFailures()
     {
         _missing.Clear();

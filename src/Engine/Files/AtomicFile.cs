@@ -2,13 +2,16 @@ using System.Security.Cryptography;
 
 namespace Frameward.Engine;
 
-/// <summary>Files that others may read at any moment, also after a power cut: they appear whole or not at all.</summary>
+/// <summary>Writes files atomically. Other programs never see an incomplete file, even after a power failure.</summary>
 public static class AtomicFile
 {
-    /// <summary>Writes under a temporary name and renames; the folder is made. What <paramref name="accept"/> refuses is dropped.</summary>
-    /// <param name="path">Where the file goes.</param>
+    /// <summary>
+    /// Writes a temporary file and renames it. The folder is created if necessary. Returns false if <paramref name="accept"/>
+    /// rejects the file.
+    /// </summary>
+    /// <param name="path">The path of the file.</param>
     /// <param name="fill">Writes the content.</param>
-    /// <param name="accept">Is shown the finished temporary file, just before it takes the place of the old one.</param>
+    /// <param name="accept">Validates the finished temporary file before it replaces the old one.</param>
     public static bool Write(string path, Action<Stream> fill, Func<string, bool>? accept = null)
     {
         string unfinished = path + ".part";
@@ -31,27 +34,27 @@ public static class AtomicFile
 
     public static void Write(string path, byte[] data) => Write(path, stream => stream.Write(data));
 
-    /// <summary>Gives a finished file its name. It reaches the disk first, or a power cut could leave the name on an empty file.</summary>
+    /// <summary>Renames a finished file. It is flushed to disk first, because a power failure could otherwise leave an empty file with this name.</summary>
     public static void MoveIntoPlace(string finished, string path)
     {
         FlushToDisk(finished);
         File.Move(finished, path, overwrite: true);
     }
 
-    /// <summary>Returns when all of a file has reached the disk. That is at once when it has been asked before.</summary>
+    /// <summary>Blocks until the file is completely written to disk. Returns immediately if it was flushed before.</summary>
     public static void FlushToDisk(string path)
     {
         using var stream = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
         stream.Flush(flushToDisk: true);
     }
 
-    /// <summary>The digest as version lists have it. The file is never in memory as a whole.</summary>
+    /// <summary>Returns the MD5 hash in the format of version lists, without loading the whole file into memory.</summary>
     public static string ComputeMd5(string path)
     {
         using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 18);
         return Convert.ToHexStringLower(MD5.HashData(stream));
     }
 
-    /// <summary>Whether the file system is to blame.</summary>
+    /// <summary>Returns whether an exception was caused by the file system.</summary>
     public static bool IsDiskError(Exception e) => e is IOException or UnauthorizedAccessException;
 }

@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>What comes to light when a file is read without being kept. Places step down from its top: "shapes 3, color".</summary>
+/// <summary>The result of reading a file without caching it. Locations are relative to the file, such as "shapes 3, color".</summary>
 public sealed class FileCheck
 {
-    /// <summary>The check that the readers of this thread work for, if any.</summary>
+    /// <summary>The check that is running on this thread, if any. Readers add their findings to it.</summary>
     [ThreadStatic] private static FileCheck? _running;
 
     private readonly List<(string Place, string Text)> _warnings = [];
@@ -13,29 +13,31 @@ public sealed class FileCheck
     {
     }
 
-    /// <summary>Why the file cannot be read; null when it can.</summary>
+    /// <summary>The error that prevents the file from being read, or null.</summary>
     public (string Place, string Text)? Error { get; private set; }
 
     /// <summary>Warnings about values that can be read but have no effect, such as unknown keys.</summary>
     public IReadOnlyList<(string Place, string Text)> Warnings => _warnings;
 
-    /// <summary>The assets that it needs from other files.</summary>
+    /// <summary>The assets in other files that this file references.</summary>
     public IReadOnlyList<(string Place, string Path, Type Kind)> References => _references;
 
-    /// <summary>The names that a file has for many assets, and their kind; null in a file that is one asset.</summary>
+    /// <summary>The names of the assets, if the file can contain many.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
+
+    /// <summary>The type of the named assets, or null if the file contains a single asset.</summary>
     public Type? AssetType { get; private init; }
 
-    /// <summary>The joints of a figure.</summary>
+    /// <summary>The joints of a character model.</summary>
     public IReadOnlyCollection<string> Joints { get; private set; } = [];
 
-    /// <summary>The joints that clips for figures move, each with its clip.</summary>
+    /// <summary>The joints that character clips animate, each with the name of its clip.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> AnimatedJoints { get; private set; } = [];
 
-    /// <summary>What a scene names.</summary>
+    /// <summary>The objects of a scene.</summary>
     public IReadOnlyCollection<SceneFileObject> SceneObjects { get; private set; } = [];
 
-    /// <summary>What a sprite shows of a model.</summary>
+    /// <summary>The portrait that a sprite shows, if any.</summary>
     public Portrait? Portrait { get; private set; }
 
     internal static FileCheck? Current => _running;
@@ -56,7 +58,7 @@ public sealed class FileCheck
             string[] parts = e.Message.Replace(file, "").Split(": ", 2);
             check.Error = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
         }
-        catch (Exception e) // the game would go on without the file, too
+        catch (Exception e) // the game also continues without the file
         {
             check.Error = ("", $"it cannot be read: {e.Message}");
         }
@@ -89,7 +91,7 @@ public sealed class FileCheck
 
     internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
 
-    /// <summary>A place begins with the name of its file.</summary>
+    /// <summary>Returns the location of a key within its file. The given location starts with the file name, which is removed.</summary>
     private static string GetPlaceInFile(string place, string key) =>
         place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
 }

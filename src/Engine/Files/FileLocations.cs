@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads files by location: a plain path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive may also be a
-/// folder. Any thread may call.
+/// Reads files by location: a path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive can also be a folder. Can be
+/// used from any thread.
 /// </summary>
 public static class FileLocations
 {
@@ -17,7 +17,7 @@ public static class FileLocations
         return Directory.Exists(path) ? FolderSource.Locate(path, name) != null : ArchiveAt(path)?.Has(name) == true;
     }
 
-    /// <summary>The whole content; null when there is no such file.</summary>
+    /// <summary>Returns the whole content of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
         if (SplitArchive(location, out string path, out string name) && !Directory.Exists(path))
@@ -30,7 +30,7 @@ public static class FileLocations
         return data;
     }
 
-    /// <summary>The content as a stream; null when there is no such file.</summary>
+    /// <summary>Opens a file as a stream, or returns null if it does not exist.</summary>
     public static Stream? Open(string location)
     {
         if (SplitArchive(location, out string path, out string name))
@@ -45,8 +45,8 @@ public static class FileLocations
     }
 
     /// <summary>
-    /// The path of a name from data or from a server below a root folder. Null, and one error line, for a name that
-    /// could lead anywhere else.
+    /// Returns the path of a file below a root folder. If the name, which may come from data or a server, could lead outside the
+    /// root folder, logs an error and returns null.
     /// </summary>
     public static string? ResolveBelow(string root, string name)
     {
@@ -61,7 +61,7 @@ public static class FileLocations
         return null;
     }
 
-    /// <summary>The same gate for names that are looked up in sources of any kind.</summary>
+    /// <summary>Returns whether a name from data can be looked up safely in any asset source. Logs an error if it cannot.</summary>
     internal static bool IsSafeName(string name)
     {
         bool plain = IsPlain(name);
@@ -80,7 +80,7 @@ public static class FileLocations
         }
     }
 
-    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused: it does not stay below its folder.");
+    private static void Refuse(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
 
     private static bool IsPlain(string name)
     {
@@ -97,7 +97,10 @@ public static class FileLocations
         return true;
     }
 
-    /// <summary>True with the path of the archive and the name in it; false with the path of a file.</summary>
+    /// <summary>
+    /// Splits the location of an archived file into the archive's path and the name inside it. For other locations, returns false
+    /// and the path of the file.
+    /// </summary>
     private static bool SplitArchive(string location, out string path, out string name)
     {
         name = "";

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The files below a folder.</summary>
+/// <summary>Reads files below a folder.</summary>
 public sealed class FolderSource(string root) : IAssetSource
 {
     public byte[]? Read(string name)
@@ -18,7 +18,7 @@ public sealed class FolderSource(string root) : IAssetSource
         }
     }
 
-    /// <summary>The path of a file below a folder; null when there is none, or it is spelled in another letter case.</summary>
+    /// <summary>Returns the path of a file below a folder. If the file does not exist or its name differs in upper and lower case, returns null.</summary>
     internal static string? Locate(string root, string name)
     {
         string path = $"{root}/{name}";
@@ -27,7 +27,10 @@ public sealed class FolderSource(string root) : IAssetSource
         return OperatingSystem.IsLinux() || HasExactCase(root, name) ? safe : null;
     }
 
-    /// <summary>Other systems find "ui/panel" for "UI/Panel" as well. Then the mistake would show on Linux only.</summary>
+    /// <summary>
+    /// Returns whether the name matches the case of the file name on disk. Windows and macOS ignore the case, so a wrong name
+    /// would only fail on Linux.
+    /// </summary>
     private static bool HasExactCase(string root, string name)
     {
         string folder = root;

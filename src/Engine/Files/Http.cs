@@ -2,19 +2,19 @@ using System.Net.Http.Headers;
 
 namespace Frameward.Engine;
 
-/// <summary>Requests to servers. The addresses of <see cref="FileLocations"/> work as well.</summary>
+/// <summary>Creates HTTP requests. The locations supported by <see cref="FileLocations"/> can also be used as addresses.</summary>
 [Scripted]
 public static class Http
 {
-    /// <summary>The address of a file below a root, whatever characters its path holds.</summary>
+    /// <summary>Returns the address of a file below a root address. Special characters in the path are escaped.</summary>
     public static string Address(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
 
     public static HttpRequest Get(string address) => new(HttpMethod.Get, address, null);
 
     public static HttpRequest Head(string address) => new(HttpMethod.Head, address, null);
 
-    /// <param name="address">Where it goes.</param>
-    /// <param name="body">What is sent.</param>
+    /// <param name="address">The address to which the request is sent.</param>
+    /// <param name="body">The content to send.</param>
     /// <param name="type">The media type of the body, such as "application/json".</param>
     public static HttpRequest Post(string address, byte[] body, string type)
     {
@@ -23,7 +23,10 @@ public static class Http
         return new HttpRequest(HttpMethod.Post, address, content);
     }
 
-    /// <summary>Downloads a file while the caller waits. The file appears only when all of it is there; its folder is made.</summary>
+    /// <summary>
+    /// Downloads a file and blocks until it is complete. The file only appears after a successful download. Its folder is created
+    /// if necessary.
+    /// </summary>
     public static bool Download(string address, string file, out string error)
     {
         string written = file + ".new";

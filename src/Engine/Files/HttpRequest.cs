@@ -6,8 +6,8 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>
-/// One request and its answer. It starts with <see cref="Send"/> or when a task waits for it. The answer is complete
-/// when <see cref="IsDone"/> turns true, at the start of a frame.
+/// An HTTP request and its response. It is sent by <see cref="Send"/> or when a coroutine waits for it. The response is complete
+/// when <see cref="IsDone"/> becomes true, at the start of a frame.
 /// </summary>
 [Scripted]
 public sealed class HttpRequest : IDisposable, IPending
@@ -16,7 +16,7 @@ public sealed class HttpRequest : IDisposable, IPending
 
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
-        PooledConnectionLifetime = TimeSpan.Zero, // plain servers close a connection unannounced, which fails the next request on it
+        PooledConnectionLifetime = TimeSpan.Zero, // some servers close idle connections without notice, which would fail the next request
         SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 | SslProtocols.Tls13 },
     })
     {
@@ -43,48 +43,51 @@ public sealed class HttpRequest : IDisposable, IPending
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Why it failed; empty when all went well. An answer of status 400 and above is a failure.</summary>
+    /// <summary>The error message, or an empty string if the request succeeded. A status of 400 or above is an error.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>It failed because the file of <see cref="AppendTo"/> could not be written.</summary>
+    /// <summary>Whether the request failed because the file of <see cref="AppendTo"/> could not be written.</summary>
     public bool IsStorageError { get; private set; }
 
-    /// <summary>The status of the answer; 0 when there was none.</summary>
+    /// <summary>The HTTP status, or 0 if there was no response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>The body; empty until <see cref="IsDone"/>, or when it went into a file.</summary>
+    /// <summary>The response body. Empty until <see cref="IsDone"/> is true, or if the body was written to a file.</summary>
     public byte[] Bytes => IsDone ? _body : [];
 
-    /// <summary>The body as UTF-8.</summary>
+    /// <summary>The response body, decoded as UTF-8.</summary>
     public string Text => Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>Bytes of the body that have arrived so far.</summary>
+    /// <summary>The number of body bytes received so far.</summary>
     public long ReceivedBytes => Interlocked.Read(ref _received);
 
     private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Asks only for what lies behind the first <paramref name="from"/> bytes, up to and with the byte <paramref name="last"/>.</summary>
+    /// <summary>
+    /// Requests only the bytes from offset <paramref name="from"/> to offset <paramref name="last"/>, including both. By default,
+    /// the range extends to the end.
+    /// </summary>
     public HttpRequest Range(long from, long last = -1)
     {
         _request.Headers.Range = new RangeHeaderValue(from, last < 0 ? null : last);
         return this;
     }
 
-    /// <summary>A server that sends nothing for so many seconds has gone; 30 unless told otherwise.</summary>
+    /// <summary>Sets the time in seconds after which the request fails if the server sends no data. The default is 30.</summary>
     public HttpRequest SetIdleTimeout(float seconds)
     {
         _idleTimeout = TimeSpan.FromSeconds(seconds);
         return this;
     }
 
-    /// <summary>Breaks an answer off that has more bytes, which is an error.</summary>
+    /// <summary>Limits the size of the response body. If it is exceeded, the request fails.</summary>
     public HttpRequest SetMaxBytes(long bytes)
     {
         _maxBytes = bytes;
         return this;
     }
 
-    /// <summary>Gives up after so many seconds.</summary>
+    /// <summary>Sets the time in seconds after which the whole request fails.</summary>
     public HttpRequest SetTimeout(float seconds)
     {
         _timeout = TimeSpan.FromSeconds(seconds);
@@ -92,8 +95,8 @@ public sealed class HttpRequest : IDisposable, IPending
     }
 
     /// <summary>
-    /// Puts the body into a file instead of memory. An answer to <see cref="Range"/> (status 206) continues the file, a
-    /// whole one (200) starts it over, and any other leaves it alone.
+    /// Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response
+    /// (200) replaces it, and any other response leaves it unchanged.
     /// </summary>
     public HttpRequest AppendTo(string path)
     {
@@ -115,25 +118,28 @@ public sealed class HttpRequest : IDisposable, IPending
                 IsDone = true;
             });
         });
-        // Steady runs show the same frames on every machine, so a file takes one frame however slow the disk is.
+        // With a fixed step, frames must be the same on every machine. Reading a local file therefore always takes one frame.
         if (MainLoop.Timing.IsFixedStep && !IsRemote)
             work.Wait();
     }
 
-    /// <summary>Ends it with an error.</summary>
+    /// <summary>Aborts the request, which then fails with an error.</summary>
     public void Abort() => _cancel.Cancel();
 
-    /// <summary>A header of the answer.</summary>
+    /// <summary>Returns a response header, or null if it is missing.</summary>
     public string? Header(string name) => _headers.GetValueOrDefault(name);
 
-    /// <summary>Aborts it if it still runs, and lets go of the answer.</summary>
+    /// <summary>Aborts the request if it is still running, and releases the response body.</summary>
     public void Dispose()
     {
         _cancel.Cancel();
         _body = [];
     }
 
-    /// <summary>All of it, on whatever thread; answers the error.</summary>
+    /// <summary>
+    /// Sends the request and waits for the whole response. Returns the error message, which is empty on success. Can be called
+    /// from any thread.
+    /// </summary>
     internal async Task<string> SendAsync()
     {
         try
@@ -143,7 +149,7 @@ public sealed class HttpRequest : IDisposable, IPending
                 await Fetch();
             else
                 ReadLocation();
-            return Status < 400 ? "" : $"The server answered {Status}.";
+            return Status < 400 ? "" : $"The server returned status {Status}.";
         }
         catch (OperationCanceledException)
         {
@@ -151,7 +157,7 @@ public sealed class HttpRequest : IDisposable, IPending
         }
         catch (TimeoutException)
         {
-            return "The server fell silent.";
+            return "The server stopped sending data.";
         }
         catch (Exception e)
         {
@@ -192,12 +198,12 @@ public sealed class HttpRequest : IDisposable, IPending
         {
             await using FileStream target = OpenFile(answer.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
             if (answer.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
-                throw new InvalidDataException($"The server sent the part from byte {from}, which does not continue the file.");
+                throw new InvalidDataException($"The server sent the range from byte {from}, which does not match the end of the file.");
             await Copy(answer, target, _maxBytes);
         }
         else if (Status < 400)
         {
-            throw new InvalidDataException($"The server answered {Status}.");
+            throw new InvalidDataException($"The server returned status {Status}.");
         }
     }
 
@@ -210,13 +216,13 @@ public sealed class HttpRequest : IDisposable, IPending
     private async Task Copy(HttpResponseMessage answer, Stream to, long most)
     {
         using Stream from = await answer.Content.ReadAsStreamAsync(_cancel.Token);
-        // Each piece costs a change of thread, which on a busy machine takes longer than the copy.
+        // Each read can switch threads, which takes longer than the copy itself on a busy machine. Large buffers keep the number of reads small.
         byte[] buffer = new byte[_file == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancel.Token).AsTask().WaitAsync(_idleTimeout)) > 0)
         {
             if (Interlocked.Add(ref _received, count) > most)
-                throw new InvalidDataException("The answer is too large.");
+                throw new InvalidDataException("The response is too large.");
             to.Write(buffer, 0, count);
         }
     }

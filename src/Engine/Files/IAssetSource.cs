@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>A place that holds files by name, with "/" between folders. Names count only as they are spelled there.</summary>
+/// <summary>A source of files, with "/" between folders. Names are case-sensitive.</summary>
 public interface IAssetSource
 {
-    /// <summary>The content of a file; null when there is none of that name.</summary>
+    /// <summary>Returns the content of a file, or null if it does not exist.</summary>
     byte[]? Read(string name);
 }
 

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// One object of a data file, read key by key. Mistakes throw with the file's name and the place in it;
-/// <see cref="WarnAboutUnreadKeys"/> warns of keys that nobody asked for.
+/// Reads one object of a JSON file key by key. Invalid values throw an exception with the file name and the location.
+/// <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
 /// </summary>
 public sealed class JsonFields
 {
@@ -16,7 +16,7 @@ public sealed class JsonFields
     private readonly string _location;
     private readonly HashSet<string> _readKeys = [];
 
-    /// <summary>What the entries of a tuple are called; null for an object, which says it itself.</summary>
+    /// <summary>The names of a tuple's elements, or null for an object, which has its own keys.</summary>
     private readonly string[]? _entries;
 
     private JsonFields(JsonElement data, string place, string[]? entries = null)
@@ -28,7 +28,7 @@ public sealed class JsonFields
             throw new InvalidDataException($"{place}: [{string.Join(", ", entries)}] is expected");
     }
 
-    /// <summary>The whole of a file. Comments and trailing commas are allowed.</summary>
+    /// <summary>Parses a whole file. Comments and trailing commas are allowed.</summary>
     public static JsonFields Parse(string file, ReadOnlyMemory<byte> text)
     {
         if (text.Span.StartsWith("\uFEFF"u8))
@@ -39,23 +39,23 @@ public sealed class JsonFields
         }
         catch (JsonException e)
         {
-            // The message ends with the line as well, but counts from 0.
+            // The exception's message also contains the line number, but counted from 0.
             string place = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
             throw new InvalidDataException($"{place}: {e.Message.Split(" LineNumber:")[0]}", e);
         }
     }
 
-    /// <summary>Where it stands: the file, and the steps down from its top.</summary>
+    /// <summary>The location of the object: the file name, followed by the keys that lead to the object.</summary>
     public string Location => _location;
 
-    /// <summary>The object as it stands.</summary>
+    /// <summary>The underlying JSON element.</summary>
     public JsonElement Data => _data;
 
     public bool Contains(string key) => TryGetValue(key, out _);
 
     public string GetString(string key, string missing = "") => TryGetValue(key, out JsonElement value) ? GetString(key, value) : missing;
 
-    /// <summary>The path of an asset in another file; empty when the key is missing.</summary>
+    /// <summary>Returns the path of a referenced asset, or an empty string if the key is missing.</summary>
     public string GetAssetPath<T>(string key) where T : Asset
     {
         string path = GetString(key);
@@ -70,7 +70,7 @@ public sealed class JsonFields
     {
         if (!TryGetValue(key, out JsonElement value))
             return missing;
-        return value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : throw CreateError(key, "a whole number is expected");
+        return value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : throw CreateError(key, "an integer is expected");
     }
 
     public bool GetBool(string key, bool missing = false)
@@ -85,7 +85,10 @@ public sealed class JsonFields
         };
     }
 
-    /// <summary>A list of numbers of at least <paramref name="minCount"/> entries, or null. A single number counts as a list of one.</summary>
+    /// <summary>
+    /// Returns a list with at least <paramref name="minCount"/> numbers, or null if the key is missing. A single number is
+    /// returned as a list with one element.
+    /// </summary>
     public float[]? GetFloats(string key, int minCount = 1)
     {
         if (!TryGetValue(key, out JsonElement value))
@@ -94,7 +97,7 @@ public sealed class JsonFields
         return numbers.Length >= minCount ? numbers : throw CreateError(key, $"{minCount} numbers are expected");
     }
 
-    /// <summary>A list of number lists of at least <paramref name="minCount"/> entries each, or null.</summary>
+    /// <summary>Returns a list of rows with at least <paramref name="minCount"/> numbers each, or null if the key is missing.</summary>
     public float[][]? GetFloatRows(string key, int minCount)
     {
         if (!TryGetValue(key, out JsonElement value))
@@ -108,7 +111,7 @@ public sealed class JsonFields
 
     public Vector3 GetVector3(string key, Vector3 missing = default) => GetFloats(key, 3) is { } v ? new Vector3(v[0], v[1], v[2]) : missing;
 
-    /// <summary>A text or a list of texts; empty when the key is missing.</summary>
+    /// <summary>Returns a string or a list of strings as an array. It is empty if the key is missing.</summary>
     public string[] GetStrings(string key)
     {
         if (!TryGetValue(key, out JsonElement value))
@@ -118,30 +121,31 @@ public sealed class JsonFields
 
     public Color GetColor(string key, Color missing) => Contains(key) ? GetColors(key)[0] : missing;
 
-    /// <summary>A colour or a list of colours; empty when the key is missing.</summary>
+    /// <summary>Returns a colour or a list of colours as an array. It is empty if the key is missing.</summary>
     public Color[] GetColors(string key)
     {
         if (!Contains(key))
             return [];
-        Color[] tints = [.. GetStrings(key).Select(text => Color.TryParse(text, out Color tint) ? tint : throw CreateError(key, $"no colour \"{text}\""))];
+        Color[] tints = [.. GetStrings(key).Select(text => Color.TryParse(text, out Color tint) ? tint
+            : throw CreateError(key, $"\"{text}\" is not a colour"))];
         return tints.Length > 0 ? tints : throw CreateError(key, "a colour is expected");
     }
 
     public JsonFields? GetObject(string key) => TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}") : null;
 
-    /// <summary>The objects of a list; none when the key is missing.</summary>
+    /// <summary>Returns the objects in a list. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonFields> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 
-    /// <summary>A list whose entries differ, such as [count, step]. They are read by the names that they get here.</summary>
+    /// <summary>Reads a list whose elements have different meanings, such as [count, step]. The given names become the keys of the elements.</summary>
     public JsonFields? GetTuple(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
 
-    /// <summary>A list of such lists; none when the key is missing.</summary>
+    /// <summary>Returns a list of tuples, as described at <see cref="GetTuple"/>. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
 
-    /// <summary>Every key of this object, with the object that it holds.</summary>
+    /// <summary>Returns every key with its value, which must be an object.</summary>
     public IEnumerable<(string Key, JsonFields Value)> GetMembers()
     {
         foreach (string key in GetKeys())
@@ -150,7 +154,7 @@ public sealed class JsonFields
 
     public IEnumerable<string> GetKeys() => _data.EnumerateObject().Select(p => p.Name);
 
-    /// <summary>The value itself, for those who read it in their own way.</summary>
+    /// <summary>Gets the JSON value of a key for custom parsing. Returns false if it is missing or null.</summary>
     public bool TryGetValue(string key, out JsonElement value)
     {
         _readKeys.Add(key);
@@ -161,20 +165,20 @@ public sealed class JsonFields
         return value.ValueKind != JsonValueKind.Null;
     }
 
-    /// <summary>Warns of keys that nobody asked for: they are most likely misspelt.</summary>
+    /// <summary>Reports all keys that were never read, because they are probably misspelt.</summary>
     public void WarnAboutUnreadKeys()
     {
         string[] unknown = [.. GetKeys().Where(key => !_readKeys.Contains(key))];
         if (FileCheck.Current is { } check)
             check.AddUnknownKeys(_location, unknown);
         else if (unknown.Length > 0)
-            Log.Warn($"{_location}: unknown {string.Join(", ", unknown)}");
+            Log.Warn($"{_location}: unknown keys: {string.Join(", ", unknown)}");
     }
 
-    /// <summary>Adds a warning to the running check, about a value that can be read but has no effect.</summary>
+    /// <summary>Adds a warning about a value that can be read but has no effect. Does nothing unless a <see cref="FileCheck"/> is running.</summary>
     public void AddWarning(string key, string what) => FileCheck.Current?.AddWarning(_location, key, what);
 
-    /// <summary>The exception for a value that cannot be used.</summary>
+    /// <summary>Creates an exception that reports an invalid value.</summary>
     public InvalidDataException CreateError(string key, string what) => new($"{_location}, {key}: {what}");
 
     private IEnumerable<JsonElement> List(string key, JsonElement value) =>
@@ -189,9 +193,9 @@ public sealed class JsonFields
         }
         catch (InvalidOperationException)
         {
-            // Half a character, written as an escape.
+            // The string contains an escaped half of a surrogate pair.
         }
-        throw CreateError(key, "a text is expected");
+        throw CreateError(key, "a string is expected");
     }
 
     private float GetFloat(string key, JsonElement value) =>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Lists all packs and which others each of them needs.</summary>
+/// <summary>Lists all asset packs and their dependencies.</summary>
 public sealed class PackManifest : Asset
 {
     private readonly Dictionary<string, string[]> _directDependencies = [];
@@ -12,10 +12,10 @@ public sealed class PackManifest : Asset
         using JsonDocument document = JsonDocument.Parse(data);
         foreach (JsonProperty pack in document.RootElement.EnumerateObject())
             _directDependencies[pack.Name] = [.. pack.Value.EnumerateArray()
-                .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} needs a pack without a name"))];
+                .Select(need => need.GetString() ?? throw new InvalidDataException($"{pack.Name} depends on a pack without a name"))];
     }
 
-    /// <summary>All packs that one needs, directly or through others, each before those that need it.</summary>
+    /// <summary>Returns all direct and indirect dependencies of a pack. Each pack comes after the packs that it depends on.</summary>
     public string[] GetDependencies(string packName)
     {
         var all = new List<string>();
@@ -35,6 +35,6 @@ public sealed class PackManifest : Asset
         }
     }
 
-    /// <summary>The content of the file ".manifest.json" for these packs and their direct needs.</summary>
+    /// <summary>Returns the content of a ".manifest.json" file for the given packs and their direct dependencies.</summary>
     public static byte[] Write(IReadOnlyDictionary<string, string[]> needs) => JsonSerializer.SerializeToUtf8Bytes(needs);
 }

@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-/// <summary>A file from which objects are made: a model, an effect, an interface or a scene.</summary>
+/// <summary>An asset that creates scene objects: a model, an effect, a UI layout or a scene.</summary>
 [Scripted]
 public abstract class Prefab : Asset
 {
-    /// <summary>Its objects are being made right now.</summary>
+    /// <summary>Whether the prefab is creating objects at the moment. Used to detect prefabs that contain themselves.</summary>
     internal bool IsInstantiating { get; private set; }
 
-    /// <summary>The log has told that it cannot stand where a file wants it.</summary>
+    /// <summary>Whether an error about nesting this prefab was already logged.</summary>
     internal bool IsNestingErrorLogged { get; set; }
 
-    /// <summary>A new instance. Its components begin to live when all of it stands.</summary>
+    /// <summary>Creates an instance of the prefab. Its components are initialized after all its objects have been created.</summary>
     public SceneObject Instantiate(SceneObject? parent = null)
     {
         using (new ConstructionScope())
@@ -27,6 +27,6 @@ public abstract class Prefab : Asset
         }
     }
 
-    /// <summary>Makes the objects, one at the top.</summary>
+    /// <summary>Creates the objects and returns their root.</summary>
     protected abstract SceneObject Build(SceneObject? parent);
 }

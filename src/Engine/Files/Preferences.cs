@@ -2,16 +2,13 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Small settings that outlive the program, kept in one file of the home folder. Any thread may use them. What changed
-/// is written at the end of the frame.
-/// </summary>
+/// <summary>Small settings that are stored in the home folder. Can be used from any thread. Changes are saved at the end of the frame.</summary>
 [Scripted]
 public static class Preferences
 {
     private static readonly Lock _gate = new();
 
-    /// <summary>Whole numbers and texts; null until somebody asks.</summary>
+    /// <summary>The stored integers and strings, or null before the first access.</summary>
     private static SortedDictionary<string, object>? _values;
     private static volatile bool _changed;
 
@@ -47,7 +44,7 @@ public static class Preferences
             _changed |= Values.Remove(key);
     }
 
-    /// <summary>Writes them now. False when that fails.</summary>
+    /// <summary>Saves all changes immediately. Returns false if that fails.</summary>
     public static bool Save()
     {
         lock (_gate)
@@ -112,7 +109,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The preferences cannot be read and start anew: {e.Message}");
+            Log.Warn($"The preferences cannot be read and are reset: {e.Message}");
         }
         return loaded;
     }
@@ -123,11 +120,11 @@ public static class Preferences
         try
         {
             File.Move(FileName, aside, overwrite: true);
-            Log.Warn($"The preferences are damaged and start anew; the old file is {aside}.");
+            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {aside}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The preferences are damaged and start anew; the old file cannot be put aside: {e.Message}");
+            Log.Warn($"The preferences are damaged and were reset. The old file cannot be moved: {e.Message}");
         }
     }
 }

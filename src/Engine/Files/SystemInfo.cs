@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>What reports say about the machine.</summary>
+/// <summary>Information about the machine, for reports.</summary>
 [Scripted]
 public sealed class SystemInfo
 {
@@ -16,7 +16,7 @@ public sealed class SystemInfo
         ProcessorMhz = mhz;
     }
 
-    /// <summary>A random text that this installation keeps.</summary>
+    /// <summary>A random id that identifies this installation.</summary>
     public string DeviceId => _deviceId ??= FindDeviceId();
 
     public string Model { get; } = RuntimeInformation.OSDescription;
@@ -25,12 +25,12 @@ public sealed class SystemInfo
 
     public string Processor { get; }
 
-    /// <summary>0 where the system does not tell.</summary>
+    /// <summary>The clock speed, or 0 if the system does not provide it.</summary>
     public int ProcessorMhz { get; }
 
     public int ProcessorCount { get; } = Environment.ProcessorCount;
 
-    /// <summary>The graphics card. The window fills it in.</summary>
+    /// <summary>The name of the graphics card. It is set by the window.</summary>
     public string Graphics { get; set; } = "none";
 
     private static string FindDeviceId()
@@ -46,7 +46,7 @@ public sealed class SystemInfo
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"The device id cannot be kept: {e.Message}");
+            Log.Warn($"The device id cannot be saved: {e.Message}");
             return Guid.NewGuid().ToString("n");
         }
     }

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>A file as it is: a text, or bytes.</summary>
+/// <summary>The unprocessed content of a file, as bytes or text.</summary>
 [Scripted]
 public sealed class TextAsset(byte[] bytes) : Asset
 {
@@ -10,6 +10,6 @@ public sealed class TextAsset(byte[] bytes) : Asset
 
     public byte[] Bytes { get; } = bytes;
 
-    /// <summary>The bytes as UTF-8, without a byte-order mark.</summary>
+    /// <summary>The content decoded as UTF-8, without a byte-order mark.</summary>
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 }

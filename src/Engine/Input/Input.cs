@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>What the player does on keyboard, mouse and touch screen, as of this frame.</summary>
+/// <summary>The state of the keyboard, mouse and touch screen in the current frame.</summary>
 [Scripted]
 public static class Input
 {
@@ -13,24 +13,24 @@ public static class Input
     private static readonly List<Pointer> _pointers = [new Pointer()];
     private static readonly InputQueue _feed = new();
 
-    /// <summary>The key went down in this frame. It may go up in the same frame: ask for down first.</summary>
+    /// <summary>Returns whether the key was pressed in this frame. It may also be released in the same frame, so check for the press first.</summary>
     public static bool IsKeyPressed(Key key) => Of(key).HasFlag(State.Down);
     public static bool IsKeyReleased(Key key) => Of(key).HasFlag(State.Up);
     public static bool IsKeyDown(Key key) => Of(key).HasFlag(State.Held);
 
-    /// <summary>Text typed in this frame.</summary>
+    /// <summary>The text that was typed in this frame.</summary>
     public static string TypedText { get; private set; } = "";
 
-    /// <summary>Notches that the mouse wheel turned in this frame, y up.</summary>
+    /// <summary>The movement of the mouse wheel in this frame in notches, with y up.</summary>
     public static Vec2 WheelDelta { get; private set; }
 
-    /// <summary>The mouse first, then the fingers on the screen, those that were lifted in this frame too.</summary>
+    /// <summary>The mouse, followed by the fingers on the screen. Fingers that were lifted in this frame are included.</summary>
     public static IReadOnlyList<Pointer> Pointers => _pointers;
 
-    /// <summary>The script that feeds input besides the devices.</summary>
+    /// <summary>A script that simulates input in addition to the real devices.</summary>
     public static InputScript? Script { get; set; }
 
-    /// <summary>Takes in what the viewer and the script report, then lets the interface react to it.</summary>
+    /// <summary>Reads the input of the window and the script, then sends pointer events to the UI.</summary>
     internal static void Advance()
     {
         Forget();
@@ -127,7 +127,7 @@ public static class Input
             key = (key | State.Up) & ~State.Held;
     }
 
-    /// <summary>A window without the focus hears no key go up.</summary>
+    /// <summary>Releases all keys, because a window without focus receives no key events.</summary>
     private static void ReleaseAll()
     {
         foreach (ref State key in _keys.AsSpan())

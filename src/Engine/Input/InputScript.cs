@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Plays a written sequence of input, with or without a window. Each line begins with the number of a frame, or with "+"
-/// and the number of frames since the line before; "until" waits for an interface object instead. "#" starts a comment.
+/// Plays a scripted sequence of input, with or without a window. Each line starts with a frame number, or with "+" and the number
+/// of frames after the previous line. "until" waits for a UI object instead. "#" starts a comment.
 /// </summary>
 /// <remarks>
-/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below
-/// the canvas. A script that cannot go on ends the program with exit code 5.
+/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below the
+/// canvas. If a command cannot be executed, the program ends with exit code 5.
 /// </remarks>
 public sealed class InputScript
 {
@@ -18,7 +18,7 @@ public sealed class InputScript
 
     private enum Command { Until, Down, Up, Tap, Click, Press, Type, Shot, Quit }
 
-    /// <summary>One line. <see cref="Frame"/> counts from the line before when <see cref="IsRelative"/> is set.</summary>
+    /// <summary>One line of the script. If <see cref="IsRelative"/> is true, <see cref="Frame"/> is relative to the previous line.</summary>
     private sealed record Step(int Line, Command Command, int Frame, bool IsRelative, string Text, Key Key, Vec2 At);
 
     private readonly string _file;
@@ -41,13 +41,13 @@ public sealed class InputScript
 
     public bool IsDone => _next == _steps.Length;
 
-    /// <summary>Reads a script. A mistake in it throws <see cref="InvalidDataException"/> with file and line.</summary>
+    /// <summary>Loads a script from a file. Throws an <see cref="InvalidDataException"/> with the file and line if the script is invalid.</summary>
     public static InputScript Load(string file) => new(file, File.ReadAllLines(file));
 
-    /// <summary>The same from text; the name appears in messages.</summary>
+    /// <summary>Parses a script from a string. The name is used in messages.</summary>
     public static InputScript Parse(string name, string text) => new(name, text.Split('\n'));
 
-    /// <summary>Feeds what is due in this frame.</summary>
+    /// <summary>Adds the events that are due in this frame to the queue.</summary>
     internal void Play(InputQueue feed)
     {
         _frame++;
@@ -76,14 +76,20 @@ public sealed class InputScript
         }
     }
 
-    /// <summary>The program ends. Lines that are not due yet do not matter, but what is waited for has to have come.</summary>
+    /// <summary>
+    /// Called when the program ends. Reports an error if the script is still waiting for a UI object. Other remaining commands
+    /// are ignored.
+    /// </summary>
     internal void End()
     {
         if (Application.ExitCode == 0 && !IsDone && _steps[_next] is { Command: Command.Until } step)
             Fail(step, $"\"{step.Text}\" did not appear before the end");
     }
 
-    /// <summary>A press is meant for its target, or for what the line before has waited for. Like a player it waits until that can be seen.</summary>
+    /// <summary>
+    /// Returns whether the step must wait because its target does not accept input yet. The target is the object to press, or the
+    /// object that the previous line waited for.
+    /// </summary>
     private bool IsTooSoon(Step step)
     {
         SceneObject? meant = step.Command switch
@@ -119,7 +125,7 @@ public sealed class InputScript
                 feed.Text(step.Text);
                 break;
             case Command.Shot when MainLoop.Window == null:
-                Log.Warn($"{_file}, line {step.Line}: without a window there is no picture {step.Text}");
+                Log.Warn($"{_file}, line {step.Line}: the screenshot {step.Text} is skipped, because there is no window");
                 break;
             case Command.Shot:
                 var photographer = new SceneObject("Screenshot") { KeepOnSceneChange = true };
@@ -135,7 +141,7 @@ public sealed class InputScript
     {
         if (Find(step.Text) is not { ActiveInScene: true } o || o.Get<LayoutBox>() is not { } box)
         {
-            Fail(step, $"there is no active interface object \"{step.Text}\"");
+            Fail(step, $"there is no active UI object \"{step.Text}\"");
             return;
         }
         Vec2 middle = box.ScreenRect.Center;
@@ -147,10 +153,10 @@ public sealed class InputScript
             Click(feed, middle);
             return;
         }
-        Fail(step, touched == null ? $"\"{step.Text}\" cannot be touched" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
+        Fail(step, touched == null ? $"\"{step.Text}\" does not react to pointers" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
     }
 
-    /// <summary>The picture is complete when the frame ends.</summary>
+    /// <summary>Saves the frame as an image when it is completely drawn.</summary>
     private IEnumerator<Wait> SaveScreenshot(Step step, SceneObject photographer)
     {
         yield return Wait.EndOfFrame;
@@ -201,7 +207,7 @@ public sealed class InputScript
         if (words[0] == "until")
             return new(number, Command.Until, 0, true, rest.Length > 0 ? rest : throw Wrong("a path is missing"), Key.None, default);
         if (!int.TryParse(words[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int frame) || frame < 0)
-            throw Wrong($"\"{words[0]}\" is no frame");
+            throw Wrong($"\"{words[0]}\" is not a frame number");
 
         words = rest.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
         rest = words.Length > 1 ? words[1].Trim() : "";
@@ -222,7 +228,7 @@ public sealed class InputScript
             case Command.Quit:
                 return step;
             default:
-                return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs a word more");
+                return rest.Length > 0 ? step : throw Wrong($"\"{words[0]}\" needs an argument");
         }
 
         InvalidDataException Wrong(string what) => new($"{_file}, line {number}: {what}");

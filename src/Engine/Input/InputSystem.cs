@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>What input does in a frame.</summary>
+/// <summary>Updates the input in each frame.</summary>
 internal static class InputSystem
 {
-    /// <summary>Window or input script feed the input; then pointer events reach the interface.</summary>
+    /// <summary>Reads the input of the window and the input script, then sends pointer events to the UI.</summary>
     public static void Advance() => Input.Advance();
 
     public static void Reset() => Input.Reset();

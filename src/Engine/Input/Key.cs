@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The keys of a keyboard. Keys that print have the code of their character.</summary>
+/// <summary>The keys of a keyboard. The value of a printable key is its character code.</summary>
 [Scripted]
 public enum Key
 {
@@ -109,13 +109,13 @@ public enum Key
     Menu = 319,
 }
 
-/// <summary>Keys by the names that people write.</summary>
+/// <summary>Converts key names to keys.</summary>
 public static class Keys
 {
-    /// <summary>Codes lie below this number.</summary>
+    /// <summary>All key codes are below this number.</summary>
     public const int Count = 320;
 
-    /// <summary>Reads a name such as "Escape" or "j", or a single digit.</summary>
+    /// <summary>Parses a key name such as "Escape" or "j", or a single digit.</summary>
     public static bool TryParse(string? text, out Key key)
     {
         key = Key.None;

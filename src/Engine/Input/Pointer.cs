@@ -4,18 +4,21 @@ namespace Frameward.Engine;
 [Scripted]
 public struct Pointer
 {
-    /// <summary>0 is the mouse, fingers count from 1. A key that presses a button is a finger of its own, from 1000.</summary>
+    /// <summary>0 for the mouse, and 1 or more for fingers. A key that presses a button is simulated as a pointer with an id of 1000 or more.</summary>
     public int Id;
 
-    /// <summary>Place in pixels of the screen, y up.</summary>
+    /// <summary>The position in screen pixels, with y up.</summary>
     public Vec2 Position;
 
-    /// <summary>How far it moved since the last frame or event.</summary>
+    /// <summary>The movement since the last frame or event.</summary>
     public Vec2 Delta;
 
-    /// <summary>Pressed in this frame; down; released in this frame. A short click is all of it in one frame.</summary>
+    /// <summary>
+    /// Whether the pointer was pressed in this frame, is down, or was released in this frame. A short click is pressed and
+    /// released in the same frame.
+    /// </summary>
     public bool IsPressed, IsDown, IsReleased;
 
-    /// <summary>The interface object under it.</summary>
+    /// <summary>The UI object under the pointer.</summary>
     public SceneObject? HoveredObject;
 }

@@ -1,27 +1,30 @@
 namespace Frameward.Engine;
 
-/// <summary>Brings what pointers and keys do to the interface objects that they mean.</summary>
+/// <summary>Sends pointer and key events to the UI objects that they affect.</summary>
 internal static class PointerRouter
 {
     private const float HoldSeconds = 0.5f;
 
-    /// <summary>A press that moves farther than this share of the screen's height is a drag.</summary>
+    /// <summary>A press becomes a drag when the pointer has moved by this fraction of the screen height.</summary>
     private const float DragStart = 0.014f;
 
-    /// <summary>Keys press buttons like a finger of their own.</summary>
+    /// <summary>Keys that press buttons are simulated as pointers. Their ids start here.</summary>
     private const int FirstKeyId = 1000;
 
-    /// <summary>What one pointer is doing.</summary>
+    /// <summary>The state of one pointer.</summary>
     private sealed class PointerState
     {
         public Pointer Pointer;
         public Vec2 Start;
         public double PressTime;
 
-        /// <summary>Under the pointer; pressed; and dragged, which may be an area around the pressed object.</summary>
+        /// <summary>
+        /// The object under the pointer, the pressed object and the dragged object. The dragged object can be a parent of the
+        /// pressed one.
+        /// </summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>What the pointer came down on, even if that was too new to be pressed.</summary>
+        /// <summary>The object under the pointer when it was pressed, even if the object did not accept input yet.</summary>
         public SceneObject? ObjectAtPress;
         public bool IsHolding;
     }
@@ -134,12 +137,15 @@ internal static class PointerRouter
         EndPress(hand, click: true);
         if (hand.Pointer.Id == 0)
             return;
-        // A lifted finger is nowhere.
+        // A lifted finger no longer hovers over an object.
         Leave(hand);
         _pointers.Remove(hand);
     }
 
-    /// <summary>The innermost thing that can be dragged takes the pointer; if that lies around the pressed one, this is no click any more.</summary>
+    /// <summary>
+    /// Starts dragging the nearest draggable object. If that is a parent of the pressed object, the press is cancelled and causes
+    /// no click.
+    /// </summary>
     private static void BeginDrag(PointerState hand)
     {
         if (FindInParents(hand.Pressed, static p => p.DragMode > 0) is not { } dragged)
@@ -166,11 +172,12 @@ internal static class PointerRouter
             SendGesture(pressed, Gesture.Click, hand);
     }
 
-    /// <summary>Between events: things may have moved under a pointer that rests, and a long press goes on.</summary>
+    /// <summary>Updates the hovered object, which may have moved, and reports long presses. Called once per frame after all events.</summary>
     private static void UpdateBetweenEvents(PointerState hand)
     {
         Hover(hand);
-        // A thumb that came down on a view which has closed since still wants to steer. A key does not, nor who only passes over the stick.
+        // If a finger was pressed on a view that has closed since, it takes control of the joystick below. Keys and fingers that only move
+        // over the joystick do not.
         if (hand.Pointer is { IsDown: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.ObjectAtPress) is { IsAlive: false } && hand.Hovered.Exists()
             && hand.Hovered.Get<Joystick>() != null)
             Press(hand, hand.Pointer.Position);
@@ -201,7 +208,7 @@ internal static class PointerRouter
         SendGesture(left, Gesture.Exit, hand);
     }
 
-    /// <summary>A key is a finger in the middle of its button: what is covered or locked cannot be pressed by keyboard either.</summary>
+    /// <summary>Presses the button with the given key by simulating a pointer at its centre. Covered and disabled buttons therefore do not react.</summary>
     private static void PressButtons(Key key)
     {
         for (int i = 0; i < Buttons.Count; i++)
@@ -236,7 +243,7 @@ internal static class PointerRouter
         return null;
     }
 
-    /// <summary>The object itself or the nearest one around it that has such a piece.</summary>
+    /// <summary>Returns the object itself or its nearest parent that has a matching component.</summary>
     private static SceneObject? FindInParents(SceneObject? o, Func<UiComponent, bool> wanted)
     {
         for (; o != null; o = o.Parent)

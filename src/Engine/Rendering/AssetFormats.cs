@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The kinds of files that can be seen or heard.</summary>
+/// <summary>Registers the file formats of visual and audio assets.</summary>
 internal static class AssetFormats
 {
     public static void Register()

@@ -1,21 +1,21 @@
 namespace Frameward.Engine;
 
-/// <summary>A window: it draws the scene and feeds input. The game never asks it for anything.</summary>
+/// <summary>A window that draws the scene and provides input. Game logic does not depend on it.</summary>
 public interface IWindow
 {
     void ReadInput(InputQueue into);
     void Draw();
 
-    /// <summary>The picture as it was drawn, before it is presented.</summary>
+    /// <summary>Returns the drawn frame before it is presented.</summary>
     Bitmap CaptureFrame();
 
-    /// <summary>Puts the drawn picture on the screen: after the frame's captures, before the wait for the next frame.</summary>
+    /// <summary>Shows the drawn frame on the screen. Called after the frame has been captured and before the wait for the next frame.</summary>
     void Present();
 
-    /// <summary>Length of a piece of one line, in the unit of its size.</summary>
+    /// <summary>Returns the width of a text on one line, in the same unit as <paramref name="size"/>.</summary>
     float MeasureText(ReadOnlySpan<char> text, float size, Typeface face);
 
-    /// <summary>It was read and may soon be seen. What drawing it needs can be made before, a little in each frame.</summary>
+    /// <summary>Called when an asset was loaded and may be drawn soon. The window can prepare its resources in advance, a few in each frame.</summary>
     void Preload(Asset asset) { }
 
     void Release(Asset asset);

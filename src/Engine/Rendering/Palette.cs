@@ -1,28 +1,28 @@
 namespace Frameward.Engine;
 
-/// <summary>The colours with names, which data files and texts may use. Most are the game's own palette.</summary>
+/// <summary>Named colours for data files and texts. Most of them belong to the game's own palette.</summary>
 public static class Palette
 {
     private static readonly Dictionary<string, Color> Named = new(StringComparer.OrdinalIgnoreCase);
 
-    // Darks: outlines, panels, silhouettes.
+    // Dark colours: outlines, panels, silhouettes.
     public static readonly Color Ink = Add("ink", 0x16132B);
     public static readonly Color Night = Add("night", 0x25244F);
     public static readonly Color Plum = Add("plum", 0x4A3A78);
 
-    // Dusk: sky, far layers, rim light.
+    // Dusk colours: sky, distant layers, rim light.
     public static readonly Color Mauve = Add("mauve", 0x8C5E9E);
     public static readonly Color Rose = Add("rose", 0xE5788C);
     public static readonly Color Peach = Add("peach", 0xFFB27D);
     public static readonly Color Cream = Add("cream", 0xFFF1D6);
 
-    // The player's side.
+    // Colours of the player's side.
     public static readonly Color Crimson = Add("crimson", 0xE0344B);
     public static readonly Color Teal = Add("teal", 0x238C93);
     public static readonly Color Aqua = Add("aqua", 0x7DF3E1);
     public static readonly Color Gold = Add("gold", 0xFFC64A);
 
-    // Danger and the monsters' side.
+    // Colours of danger and of monsters.
     public static readonly Color Ember = Add("ember", 0xFF6B35);
     public static readonly Color Moss = Add("moss", 0x6E9B4E);
     public static readonly Color Venom = Add("venom", 0xB7E04A);
@@ -38,7 +38,7 @@ public static class Palette
 
     static Palette()
     {
-        // The plain names that writers of coloured texts expect.
+        // Common colour names that authors of coloured texts expect.
         Add("white", 0xFFFFFF);
         Add("black", 0x000000);
         Add("grey", 0x808080);

@@ -1,13 +1,13 @@
 namespace Frameward.Engine;
 
-/// <summary>Chance for what is only seen or heard. Battles have a random source of their own and never come here.</summary>
+/// <summary>Random numbers for visuals and audio. Battles use their own random source instead.</summary>
 [Scripted]
 public static class RandomSource
 {
     private static Random _random = new();
     private static int _seed;
 
-    /// <summary>The same seed gives the same throws.</summary>
+    /// <summary>The seed. The same seed produces the same sequence.</summary>
     public static int Seed
     {
         get => _seed;
@@ -18,7 +18,7 @@ public static class RandomSource
         }
     }
 
-    /// <summary>From the first number up to, but without, the second.</summary>
+    /// <summary>Returns a random integer from the first number (inclusive) to the second (exclusive).</summary>
     public static int Int(int from, int below) => below > from ? _random.Next(from, below) : from;
 
     public static float Float(float from, float to) => from + (to - from) * _random.NextSingle();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Frameward.Engine;
 
-/// <summary>What a viewer has to draw: everything that runs, in order of appearance. The game does not read these lists.</summary>
+/// <summary>Everything that a window has to draw, in the order in which it was enabled. Game logic does not read these lists.</summary>
 public static class RenderList
 {
     private static readonly List<Camera> _cameras = [];
@@ -11,7 +11,7 @@ public static class RenderList
     private static readonly List<PointLight> _lamps = [];
     private static readonly List<Canvas> _canvases = [];
 
-    /// <summary>By their order, the lowest first.</summary>
+    /// <summary>All cameras, sorted by their order with the lowest first.</summary>
     public static ReadOnlyList<Camera> Cameras
     {
         get
@@ -25,7 +25,7 @@ public static class RenderList
     public static ReadOnlyList<EffectInstance> Effects => new(_effects);
     public static ReadOnlyList<PointLight> Lamps => new(_lamps);
 
-    /// <summary>By their order, the lowest first: each draws over those before it. See <see cref="Canvas.Draw"/>.</summary>
+    /// <summary>All canvases, sorted by their order with the lowest first. Each is drawn over the previous ones, see <see cref="Canvas.Draw"/>.</summary>
     public static ReadOnlyList<Canvas> Canvases
     {
         get
@@ -35,10 +35,10 @@ public static class RenderList
         }
     }
 
-    /// <summary>The lines of this frame, in the world.</summary>
+    /// <summary>The debug lines of this frame in world space.</summary>
     public static IReadOnlyList<DebugLine> DebugLines => Engine.DebugDraw.Lines;
 
-    /// <summary>The panels and texts of this frame.</summary>
+    /// <summary>The debug panels and texts of this frame.</summary>
     public static IReadOnlyList<DebugUiElement> DebugUi => Engine.DebugUi.Pieces;
 
     internal static List<Panel> Panels { get; } = [];
@@ -64,7 +64,7 @@ public static class RenderList
         Panels.Clear();
     }
 
-    /// <summary>Almost always in order already; equal ones keep the order in which they came.</summary>
+    /// <summary>Sorts a list that is almost always sorted already. Elements with the same order keep their positions.</summary>
     private static void Sort<T>(List<T> list, Func<T, int> order)
     {
         for (int i = 1; i < list.Count; i++)
@@ -75,7 +75,7 @@ public static class RenderList
     }
 }
 
-/// <summary>A list that can only be read. Going through it makes no garbage, as going through a list's interface does.</summary>
+/// <summary>A read-only view of a list. Enumerating it does not allocate, unlike enumerating the interface of a list.</summary>
 public readonly struct ReadOnlyList<T>(List<T> list) : IReadOnlyList<T>
 {
     public int Count => list.Count;

@@ -1,9 +1,12 @@
 namespace Frameward.Engine;
 
-/// <summary>What happens in a frame only because somebody looks.</summary>
+/// <summary>The part of a frame that only runs if there is a window.</summary>
 internal static class RenderSystem
 {
-    /// <summary>Nothing moves any more in this frame: what is computed now holds until its end.</summary>
+    /// <summary>
+    /// Whether the frame is being drawn. Nothing moves during that time, so computed poses and layouts stay valid until the end
+    /// of the frame.
+    /// </summary>
     public static bool IsDrawing { get; private set; }
 
     public static void Draw(IWindow viewer)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The picture that the player sees, in pixels. Without a window it has a size all the same.</summary>
+/// <summary>The size of the screen in pixels, and captures of its content. In headless mode, the size has a default value.</summary>
 [Scripted]
 public static class Screen
 {
@@ -9,9 +9,7 @@ public static class Screen
 
     static Screen() => Reset();
 
-    /// <summary>
-    /// Copies the picture of this frame, or a part of it, y up. Call it at the end of a frame; without a viewer the copy is black.
-    /// </summary>
+    /// <summary>Captures this frame or a part of it, with y up. Must be called at the end of the frame. In headless mode, the image is black.</summary>
     public static void Capture(Rect? part, Action<Bitmap> done)
     {
         Bitmap whole = MainLoop.Window?.CaptureFrame() ?? new Bitmap(Width, Height, new byte[Width * Height * 3]);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>A piece of behaviour on a scene object. Derived types override the events that they want.</summary>
+/// <summary>A component of a scene object. Derived classes override the events that they need.</summary>
 [Scripted]
 public abstract class Component
 {
@@ -11,13 +11,13 @@ public abstract class Component
     private bool _enabled = true, _isInitialized, _isStarted, _isDestroying;
     private FailureCounter _failures;
 
-    /// <summary>The object that it sits on, for good.</summary>
+    /// <summary>The object to which the component belongs. It never changes.</summary>
     public SceneObject Object { get; private set; } = null!;
 
-    /// <summary>False once it is destroyed.</summary>
+    /// <summary>False after the component was destroyed.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Alive, enabled, and its object is active in the scene.</summary>
+    /// <summary>Whether the component is alive and enabled, and its object is active in the scene.</summary>
     public bool EnabledInScene { get; private set; }
 
     public bool Enabled
@@ -30,65 +30,65 @@ public abstract class Component
         }
     }
 
-    /// <summary>Components hear all events in the order in which they were created.</summary>
+    /// <summary>Components receive events in the order of this index.</summary>
     internal long CreationIndex { get; private set; }
 
-    /// <summary>It has just been added. <see cref="Object"/> is set.</summary>
+    /// <summary>Called once before all other events.</summary>
     protected virtual void OnCreate() { }
 
-    /// <summary>It starts <see cref="EnabledInScene"/>.</summary>
+    /// <summary>Called when <see cref="EnabledInScene"/> becomes true.</summary>
     protected virtual void OnEnable() { }
 
-    /// <summary>Once, in the first frame that finds it running, before any other event of a frame.</summary>
+    /// <summary>Called once, in the first frame in which the component is enabled, before the other events of the frame.</summary>
     protected virtual void OnStart() { }
 
-    /// <summary>Every 20 ms of scaled time.</summary>
+    /// <summary>Called every 20 ms of scaled time.</summary>
     protected virtual void OnFixedUpdate() { }
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>After tasks, tweens and animations of the frame: cameras follow here.</summary>
+    /// <summary>Called after the coroutines, tweens and animations of the frame. Cameras follow their targets here.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>The only place where <c>Overlay</c> draws; not called without a viewer.</summary>
+    /// <summary>Called while a frame is drawn, but not in headless mode. <see cref="DebugUi"/> can only be used here.</summary>
     protected virtual void OnDebugUi() { }
 
     protected virtual void OnPauseChanged(bool paused) { }
 
     protected virtual void OnFocusChanged(bool focused) { }
 
-    /// <summary>Its events have thrown frame after frame, and would go on so.</summary>
+    /// <summary>Called when events of the component have failed in many frames. By default, disables the component.</summary>
     protected virtual void OnRepeatedFailure()
     {
-        Log.Error($"{this} keeps failing and is switched off.");
+        Log.Error($"{this} fails repeatedly and is disabled.");
         Enabled = false;
     }
 
-    /// <summary>It no longer runs.</summary>
+    /// <summary>Called when <see cref="EnabledInScene"/> becomes false.</summary>
     protected virtual void OnDisable() { }
 
-    /// <summary>It is about to go. It and its object can still be used.</summary>
+    /// <summary>Called before the component is destroyed. The component and its object can still be used.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>The program ends; everything is destroyed next.</summary>
+    /// <summary>Called when the program ends, before all objects are destroyed.</summary>
     protected virtual void OnQuit() { }
 
-    /// <summary>Takes over the settings of another component of its type, but no handlers: <see cref="SceneObject.Clone"/>.</summary>
+    /// <summary>Copies the settings of another component of the same type, but not its event handlers. Used by <see cref="SceneObject.Clone"/>.</summary>
     public virtual void CopyFrom(Component source) { }
 
-    /// <summary>Takes its settings from a scene file.</summary>
+    /// <summary>Reads the settings of the component from a scene file.</summary>
     public virtual void Read(JsonElement settings) { }
 
-    /// <summary>Runs steps over several frames, at once up to the first wait. The task ends with this component.</summary>
+    /// <summary>Starts a coroutine and runs it immediately up to its first wait. It ends when the component is destroyed.</summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Coroutines.Start(this, steps);
 
-    /// <summary>Ends all tasks that this component has started.</summary>
+    /// <summary>Stops all coroutines that this component has started.</summary>
     public void StopCoroutines() => Coroutines.Stop(this);
 
-    /// <summary>Removes it from its object at the end of the frame.</summary>
+    /// <summary>Removes the component from its object at the end of the frame.</summary>
     public void Destroy() => World.QueueDestroy(this);
 
-    /// <summary>Removes it from its object at once.</summary>
+    /// <summary>Removes the component from its object immediately.</summary>
     public void DestroyNow()
     {
         if (!IsAlive || _isDestroying)
@@ -106,7 +106,7 @@ public abstract class Component
         IsAlive = true;
     }
 
-    /// <summary>The object stands: events begin.</summary>
+    /// <summary>Starts the events of the component. Called when its object is complete.</summary>
     internal void Initialize()
     {
         if (_isInitialized || _isDestroying)
@@ -118,7 +118,7 @@ public abstract class Component
         UpdateEnabledInScene();
     }
 
-    /// <summary>Compares what it should be with what it is, and tells it about the difference.</summary>
+    /// <summary>Updates <see cref="EnabledInScene"/>, and calls <see cref="OnEnable"/> or <see cref="OnDisable"/> if it has changed.</summary>
     internal void UpdateEnabledInScene()
     {
         bool run = _isInitialized && !_isDestroying && _enabled && Object.ActiveInScene;
@@ -143,7 +143,7 @@ public abstract class Component
         InvokeSafely(static c => c.OnStart(), nameof(OnStart));
     }
 
-    /// <summary>The last events. It stays usable until <see cref="FinishDestroy"/>.</summary>
+    /// <summary>Raises the last events. The component stays usable until <see cref="FinishDestroy"/> is called.</summary>
     internal void BeginDestroy()
     {
         if (_isDestroying)

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.Engine;
 
-/// <summary>The events that whole lists of components get.</summary>
+/// <summary>The events that are raised for many components at once.</summary>
 internal enum ComponentEvent
 {
     FixedUpdate,
@@ -14,10 +14,7 @@ internal enum ComponentEvent
     Quit,
 }
 
-/// <summary>
-/// Knows who gets which event of a frame. A component stands only in the lists of the events that its type overrides,
-/// in order of creation.
-/// </summary>
+/// <summary>Raises the events of a frame. Each event has a list of the components whose type overrides it, in order of creation.</summary>
 internal static class ComponentEvents
 {
     private static readonly string[] _names =
@@ -41,13 +38,13 @@ internal static class ComponentEvents
         }
     }
 
-    /// <summary>The component runs for the first time; its first frame is the next one that begins.</summary>
+    /// <summary>Adds a component that was enabled for the first time. The next call of <see cref="RunStarts"/> starts it.</summary>
     public static void AddUnstarted(Component component) => _unstarted.Add(component);
 
-    /// <summary>Drops components that are no more at the next occasion.</summary>
+    /// <summary>Requests the removal of destroyed components from the lists.</summary>
     public static void MarkForSweep() => _needsSweep = true;
 
-    /// <summary>Tells running components that have not heard it yet that their first frame begins, also those that come into being meanwhile.</summary>
+    /// <summary>Starts all enabled components that have not started yet, including those that are created in the meantime.</summary>
     public static void RunStarts()
     {
         while (_unstarted.Count > 0)
@@ -60,7 +57,7 @@ internal static class ComponentEvents
         }
     }
 
-    /// <summary>Tells everyone who stands in the list now.</summary>
+    /// <summary>Raises an event for all components that are in its list at the moment.</summary>
     public static void Raise(ComponentEvent e)
     {
         List<Component> list = _lists[(int)e];

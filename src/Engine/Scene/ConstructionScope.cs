@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Objects made while one of these is open are built whole first. When the outermost is disposed their components
-/// begin to live, parents first, so that each of them finds its children.
+/// Delays the initialization of new objects while a scope is open. When the outermost scope is disposed, the components of all
+/// new objects are initialized, parents first. Each component can therefore find its children.
 /// </summary>
 internal readonly ref struct ConstructionScope
 {
@@ -17,10 +17,10 @@ internal readonly ref struct ConstructionScope
         _open++;
     }
 
-    /// <summary>How many objects wait for the rest of theirs.</summary>
+    /// <summary>The number of objects that wait for their initialization.</summary>
     public static int PendingCount => _pending.Count;
 
-    /// <summary>Whether a new object has to wait.</summary>
+    /// <summary>Registers a new object. Returns whether its initialization is delayed.</summary>
     public static bool Register(SceneObject o)
     {
         if (_open > 0)

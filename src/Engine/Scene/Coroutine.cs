@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>Steps that run over several frames.</summary>
+/// <summary>A sequence of steps that runs over several frames.</summary>
 [Scripted]
 public sealed class Coroutine
 {
-    /// <summary>The steps and, above them, those that they wait for.</summary>
+    /// <summary>A stack of enumerators. Each one waits until the next one has finished.</summary>
     private readonly List<IEnumerator<Wait>> _steps = new(2);
     private Wait _wait;
     private long _waitStartFrame;
@@ -13,15 +13,15 @@ public sealed class Coroutine
 
     internal Coroutine(Component owner) => Owner = owner;
 
-    /// <summary>It has ended: by itself, by <see cref="Stop"/>, with an error or with its component.</summary>
+    /// <summary>Whether the coroutine has ended: normally, by <see cref="Stop"/>, with an error, or because its component was destroyed.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>The exception that ended it.</summary>
+    /// <summary>The exception that ended the coroutine, if any.</summary>
     public Exception? Error { get; private set; }
 
     internal Component Owner { get; }
 
-    /// <summary>Ends it where it is.</summary>
+    /// <summary>Stops the coroutine at its current step.</summary>
     public void Stop()
     {
         IsDone = true;
@@ -44,7 +44,7 @@ public sealed class Coroutine
         Resume();
     }
 
-    /// <summary>Goes on if the frame has reached what it waits for.</summary>
+    /// <summary>Resumes the coroutine if its current wait is over.</summary>
     internal void ResumeIfReady()
     {
         if (IsDone || _running)
@@ -63,7 +63,7 @@ public sealed class Coroutine
         Resume();
     }
 
-    /// <summary>Goes on if it waits for a task that has ended.</summary>
+    /// <summary>Resumes the coroutine if it was waiting for another one that has ended. Returns whether it was resumed.</summary>
     internal bool ResumeAfterCoroutine()
     {
         if (IsDone || _running || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
@@ -105,7 +105,7 @@ public sealed class Coroutine
         }
     }
 
-    /// <summary>Runs up to the next wait that is not over yet.</summary>
+    /// <summary>Runs until the coroutine has to wait or ends.</summary>
     private void Resume()
     {
         _running = true;
@@ -123,7 +123,7 @@ public sealed class Coroutine
             DisposeSteps();
     }
 
-    /// <summary>One step. True: now it has to wait.</summary>
+    /// <summary>Runs one step. Returns true if the coroutine has to wait.</summary>
     private bool Advance()
     {
         IEnumerator<Wait> top = _steps[^1];
@@ -155,7 +155,7 @@ public sealed class Coroutine
         return true;
     }
 
-    /// <summary>Whole milliseconds. Without end means very long: the sum with the clock must not overflow.</summary>
+    /// <summary>Converts seconds to ms. Large values are limited, so that adding the current time does not overflow.</summary>
     private static long Ms(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
 
     private void PushSteps(IEnumerator<Wait> next)
@@ -169,13 +169,13 @@ public sealed class Coroutine
     {
         Error = e;
         IsDone = true;
-        Log.Exception(e, $"Task of {Owner}");
+        Log.Exception(e, $"Coroutine of {Owner}");
     }
 
     private void DisposeSteps()
     {
         Coroutines.MarkEnded();
-        // What is disposed may stop this task once more.
+        // Disposing an enumerator can stop this coroutine again.
         while (_steps.Count > 0)
         {
             IEnumerator<Wait> top = _steps[^1];
@@ -186,7 +186,7 @@ public sealed class Coroutine
             }
             catch (Exception e)
             {
-                Log.Exception(e, $"End of a task of {Owner}");
+                Log.Exception(e, $"Disposing a coroutine of {Owner}");
             }
         }
     }

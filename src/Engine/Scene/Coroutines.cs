@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>All running tasks, in order of start.</summary>
+/// <summary>All running coroutines, in the order in which they were started.</summary>
 internal static class Coroutines
 {
     private static readonly List<Coroutine> _coroutines = [];
@@ -11,7 +11,7 @@ internal static class Coroutines
         var task = new Coroutine(owner);
         if (!owner.IsAlive)
         {
-            Log.Warn($"{owner} is gone and starts no task.");
+            Log.Warn($"{owner} was destroyed and cannot start a coroutine.");
             task.Stop();
             return task;
         }
@@ -41,7 +41,7 @@ internal static class Coroutines
 
     public static void MarkEnded() => _anyEnded = true;
 
-    /// <summary>Tasks whose wait is over go on.</summary>
+    /// <summary>Resumes all coroutines whose wait is over.</summary>
     public static void Advance()
     {
         int count = _coroutines.Count;
@@ -50,7 +50,7 @@ internal static class Coroutines
         ResumeWaiting();
     }
 
-    /// <summary>Tasks that wait for the end of the frame go on.</summary>
+    /// <summary>Resumes the coroutines that wait for the end of the frame.</summary>
     public static void EndFrame()
     {
         int count = _coroutines.Count;
@@ -67,7 +67,7 @@ internal static class Coroutines
         _anyEnded = false;
     }
 
-    /// <summary>A task that waits for another goes on in the frame in which that ends.</summary>
+    /// <summary>Resumes coroutines that wait for another coroutine, in the same frame in which that one ends.</summary>
     private static void ResumeWaiting()
     {
         if (!_anyEnded)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The 32 layers of objects, by name. Cameras choose by them what they see.</summary>
+/// <summary>The 32 layers of scene objects. Cameras use layers to select what they draw.</summary>
 [Scripted]
 public static class Layers
 {
@@ -8,7 +8,7 @@ public static class Layers
     private static readonly string[] _builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
     private static readonly List<string> _names = [.. _builtIn];
 
-    /// <summary>The number of a layer. A new name takes the next free one.</summary>
+    /// <summary>Returns the index of a layer. A new name is assigned to the next free layer.</summary>
     public static int GetIndex(string name)
     {
         int number = _names.IndexOf(name);
@@ -16,17 +16,17 @@ public static class Layers
             return number;
         if (_names.Count == MaxLayers)
         {
-            Log.Error($"No layer is left for \"{name}\".");
+            Log.Error($"The layer \"{name}\" cannot be added, because all {MaxLayers} layers are in use.");
             return 0;
         }
         _names.Add(name);
         return _names.Count - 1;
     }
 
-    /// <summary>The name of a layer; empty when it has none.</summary>
+    /// <summary>Returns the name of a layer, or an empty string if it has none.</summary>
     public static string GetName(int number) => (uint)number < _names.Count ? _names[number] : "";
 
-    /// <summary>One bit for each of the layers.</summary>
+    /// <summary>Returns a bit mask of the given layers.</summary>
     public static uint GetMask(params string[] names)
     {
         uint mask = 0;

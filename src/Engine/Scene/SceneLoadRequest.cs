@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A scene on its way.</summary>
+/// <summary>A request to load another scene.</summary>
 [Scripted]
 public sealed class SceneLoadRequest
 {
@@ -15,10 +15,10 @@ public sealed class SceneLoadRequest
 
     public string Name { get; }
 
-    /// <summary>0 to 0.9 while it loads, 1 when the scene stands.</summary>
+    /// <summary>The progress: 0 to 0.9 while the scene loads, and 1 when it is active.</summary>
     public float Progress => IsDone ? 1 : _request is { IsDone: false } ? 0 : 0.9f;
 
-    /// <summary>Whether it may take the place of the current scene once it is loaded.</summary>
+    /// <summary>Whether the scene may replace the current scene after it has loaded.</summary>
     public bool AllowSceneChange { get; set; } = true;
 
     public bool IsDone { get; private set; }
@@ -27,7 +27,7 @@ public sealed class SceneLoadRequest
 
     internal static string PathOf(string scene) => "Scene/" + scene;
 
-    /// <summary>Makes the objects of the scene: those of its file become roots.</summary>
+    /// <summary>Creates the objects of the scene. The top-level objects of its file become root objects.</summary>
     internal void Activate()
     {
         IsDone = true;

@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-// Where an object is. World values are computed when somebody asks and kept until something above moves:
-// without a viewer nobody asks, and moving costs nothing.
+// The transform of an object. World values are cached and only recomputed when they are read after the object or one of its parents has
+// moved. Moving an object is therefore cheap in headless mode.
 public sealed partial class SceneObject
 {
     private Vec3 _position, _layoutPosition, _scale = Vec3.One, _worldPosition, _worldScale;
     private Quat _rotation = Quat.Identity, _worldRotation;
 
-    /// <summary>The world values are out of date. Then those of everything below are too.</summary>
+    /// <summary>Whether the cached world values are outdated. If they are, those of all children are outdated, too.</summary>
     private bool _isTransformDirty = true;
 
-    /// <summary>Its place relative to its parent.</summary>
+    /// <summary>The position relative to the parent.</summary>
     public Vec3 Position
     {
         get => _position;
@@ -21,7 +21,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Where the layout of an interface has put it; <see cref="Position"/> counts from there.</summary>
+    /// <summary>The position computed by the UI layout. <see cref="Position"/> is relative to it.</summary>
     internal Vec3 LayoutPosition
     {
         get => _layoutPosition;
@@ -34,7 +34,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Its rotation relative to its parent.</summary>
+    /// <summary>The rotation relative to the parent.</summary>
     public Quat Rotation
     {
         get => _rotation;
@@ -45,7 +45,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Its size relative to its parent. A negative number mirrors.</summary>
+    /// <summary>The scale relative to the parent. Negative values mirror the object.</summary>
     public Vec3 Scale
     {
         get => _scale;
@@ -56,7 +56,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary><see cref="Rotation"/> as angles in degrees.</summary>
+    /// <summary>The <see cref="Rotation"/> as angles in degrees.</summary>
     public Vec3 EulerAngles
     {
         get => _rotation.Euler;
@@ -116,16 +116,16 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Its own z axis in the world.</summary>
+    /// <summary>The direction of the object's z axis in world space.</summary>
     public Vec3 Forward => WorldRotation.Rotate(Vec3.Forward);
 
-    /// <summary>Its own x axis in the world.</summary>
+    /// <summary>The direction of the object's x axis in world space.</summary>
     public Vec3 Right => WorldRotation.Rotate(Vec3.Right);
 
-    /// <summary>Its own y axis in the world.</summary>
+    /// <summary>The direction of the object's y axis in world space.</summary>
     public Vec3 Up => WorldRotation.Rotate(Vec3.Up);
 
-    /// <summary>To the place of its parent: no distance, no rotation, its size.</summary>
+    /// <summary>Resets position, rotation and scale, so that the object is aligned with its parent.</summary>
     public void ResetTransform()
     {
         _position = Vec3.Zero;
@@ -167,7 +167,7 @@ public sealed partial class SceneObject
 
     private static Quat Inverse(Quat q) => new(-q.X, -q.Y, -q.Z, q.W);
 
-    /// <summary>A rotation as it looks inside something mirrored: a left turn becomes a right turn.</summary>
+    /// <summary>Returns a rotation as it appears in a mirrored object, where a left turn becomes a right turn.</summary>
     private static Quat Mirror(Quat q, Vec3 scale)
     {
         if (scale.X >= 0 && scale.Y >= 0 && scale.Z >= 0)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>An object of the scene together with its place: it has a parent, children and components.</summary>
+/// <summary>An object in the scene, with a transform, a parent, children and components.</summary>
 [Scripted]
 public sealed partial class SceneObject
 {
@@ -13,7 +13,7 @@ public sealed partial class SceneObject
     private bool _active = true, _isDestroying, _isDestroyQueued;
     private string _tag = "";
 
-    /// <summary>A new object below a parent; without one, or when it is gone, at the root of the scene.</summary>
+    /// <summary>Creates an object below the given parent. If the parent is null or destroyed, the object becomes a root object.</summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Id = ++_lastId;
@@ -26,12 +26,12 @@ public sealed partial class SceneObject
         IsUnderConstruction = ConstructionScope.Register(this);
     }
 
-    /// <summary>From 1 up, never used twice in a run of the program.</summary>
+    /// <summary>A unique id, starting at 1. Ids are not reused while the program runs.</summary>
     public int Id { get; }
 
     public string Name { get; set; }
 
-    /// <summary>A mark by which <see cref="World.FindByTag"/> finds it, such as "MainCamera".</summary>
+    /// <summary>A tag by which <see cref="World.FindByTag"/> finds the object, such as "MainCamera".</summary>
     public string Tag
     {
         get => _tag;
@@ -42,13 +42,13 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>False once it is destroyed.</summary>
+    /// <summary>False after the object was destroyed.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Alive, and not about to go at the end of the frame, alone or with a parent.</summary>
+    /// <summary>Whether the object is alive, and neither the object nor one of its parents will be destroyed at the end of the frame.</summary>
     public bool SurvivesFrame => IsAlive && !_isDestroyQueued && (Parent?.SurvivesFrame ?? true);
 
-    /// <summary>Its own switch.</summary>
+    /// <summary>Whether the object itself is switched on. <see cref="ActiveInScene"/> also includes its parents.</summary>
     public bool Active
     {
         get => _active;
@@ -59,15 +59,15 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Switched on together with all that it lies in.</summary>
+    /// <summary>Whether the object and all its parents are active.</summary>
     public bool ActiveInScene { get; private set; }
 
     public int Layer { get; set; }
 
-    /// <summary>A root object that outlives the change to another scene, with everything below it.</summary>
+    /// <summary>Whether this root object and its children are kept when the scene changes.</summary>
     public bool KeepOnSceneChange { get; set; }
 
-    /// <summary>A hint to viewers: it never moves.</summary>
+    /// <summary>Whether the object never moves. The window can use this to draw it faster.</summary>
     public bool IsStatic { get; set; }
 
     public SceneObject? Parent { get; private set; }
@@ -76,7 +76,7 @@ public sealed partial class SceneObject
 
     private List<SceneObject> Siblings => Parent?._children ?? World.RootList;
 
-    /// <summary>It is being built whole, so its components hear nothing yet.</summary>
+    /// <summary>Whether the object is still being built. Its components receive no events until it is complete.</summary>
     private bool IsUnderConstruction { get; set; }
 
     public void SetLayer(int layer, bool includeChildren)
@@ -88,10 +88,10 @@ public sealed partial class SceneObject
             child.SetLayer(layer, true);
     }
 
-    /// <summary>Moves it below another object, or to the root.</summary>
-    /// <param name="parent">The new parent; null for the root.</param>
-    /// <param name="keepWorldTransform">Stay where it is in the world. Else it keeps its local numbers.</param>
-    /// <param name="index">Its place among the children; -1 for the last.</param>
+    /// <summary>Moves the object below another object, or makes it a root object.</summary>
+    /// <param name="parent">The new parent, or null for a root object.</param>
+    /// <param name="keepWorldTransform">Whether the object keeps its transform in the world. Otherwise it keeps its local transform.</param>
+    /// <param name="index">The index among the parent's children, or -1 for the last position.</param>
     public void SetParent(SceneObject? parent, bool keepWorldTransform = false, int index = -1)
     {
         if (!parent.Exists())
@@ -100,7 +100,7 @@ public sealed partial class SceneObject
         {
             if (above == this)
             {
-                Log.Error($"\"{Name}\" cannot lie within itself.");
+                Log.Error($"\"{Name}\" cannot be moved below itself or one of its children.");
                 return;
             }
         }
@@ -121,7 +121,7 @@ public sealed partial class SceneObject
         RefreshActive();
     }
 
-    /// <summary>Adds a component. It has heard <c>OnCreate</c> and <c>OnEnable</c> when this returns.</summary>
+    /// <summary>Adds a component and raises its first events. If the object is still under construction, the events follow later.</summary>
     public T Add<T>() where T : Component => (T)Add(typeof(T));
 
     public Component Add(Type type)
@@ -130,7 +130,7 @@ public sealed partial class SceneObject
         component.Attach(this);
         if (!IsAlive)
         {
-            Log.Warn($"\"{Name}\" is gone; its new {type.Name} does nothing.");
+            Log.Warn($"\"{Name}\" was destroyed, so the new {type.Name} has no effect.");
             component.FinishDestroy();
             return component;
         }
@@ -140,7 +140,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>The first component that is a T, which may be a base class or an interface.</summary>
+    /// <summary>Returns the first component of type T, which can be a base class or an interface.</summary>
     public T? Get<T>() where T : class
     {
         foreach (Component component in _components)
@@ -157,7 +157,7 @@ public sealed partial class SceneObject
 
     public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
-    /// <summary>Fills a list with all components that are a T, parents before children.</summary>
+    /// <summary>Fills a list with all components of type T. Parents come before their children.</summary>
     public void GetAll<T>(List<T> into, bool includeChildren = false, bool includeInactive = false) where T : class
     {
         into.Clear();
@@ -171,32 +171,32 @@ public sealed partial class SceneObject
         return [.. all.Where(type.IsInstanceOfType)];
     }
 
-    /// <summary>The object at a path of names below this one, such as "img_bg/btn_agree"; inactive ones count too.</summary>
+    /// <summary>Finds an object below this one by a path of names, such as "img_bg/btn_agree". Inactive objects are included.</summary>
     public SceneObject? Find(string path) => Find(_children, path, includeInactive: true);
 
-    /// <summary>A copy of it with all that lies below. Components take over their settings, not their handlers.</summary>
-    /// <exception cref="InvalidOperationException">There are so many objects that somebody is copying without end.</exception>
+    /// <summary>Copies the object with its children and components. Event handlers are not copied.</summary>
+    /// <exception cref="InvalidOperationException">There are too many objects, probably because of endless copying.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAlive)
-            throw new InvalidOperationException($"{Name} is not copied: there are {MaxAlive} objects already");
+            throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAlive} objects");
         using (new ConstructionScope())
         {
-            // It moves there afterwards: the parent may lie within this object.
+            // The parent is set afterwards, because it can be a child of this object.
             SceneObject copy = CopyTo(null);
             copy.SetParent(parent);
             return copy;
         }
     }
 
-    /// <summary>Destroys it and all that lies below at the end of the frame.</summary>
+    /// <summary>Destroys the object and its children at the end of the frame.</summary>
     public void Destroy()
     {
         _isDestroyQueued = true;
         World.QueueDestroy(this);
     }
 
-    /// <summary>Destroys it and all that lies below at once.</summary>
+    /// <summary>Destroys the object and its children immediately.</summary>
     public void DestroyNow()
     {
         if (!IsAlive || _isDestroying)
@@ -242,7 +242,7 @@ public sealed partial class SceneObject
 
     internal void Remove(Component component) => _components.Remove(component);
 
-    /// <summary>It has been built whole: its components begin to live.</summary>
+    /// <summary>Initializes the components after the object has been completely built.</summary>
     internal void Initialize()
     {
         IsUnderConstruction = false;
@@ -287,7 +287,10 @@ public sealed partial class SceneObject
             child.RefreshActive();
     }
 
-    /// <summary>The last events: its components, then its children. All stay usable until <see cref="FinishDestroy"/>.</summary>
+    /// <summary>
+    /// Raises the last events of the components and then of the children. All of them stay usable until
+    /// <see cref="FinishDestroy"/> is called.
+    /// </summary>
     private void BeginDestroy()
     {
         _isDestroying = true;
@@ -295,7 +298,7 @@ public sealed partial class SceneObject
             component.BeginDestroy();
         foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
         {
-            // The last events of one child may have taken another one elsewhere.
+            // The events of another child may have moved this one to another parent.
             if (!child._isDestroying && child.Parent == this)
                 child.BeginDestroy();
         }

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
-/// <summary>Goes through a copy of a list, so that what happens on the way may change the list.</summary>
-/// <remarks>The copies of nested walks lie on one stack, hence no walk allocates. Main thread only.</remarks>
+/// <summary>Enumerates a copy of a list, so that the list can change during the enumeration.</summary>
+/// <remarks>Nested enumerations store their copies on one shared stack, so none of them allocates. Can only be used on the main thread.</remarks>
 internal ref struct SnapshotEnumerator<T>
 {
     private static readonly List<T> _stack = [];

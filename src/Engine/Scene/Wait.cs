@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>What a task yields to go on later.</summary>
+/// <summary>A condition for which a coroutine waits before it continues.</summary>
 [Scripted]
 public readonly struct Wait
 {
@@ -29,45 +29,48 @@ public readonly struct Wait
         Time = time;
     }
 
-    /// <summary>The next frame.</summary>
+    /// <summary>Waits until the next frame.</summary>
     public static Wait NextFrame => default;
 
-    /// <summary>Between two pieces of a long job: the next frame, unless this one is paced by real time and has some of it left.</summary>
+    /// <summary>
+    /// Allows a break between the steps of a long task. Continues immediately if there is time left in this frame, otherwise in
+    /// the next frame. With a fixed step, always waits until the next frame.
+    /// </summary>
     public static Wait FrameBudget => new(Kind.FrameBudget);
 
-    /// <summary>After the drawing of this frame, or of the next one for whoever asks then.</summary>
+    /// <summary>Waits until the frame has been drawn. If it has been drawn already, waits until the next one has been drawn.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
-    /// <summary>So many scaled seconds.</summary>
+    /// <summary>Waits for the given number of scaled seconds.</summary>
     public static Wait Seconds(float seconds) => new(Kind.Seconds, null, seconds);
 
-    /// <summary>So many seconds of true time.</summary>
+    /// <summary>Waits for the given number of real seconds.</summary>
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, null, seconds);
 
-    /// <summary>The first later frame in which the condition holds.</summary>
+    /// <summary>Waits until the condition is true, but at least until the next frame.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Until, condition);
 
-    /// <summary>Other steps, done as part of this task.</summary>
+    /// <summary>Runs other steps as part of this coroutine.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Enumerator, steps);
 
-    /// <summary>The end of another task, however it ends.</summary>
+    /// <summary>Waits until another coroutine has ended, for whatever reason.</summary>
     public static Wait For(Coroutine task) => new(Kind.Coroutine, task);
 
-    /// <summary>Work on other threads. The task goes on whether or not it succeeded.</summary>
+    /// <summary>Waits until a task on another thread has completed, whether or not it succeeded.</summary>
     public static Wait For(Task task) => new(Kind.Task, task);
 
-    /// <summary>The end of a call, which is sent now if it was not yet.</summary>
+    /// <summary>Sends the request if that has not happened yet, and waits until it is complete.</summary>
     public static Wait For(HttpRequest call)
     {
         call.Send();
         return new Wait(Kind.Pending, call);
     }
 
-    /// <summary>An asset that is being loaded.</summary>
+    /// <summary>Waits until an asset is loaded.</summary>
     public static Wait For(AssetRequest request) => new(Kind.Pending, request);
 }
 
-/// <summary>Something that is done in a later frame.</summary>
+/// <summary>An operation that completes in a later frame.</summary>
 internal interface IPending
 {
     bool IsDone { get; }

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The scene: its objects, and the change to another one.</summary>
+/// <summary>The current scene with all its objects. Also changes to other scenes.</summary>
 [Scripted]
 public static class World
 {
@@ -8,18 +8,18 @@ public static class World
     private static List<object> _destroyQueue = [], _destroying = [];
     private static SceneLoadRequest? _nextScene;
 
-    /// <summary>The name of the scene; empty before the first.</summary>
+    /// <summary>The name of the current scene, or an empty string before the first scene.</summary>
     public static string SceneName { get; private set; } = "";
 
-    /// <summary>Another scene has taken the place of the old one: their names, the old one first.</summary>
+    /// <summary>Raised after the scene has changed, with the names of the old and the new scene.</summary>
     public static event Action<string, string>? SceneChanged;
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>Sky, fog and light. Scenes set them, code may change them.</summary>
+    /// <summary>The sky, fog and lighting. Scene files define them, and code can change them.</summary>
     public static SceneEnvironment Environment { get; private set; } = new();
 
-    /// <summary>The first running camera whose object is tagged "MainCamera".</summary>
+    /// <summary>The first enabled camera whose object has the tag "MainCamera".</summary>
     public static Camera? MainCamera
     {
         get
@@ -35,17 +35,20 @@ public static class World
 
     internal static List<SceneObject> RootList { get; } = [];
 
-    /// <summary>Puts a scene in place of the current one in the next frame. Root objects that are kept stay, all others go.</summary>
+    /// <summary>Replaces the current scene in the next frame. Only root objects with <see cref="SceneObject.KeepOnSceneChange"/> are kept.</summary>
     public static void Load(string scene) => _nextScene = new SceneLoadRequest(scene);
 
-    /// <summary>Loads a scene in the background and puts it in place when it is allowed to.</summary>
+    /// <summary>
+    /// Loads a scene in the background. It replaces the current scene when it is loaded and
+    /// <see cref="SceneLoadRequest.AllowSceneChange"/> is true.
+    /// </summary>
     public static SceneLoadRequest LoadAsync(string scene) =>
         _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.PathOf(scene))));
 
-    /// <summary>The active object at a path of names from the root, such as "UI/UIRoot".</summary>
+    /// <summary>Finds an active object by a path of names that starts at a root object, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, includeInactive: false);
 
-    /// <summary>The first active object with a tag.</summary>
+    /// <summary>Returns the first active object with the given tag.</summary>
     public static SceneObject? FindByTag(string tag)
     {
         foreach (SceneObject o in _tagged)
@@ -56,7 +59,7 @@ public static class World
         return null;
     }
 
-    /// <summary>Some component of the scene that is a T, also an inactive one.</summary>
+    /// <summary>Returns the first component of type T in the scene. Inactive components are included.</summary>
     public static T? FindComponent<T>() where T : class
     {
         var found = new List<T>();
@@ -81,7 +84,7 @@ public static class World
 
     internal static void QueueDestroy(object objectOrComponent) => _destroyQueue.Add(objectOrComponent);
 
-    /// <summary>Destroys all that was given to <c>Destroy</c> so far.</summary>
+    /// <summary>Destroys all objects and components for which <c>Destroy</c> was called.</summary>
     internal static void DestroyQueued()
     {
         if (_destroyQueue.Count > 0)
@@ -105,7 +108,7 @@ public static class World
             _tagged.Remove(o);
     }
 
-    /// <summary>Carries out a change of scene that was asked for in an earlier frame.</summary>
+    /// <summary>Changes the scene if this was requested in an earlier frame and the new scene is ready.</summary>
     internal static void ChangeScene()
     {
         if (_nextScene is not { IsReady: true } load)
@@ -142,7 +145,8 @@ public static class World
 
     internal static void DestroyAll()
     {
-        // What the last events create goes too, but they cannot keep the program from ending.
+        // Objects that are created by the last events are destroyed as well. The number of rounds is limited, so that such objects cannot
+        // prevent the program from ending.
         for (int round = 0; round < 10 && RootList.Count > 0; round++)
         {
             foreach (SceneObject root in new SnapshotEnumerator<SceneObject>(RootList))

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The root of an interface. It covers the screen and counts in its own units, of which the reference size fills the
-/// screen. Nothing below it has a place before somebody draws it or asks for one.
+/// The root of a UI. It covers the screen and has its own units, which <see cref="ReferenceSize"/> defines. The layout is only
+/// computed when the canvas is drawn or a position is requested.
 /// </summary>
 [Scripted]
 public sealed class Canvas : Component
@@ -13,13 +13,13 @@ public sealed class Canvas : Component
     private Camera? _camera;
     private long _drawnFrame = -1;
 
-    /// <summary>The size of the screen in units, if it has this shape.</summary>
+    /// <summary>The size of the screen in canvas units, if the screen has the same aspect ratio.</summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>Whose units stay whole on a screen of another shape: 0 the width's, 1 the height's.</summary>
+    /// <summary>How the canvas is scaled if the screen has another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
     public float MatchHeight { get; set; } = 1;
 
-    /// <summary>Pixels of the screen in one unit.</summary>
+    /// <summary>The number of screen pixels per canvas unit.</summary>
     public float ScaleFactor
     {
         get
@@ -29,10 +29,10 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Canvases of a higher order lie in front.</summary>
+    /// <summary>Canvases with a higher order are drawn in front of the others.</summary>
     public int SortOrder { get; set; }
 
-    /// <summary>The eye that sees the canvas from the front, one unit of the world for each of its own.</summary>
+    /// <summary>The camera that shows the canvas from the front. One world unit is one canvas unit.</summary>
     public Camera Camera
     {
         get
@@ -44,10 +44,13 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Objects for which this says no let pointers through. A tutorial narrows the player's choice with it.</summary>
+    /// <summary>
+    /// Objects for which this function returns false do not receive pointer events. A tutorial can use it to limit what the
+    /// player can press.
+    /// </summary>
     public Func<SceneObject, bool>? PointerFilter { get; set; }
 
-    /// <summary>Fills a list with the objects that stop a pointer at this place, the front one first.</summary>
+    /// <summary>Fills a list with the objects that block pointers at a screen position, from front to back.</summary>
     public void HitTestAll(Vec2 screen, List<SceneObject> hits)
     {
         hits.Clear();
@@ -59,7 +62,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Whether something on it fills the screen, so that nothing behind the canvas can be seen.</summary>
+    /// <summary>Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.</summary>
     public bool CoversScreen()
     {
         LayOutForDrawing();
@@ -76,7 +79,7 @@ public sealed class Canvas : Component
         return false;
     }
 
-    /// <summary>Shows everything that can be seen, from back to front.</summary>
+    /// <summary>Draws all visible objects, from back to front.</summary>
     public void Draw(IUiRenderer painter)
     {
         LayOutForDrawing();
@@ -93,7 +96,7 @@ public sealed class Canvas : Component
         _brush.End();
     }
 
-    /// <summary>A place on the screen as a point of the world on the canvas.</summary>
+    /// <summary>Converts a screen position to a world position on the canvas.</summary>
     public Vec3 ToWorld(Vec2 screen)
     {
         Vec2 p = (screen - new Vec2(Screen.Width, Screen.Height) / 2) / ScaleFactor;
@@ -120,7 +123,7 @@ public sealed class Canvas : Component
 
     protected override void OnDisable() => RenderList.Remove(this);
 
-    /// <summary>Spans the screen, and answers where it lies there.</summary>
+    /// <summary>Resizes the canvas to the screen and returns its transform to screen pixels.</summary>
     internal Transform2D UpdateTransform()
     {
         _box ??= Object.GetOrAdd<LayoutBox>();
@@ -130,7 +133,7 @@ public sealed class Canvas : Component
         return new(size / 2, new(factor, 0), new(0, factor));
     }
 
-    /// <summary>The front object that stops a pointer at this place.</summary>
+    /// <summary>Returns the frontmost object that blocks pointers at a screen position.</summary>
     internal SceneObject? HitTest(Vec2 screen)
     {
         LayOut();
@@ -142,7 +145,7 @@ public sealed class Canvas : Component
         return null;
     }
 
-    /// <summary>Nothing moves while a frame is drawn, so once is enough.</summary>
+    /// <summary>Updates the layout only once while a frame is drawn, because nothing moves during that time.</summary>
     private void LayOutForDrawing()
     {
         if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)
@@ -151,7 +154,7 @@ public sealed class Canvas : Component
         _drawnFrame = RenderSystem.IsDrawing ? Clock.FrameNumber : -1;
     }
 
-    /// <summary>Gives everything that can be seen its place, from back to front.</summary>
+    /// <summary>Computes the layout of all visible objects, from back to front.</summary>
     private void LayOut()
     {
         _drawOrder.Clear();
@@ -179,7 +182,7 @@ public sealed class Canvas : Component
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i];
-            // A canvas within this one shows itself, in its own order.
+            // Nested canvases are drawn separately, in their own order.
             if (!child.Active || child.Get<Canvas>() != null)
                 continue;
             Appearance next = seen;
@@ -221,7 +224,10 @@ public sealed class Canvas : Component
         return PassesFilter(one.Box.Object);
     }
 
-    /// <summary>A filter that fails must not lock the player out.</summary>
+    /// <summary>
+    /// Returns whether the filter accepts an object. If the filter throws an exception, the object is accepted, so that the UI
+    /// stays usable.
+    /// </summary>
     private bool PassesFilter(SceneObject o)
     {
         try

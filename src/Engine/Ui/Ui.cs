@@ -2,16 +2,19 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>The interface as a whole.</summary>
+/// <summary>Functions for the whole UI.</summary>
 [Scripted]
 public static class Ui
 {
-    /// <summary>Nobody sees and presses faster. A double-click is about as long.</summary>
+    /// <summary>
+    /// The time in seconds for which a view must be visible before it accepts clicks. Players cannot react faster. It is about as
+    /// long as a double-click.
+    /// </summary>
     private const double MinVisibleSeconds = 0.3;
 
     private static Control? _focusedControl;
 
-    /// <summary>The control that gets the keyboard.</summary>
+    /// <summary>The control that has the keyboard focus.</summary>
     public static Control? FocusedControl
     {
         get => _focusedControl;
@@ -27,7 +30,7 @@ public static class Ui
         }
     }
 
-    /// <summary>The object that stops a pointer at this place of the screen.</summary>
+    /// <summary>Returns the frontmost object that blocks pointers at a screen position.</summary>
     public static SceneObject? HitTest(Vec2 screen)
     {
         ReadOnlyList<Canvas> canvases = RenderList.Canvases;
@@ -40,8 +43,8 @@ public static class Ui
     }
 
     /// <summary>
-    /// The view that an object lies in has been there long enough to be seen. Before that a press was meant for what
-    /// was there before, and does nothing. A view is whatever lies directly on a canvas.
+    /// Returns whether the view that contains an object has been visible long enough to accept input. Earlier presses were meant
+    /// for what was visible before. A view is an object directly below a canvas.
     /// </summary>
     public static bool IsReadyForInput(SceneObject o)
     {
@@ -51,7 +54,7 @@ public static class Ui
         return view.Get<LayoutBox>() is not { } box || Clock.PreviousRealNow - box.EnabledTime >= MinVisibleSeconds;
     }
 
-    /// <summary>Everything that is active below an object, or on all canvases, as text: one line for each object.</summary>
+    /// <summary>Returns a text with one line for each active object below the given root, or on all canvases.</summary>
     public static string Describe(SceneObject? root = null)
     {
         var text = new StringBuilder();

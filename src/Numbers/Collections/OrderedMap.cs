@@ -5,8 +5,8 @@ using System.Numerics;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A map that is walked in the order in which its keys came, also after removals. Neither lookups nor walks allocate.
-/// The map may change while it is walked: a walk visits what was there when it began, except what has gone by its turn.
+/// A dictionary that is enumerated in the order in which its keys were added, even after removals. Lookups and enumerations do
+/// not allocate. The map can change during an enumeration, which skips new entries and entries that were removed in the meantime.
 /// </summary>
 public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K : notnull
 {
@@ -15,21 +15,21 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     private struct Entry
     {
         public K Key;
-        public int Next; // the next entry of the same bucket, counted from 1; 0 for the last, Gone for a removed entry
-        public long Birth; // rises along the entries
+        public int Next; // the next entry of the same bucket, counted from 1; 0 for the last entry, -1 for a removed one
+        public long Birth; // the insertion number, which increases from entry to entry
         public V Value;
     }
 
-    // Entries stand in the order of their birth. Removed ones leave gaps, which close when room runs out.
+    // Entries are stored in the order in which they were added. Removed entries leave gaps, which are closed when the array is full.
     private Entry[] _entries = [];
     private int _used;
     private int[] _buckets = []; // the first entry of each bucket, counted from 1
     private long _births;
-    private int _layouts; // how often gaps were closed, so that a walk notices that entries have moved
+    private int _layouts; // incremented when gaps are closed, so that enumerators notice that entries have moved
 
     public int Count { get; private set; }
 
-    /// <summary>The value of a key, which must exist when read. Writing an existing key keeps its place.</summary>
+    /// <summary>Gets the value of an existing key, or sets the value of any key. An existing key keeps its position.</summary>
     public V this[K key]
     {
         get
@@ -47,14 +47,14 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         }
     }
 
-    /// <summary>Adds a key that must be new.</summary>
+    /// <summary>Adds a new key. Throws if the key already exists.</summary>
     public void Add(K key, V value)
     {
         if (!TryAdd(key, value))
-            throw new ArgumentException($"There is an entry for {key} already.", nameof(key));
+            throw new ArgumentException($"There is already an entry for {key}.", nameof(key));
     }
 
-    /// <summary>Adds a key unless it exists.</summary>
+    /// <summary>Adds a key if it does not exist yet. Returns whether it was added.</summary>
     public bool TryAdd(K key, V value)
     {
         if (Find(key) >= 0)
@@ -114,7 +114,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         return i;
     }
 
-    // Ids often share their last digits, so the upper bits of a product choose among the buckets, a power of two.
+    // Ids often have the same last digits. The bucket is therefore selected by the upper bits of a product. The number of buckets is a power of two.
     private int Bucket(K key) =>
         (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)_buckets.Length)));
 

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Numbers;
 
-/// <summary>A binary heap with the greatest element on top. The order of equal elements is fixed by the algorithm.</summary>
+/// <summary>A binary heap with the greatest element on top. The order of equal elements is deterministic.</summary>
 public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 {
     private readonly IComparer<T> m_Comparer = comparer ?? Comparer<T>.Default;
@@ -22,7 +22,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 
     public int Count { get; private set; }
 
-    /// <summary>The element in a slot of the heap; the children of slot i are 2i + 1 and 2i + 2.</summary>
+    /// <summary>The element at an index of the heap. The children of index i are at 2i + 1 and 2i + 2.</summary>
     public T this[int index] => index >= 0 && index < Count
         ? m_AttrData[index]
         : throw new InvalidOperationException($"优先队列越界 索引：{index}");
@@ -56,7 +56,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
         m_AttrData[i] = v;
     }
 
-    /// <summary>The first slot whose element matches, or -1.</summary>
+    /// <summary>Returns the first index whose element matches, or -1.</summary>
     public int FindIndex(Predicate<T> match) => Array.FindIndex(m_AttrData, 0, Count, match);
 
     public void Clear()

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// Sorts so that equal elements keep their order. Everything whose order reaches battle state is sorted by it, because
-/// the library's sort leaves ties to the runtime. It allocates nothing when the comparison is a static lambda.
+/// A stable sort. It is used wherever the order affects the battle state, because the library's sort can order equal elements
+/// differently on another runtime. It does not allocate if the comparison is a static lambda.
 /// </summary>
 public static class StableSort
 {
@@ -42,7 +42,7 @@ public static class StableSort
         }
     }
 
-    /// <summary>Merges two sorted neighbours, the first of which ends at middle.</summary>
+    /// <summary>Merges two adjacent sorted ranges. The second range starts at <paramref name="middle"/>.</summary>
     private static void Merge<T>(Span<T> items, int middle, Span<T> spare, Comparison<T> compare)
     {
         if (compare(items[middle - 1], items[middle]) <= 0)

@@ -1,8 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// The one float trigonometry of the system, in degrees. It uses only + - * / and roots, whose results are the same
-/// on every machine; the library's sine and arc tangent are not.
+/// Trigonometric functions for floats, in degrees. They only use + - * / and square roots, whose results are the same on every
+/// machine. The library's sine and arc tangent can differ.
 /// </summary>
 public static class Angles
 {
@@ -10,10 +10,10 @@ public static class Angles
     private const double DegreesPerRadian = 57.29577951308232;
     private const double TangentOf22Point5 = 0.41421356237309503;
 
-    /// <summary>Sine and cosine, exact at multiples of 90 degrees.</summary>
+    /// <summary>Returns the sine and cosine of an angle. They are exact at multiples of 90 degrees.</summary>
     public static (float Sin, float Cos) SinCos(float degrees)
     {
-        // The nearest quarter turn is taken off, so that the series only has to reach 45 degrees.
+        // The nearest quarter turn is subtracted, so that the series only has to cover 45 degrees.
         double turn = degrees % 360.0;
         double quarter = Math.Floor(turn / 90 + 0.5);
         double x = (turn - 90 * quarter) * RadiansPerDegree, y = x * x;
@@ -26,18 +26,18 @@ public static class Angles
             2 => (-sin, -cos),
             _ => (-cos, sin),
         };
-        // Adding 0 turns a negative zero into a plain one.
+        // Adding 0 converts a negative zero to a positive one.
         return ((float)sin + 0f, (float)cos + 0f);
     }
 
-    /// <summary>The angle of (across, along) from the along axis, in [0, 360); 0 for (0, 0).</summary>
+    /// <summary>Returns the angle of the direction (across, along), measured from the along axis, from 0 to below 360. Returns 0 for (0, 0).</summary>
     public static float Of(float across, float along)
     {
         float degrees = (float)Degrees(across, along);
         return degrees >= 360 ? 0 : degrees;
     }
 
-    /// <summary>The angle whose cosine is given, in radians from 0 to π.</summary>
+    /// <summary>Returns the angle from 0 to π with the given cosine, in radians.</summary>
     internal static double Acos(double cosine) =>
         Degrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
 
@@ -65,9 +65,9 @@ public static class Angles
         return degrees;
     }
 
-    /// <summary>The unsigned angle between two directions, 0 to 180.</summary>
+    /// <summary>Returns the unsigned angle between two directions, from 0 to 180.</summary>
     public static float Between(Vec2 a, Vec2 b) => Of(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
 
-    /// <summary>The heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>
+    /// <summary>Returns the heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>
     public static float Yaw(Vec3 direction) => Of(direction.X, direction.Z);
 }

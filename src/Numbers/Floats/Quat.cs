@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A rotation. Euler angles are in degrees and turn about z first, then x, then y.</summary>
+/// <summary>A rotation. Euler angles are in degrees, and rotate about z first, then x, then y.</summary>
 public readonly record struct Quat(float X, float Y, float Z, float W)
 {
     public readonly float X = X;
@@ -12,14 +12,14 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
 
     public static Quat Identity => new(0, 0, 0, 1);
 
-    /// <summary>The rotation that does b first, then a.</summary>
+    /// <summary>Combines two rotations. b is applied first, then a.</summary>
     public static Quat operator *(Quat a, Quat b) => new(
         a.W * b.X + a.X * b.W + a.Y * b.Z - a.Z * b.Y,
         a.W * b.Y + a.Y * b.W + a.Z * b.X - a.X * b.Z,
         a.W * b.Z + a.Z * b.W + a.X * b.Y - a.Y * b.X,
         a.W * b.W - a.X * b.X - a.Y * b.Y - a.Z * b.Z);
 
-    /// <summary>The vector as this rotation turns it.</summary>
+    /// <summary>Rotates a vector.</summary>
     public Vec3 Rotate(Vec3 v)
     {
         var axis = new Vec3(X, Y, Z);
@@ -35,7 +35,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         return new Quat(0, sy, 0, cy) * new Quat(sx, 0, 0, cx) * new Quat(0, 0, sz, cz);
     }
 
-    /// <summary>The angles that <see cref="FromEuler"/> makes this rotation from, each in [0, 360).</summary>
+    /// <summary>The Euler angles of the rotation, each from 0 to below 360. It is the inverse of <see cref="FromEuler"/>.</summary>
     public Vec3 Euler
     {
         get
@@ -45,7 +45,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             if (square == 0)
                 return Vec3.Zero;
 
-            // What becomes of the z axis tells pitch and yaw, the heights of the other two tell the roll.
+            // The rotated z axis determines pitch and yaw. The heights of the rotated x and y axes determine the roll.
             double aheadX = 2 * (x * z + w * y) / square;
             double aheadY = 2 * (y * z - w * x) / square;
             double aheadZ = (w * w + z * z - x * x - y * y) / square;
@@ -53,7 +53,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             double rightX = (w * w + x * x - y * y - z * z) / square;
             if (level < 1e-6)
             {
-                // Straight up or down, yaw and roll turn about the same axis: all of it counts as yaw.
+                // If the rotation points straight up or down, yaw and roll rotate about the same axis. All of it is returned as yaw.
                 double rightZ = 2 * (x * z - w * y) / square;
                 return new Vec3(aheadY > 0 ? 270 : 90, Angles.Of((float)-rightZ, (float)rightX), 0);
             }
@@ -66,14 +66,14 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         }
     }
 
-    /// <summary>The upright rotation that turns the z axis towards a direction; none for a direction of no length.</summary>
+    /// <summary>Returns an upright rotation that points the z axis in a direction. For a zero vector, returns the identity.</summary>
     public static Quat LookRotation(Vec3 direction)
     {
         float level = new Vec2(direction.X, direction.Z).Length;
         return FromEuler(new Vec3(Angles.Of(-direction.Y, level), Angles.Yaw(direction), 0));
     }
 
-    /// <summary>A rotation between two, the short way round, with length 1.</summary>
+    /// <summary>Interpolates between two rotations along the shorter path. The result is normalized.</summary>
     public static Quat Lerp(Quat a, Quat b, float t)
     {
         float near = a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W;

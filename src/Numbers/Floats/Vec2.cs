@@ -13,7 +13,7 @@ public readonly record struct Vec2(float X, float Y)
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
-    /// <summary>The same direction with length 1; zero for a vector too short to have a direction.</summary>
+    /// <summary>The direction with a length of 1, or zero if the vector is too short to have a direction.</summary>
     public Vec2 Normalized
     {
         get
@@ -33,7 +33,7 @@ public readonly record struct Vec2(float X, float Y)
     public static float Dot(Vec2 a, Vec2 b) => a.X * b.X + a.Y * b.Y;
     public static float Distance(Vec2 a, Vec2 b) => (a - b).Length;
 
-    /// <summary>The point at share <paramref name="t"/> of the way from a to b; beyond 0 and 1 it goes on along the line.</summary>
+    /// <summary>Interpolates from a to b by the fraction <paramref name="t"/>. Values below 0 or above 1 extrapolate.</summary>
     public static Vec2 Lerp(Vec2 a, Vec2 b, float t) => a + (b - a) * t;
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y})");

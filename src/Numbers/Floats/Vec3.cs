@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A point or direction in space, in single precision: x right, y up, z ahead.</summary>
+/// <summary>A point or direction in space, in single precision: x right, y up, z forward.</summary>
 public readonly record struct Vec3(float X, float Y, float Z)
 {
     public readonly float X = X;
@@ -17,7 +17,7 @@ public readonly record struct Vec3(float X, float Y, float Z)
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
-    /// <summary>The same direction with length 1; zero for a vector too short to have a direction.</summary>
+    /// <summary>The direction with a length of 1, or zero if the vector is too short to have a direction.</summary>
     public Vec3 Normalized
     {
         get
@@ -37,14 +37,14 @@ public readonly record struct Vec3(float X, float Y, float Z)
     public static float Dot(Vec3 a, Vec3 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
     public static float Distance(Vec3 a, Vec3 b) => (a - b).Length;
 
-    /// <summary>The vector at right angles to both: right × up = ahead.</summary>
+    /// <summary>Returns a vector that is perpendicular to both. The cross product of right and up is forward.</summary>
     public static Vec3 Cross(Vec3 a, Vec3 b) =>
         new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
 
-    /// <summary>The point at share <paramref name="t"/> of the way from a to b; beyond 0 and 1 it goes on along the line.</summary>
+    /// <summary>Interpolates from a to b by the fraction <paramref name="t"/>. Values below 0 or above 1 extrapolate.</summary>
     public static Vec3 Lerp(Vec3 a, Vec3 b, float t) => a + (b - a) * t;
 
-    /// <summary>Whether two points are the same but for rounding. The operator == compares exactly.</summary>
+    /// <summary>Returns whether two points are equal except for rounding errors. The operator == compares exactly.</summary>
     public static bool IsApproximately(Vec3 a, Vec3 b) => Dot(a - b, a - b) < 1e-10f;
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"({X}, {Y}, {Z})");

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>The angles whose cosines are -1 to 1 in steps of 1/512, in 1/10000 radians.</summary>
+/// <summary>The angles in 1/10000 radians for cosines from -1 to 1, in steps of 1/512.</summary>
 public static class AcosLookupTable
 {
     public const int COUNT = 1024;

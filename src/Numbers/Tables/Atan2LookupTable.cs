@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>The angles of the points (x, y) of a grid over the first quadrant, in 1/10000 radians, row by row.</summary>
+/// <summary>The angles in 1/10000 radians for the points (x, y) of a grid in the first quadrant, row by row.</summary>
 public static class Atan2LookupTable
 {
     public const int BITS = 7;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>Sine and cosine of 4096 steps round the circle, times 10000.</summary>
+/// <summary>The sine and cosine of 4096 angles around the circle, multiplied by 10000.</summary>
 public static class SinCosLookupTable
 {
     public const int BITS = 12;
@@ -9,16 +9,16 @@ public static class SinCosLookupTable
     public const int FACTOR = 10000;
     public const int NOM_MUL = COUNT * FACTOR;
 
-    // No entry comes near a half, so a last-bit difference between two machines' Math.Sin rounds away.
+    // No value is close to a rounding boundary, so small differences in Math.Sin between machines do not affect the tables.
     public static readonly int[] sin_table = Table(Math.Sin);
     public static readonly int[] cos_table = Table(Math.Cos);
 
     private const int TwoPi = 62832;
 
-    /// <summary>The step of an angle of nom / den radians, cut off towards zero and wrapped into one turn.</summary>
+    /// <summary>Returns the table index for an angle of nom / den radians. The index is truncated towards zero and wrapped to one turn.</summary>
     public static int getIndex(long nom, long den)
     {
-        // Nearly all angles are fractions over 10000, and dividing by a constant is several times faster.
+        // Almost all angles have a denominator of 10000, and dividing by a constant is several times faster.
         long steps = den == FACTOR
             ? nom * NOM_MUL / (FACTOR * (long)TwoPi)
             : FMath.Quotient(nom * NOM_MUL, den * TwoPi);

@@ -43,7 +43,7 @@ public sealed class ClipPlayerTests : EngineTest
         Assert.False(bolt.Active);
     }
 
-    /// <summary>Lets go of the clip that switches it off.</summary>
+    /// <summary>Clears the clip of a player when the clip deactivates this object.</summary>
     private sealed class Stopper : Component
     {
         public AnimationPlayer? Player;

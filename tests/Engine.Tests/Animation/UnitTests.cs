@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Animation;
 
-/// <summary>A figure made without a window: it has states and clips, tells their ends, and stands where a viewer would draw it.</summary>
+/// <summary>Tests the animation of a character in headless mode: its states and clips, their end events, and the positions of its joints.</summary>
 public sealed class UnitTests : EngineTest
 {
     private const string Figure = """
@@ -132,7 +132,7 @@ public sealed class UnitTests : EngineTest
         var view = unit.Get<ModelInstance>()!;
         Assert.Equal(4, view.GetJointMatrices()[0].M42, 0.001f);
 
-        // The legs point ahead: it sits on the soles of its feet, which stand upright now.
+        // The legs point forward now. The character rests on the soles of its feet, which are upright.
         unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
         Assert.Equal(3.1f, view.GetJointMatrices()[0].M42, 0.001f);
     }

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Audio;
 
-/// <summary>What a device would play.</summary>
+/// <summary>Tests the samples that an audio device would play.</summary>
 public sealed class SoundMixTests : EngineTest, IAudioDevice
 {
     private readonly float[] _heard = new float[9600];
@@ -64,7 +64,7 @@ public sealed class SoundMixTests : EngineTest, IAudioDevice
             source.PlayOneShot(source.Sound!);
         _mix.Render(_heard);
         _mix.Render(_heard);
-        // 32 voices of half the height at a hundredth.
+        // 32 voices with half the full amplitude, at a volume of 0.01.
         Assert.Equal(0.16f, _heard.Max(), 0.002f);
     }
 
@@ -79,7 +79,7 @@ public sealed class SoundMixTests : EngineTest, IAudioDevice
         Assert.True(music.IsPlaying);
     }
 
-    /// <summary>A tone of half the full height that lasts half a second.</summary>
+    /// <summary>Creates an audio source whose sound has half the full amplitude and lasts half a second.</summary>
     private AudioSource Prepare(out Mixer mixer)
     {
         var files = new MemorySource();
@@ -96,7 +96,7 @@ public sealed class SoundMixTests : EngineTest, IAudioDevice
     private (float Left, float Right) Loudest(AudioSource source)
     {
         source.Play();
-        // The first buffer still carries the end of the sound before.
+        // The first buffer still contains the end of the previous sound.
         _mix.Render(_heard);
         _mix.Render(_heard);
         return (_heard.Where((_, i) => i % 2 == 0).Max(), _heard.Where((_, i) => i % 2 == 1).Max());

@@ -24,7 +24,7 @@ public sealed class FailureTests : EngineTest
         for (int frame = 0; frame <= 200; frame++, MainLoop.RunFrame(0.01))
             if (frame is < 100 or 200)
                 Log.Error("broken");
-        Assert.Equal([.. Enumerable.Repeat("broken", 9), "broken (while this goes on, it is not told again)", "broken"], _told);
+        Assert.Equal([.. Enumerable.Repeat("broken", 9), "broken (repeated messages are hidden until this stops)", "broken"], _told);
     }
 
     [Fact]

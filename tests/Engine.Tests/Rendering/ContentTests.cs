@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>The files of the sample game: each of them loads and builds without a word of complaint.</summary>
+/// <summary>Tests that every file of the sample game loads and can be instantiated without warnings.</summary>
 public sealed class ContentTests : EngineTest
 {
     private static readonly (string Ending, Type Kind)[] _kinds =
@@ -37,7 +37,7 @@ public sealed class ContentTests : EngineTest
         int shown = 0;
         foreach (string name in _names)
         {
-            // Components of the game are not known here.
+            // The components of the game are not registered here.
             if (name.EndsWith(".scene.json") && File.ReadAllText(Path.Combine(_content, name)).Contains("\"add\""))
                 continue;
             if (_kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Sixty armed figures that run and strike, with a viewer that computes all it can see of them.</summary>
+/// <summary>Draws sixty armed characters that run and attack, and reads everything that a real window would read.</summary>
 public sealed class CrowdTests : EngineTest, IWindow
 {
     private readonly List<Particle> _particles = [];

@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Every format refuses a broken file with a line that names it.</summary>
+/// <summary>Tests that every file format reports a broken file by its name.</summary>
 public sealed class FormatTests : EngineTest
 {
     private readonly List<LogLine> _log = [];

@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Reads baseline JPEG files whose three components have full size.</summary>
+/// <summary>Reads baseline JPEG files with three components at full resolution.</summary>
 internal sealed class JpegReader(byte[] file)
 {
     private static readonly int[] _zigzag = Zigzag();
@@ -126,7 +126,7 @@ internal sealed class JpegReader(byte[] file)
         return found;
     }
 
-    /// <summary>Diagonal after diagonal, up and down in turn.</summary>
+    /// <summary>Returns the zigzag order, which follows the diagonals alternately up and down.</summary>
     private static int[] Zigzag() =>
         [.. Enumerable.Range(0, 64).OrderBy(i => i % 8 + i / 8).ThenBy(i => (i % 8 + i / 8) % 2 == 0 ? i % 8 : i / 8)];
 }

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Pictures are written by one side and read here by another one.</summary>
+/// <summary>Tests image files by decoding them with separate code.</summary>
 public sealed class PixelsTests : EngineTest
 {
     private const int Width = 21, Height = 13;
@@ -31,7 +31,7 @@ public sealed class PixelsTests : EngineTest
         Assert.Equal((10, 10, 0), (taken!.Width, taken.Height, taken.Rgb.Max(b => b)));
     }
 
-    /// <summary>Soft in all directions, so that little is lost.</summary>
+    /// <summary>Creates an image with smooth gradients, so that compression loses little.</summary>
     private static Bitmap Paint()
     {
         var rgb = new byte[Width * Height * 3];

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Ui;
 
-/// <summary>Interfaces from layout files, operated without a window on a screen of 1280 x 720.</summary>
+/// <summary>Tests UI layouts from files in headless mode, on a screen of 1280 x 720.</summary>
 public sealed class LayoutTests : EngineTest
 {
     private readonly List<LogLine> _log = [];
@@ -78,7 +78,7 @@ public sealed class LayoutTests : EngineTest
         Assert.Equal(new Rect(20, 660, 50, 40), menu.Find("A")!.Get<LayoutBox>()!.ScreenRect);
         Assert.Equal(new Rect(20, 620, 160, 30), menu.Find("B")!.Get<LayoutBox>()!.ScreenRect);
         Assert.Equal(new Rect(170, 630, 10, 10), menu.Find("B/Dot")!.Get<LayoutBox>()!.ScreenRect);
-        // The world is counted from the middle of the canvas.
+        // World positions are relative to the centre of the canvas.
         Assert.Equal(new Vec3(180 - 640, 635 - 360, 0), menu.Find("B/Dot")!.WorldPosition);
     }
 
@@ -118,7 +118,7 @@ public sealed class LayoutTests : EngineTest
     {
         _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
         Label text = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<Label>()!;
-        // It would begin beside "one", which is 44 long.
+        // Otherwise the word would start next to "one", which is 44 units wide.
         Assert.Equal((null, "a"), (text.LinkAt(new(640, 384)), text.LinkAt(new(590, 360))));
     }
 
@@ -168,7 +168,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Theory]
-    [InlineData("+1 press Menu/Gone", "line 1: there is no active interface object \"Menu/Gone\"")]
+    [InlineData("+1 press Menu/Gone", "line 1: there is no active UI object \"Menu/Gone\"")]
     [InlineData("# wait\n+1 press Menu/Below", "line 2: \"Menu/Below\" is covered by \"Above\"")]
     [InlineData("until Menu/Gone", "line 1: \"Menu/Gone\" did not appear within 3600 frames")]
     [InlineData("3900 tap J\nuntil Menu/Gone", "line 2: \"Menu/Gone\" did not appear before the end")]
@@ -189,7 +189,7 @@ public sealed class LayoutTests : EngineTest
     {
         Input.Script = InputScript.Parse("menu.keys", "1 shot black.png\n+1 quit");
         Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, 9)));
-        Assert.Equal("menu.keys, line 1: without a window there is no picture black.png", Assert.Single(_log).Text);
+        Assert.Equal("menu.keys, line 1: the screenshot black.png is skipped, because there is no window", Assert.Single(_log).Text);
         Assert.False(File.Exists("black.png"));
     }
 

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Ui;
 
-/// <summary>Fingers, mouse and keys on interface objects, fed as a window feeds them.</summary>
+/// <summary>Tests fingers, the mouse and keys on UI objects. The input is sent in the same way as by a real window.</summary>
 public sealed class PointerTests : EngineTest, IWindow
 {
     private readonly MemorySource _files = new();
@@ -76,7 +76,7 @@ public sealed class PointerTests : EngineTest, IWindow
         Feed(f => f.PointerMove(0, new(640, 402)));
         Feed(f => f.PointerUp(0, new(640, 402)));
         Assert.Equal(["7", "8"], _heard);
-        // The pattern, and no more rows than can be in sight.
+        // Only as many rows are created as can be visible at the same time.
         Assert.Equal(7, list.Find("Rows")!.Children.Count);
 
         list.Get<ScrollList>()!.ScrollTo(500);
@@ -103,7 +103,7 @@ public sealed class PointerTests : EngineTest, IWindow
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)] // it came in the moment before the thumb
+    [InlineData(false)] // the view appeared immediately before the touch
     public void AThumbOnAViewSteersOnceThatHasClosed(bool isSeen)
     {
         Joystick stick = Make("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
@@ -155,7 +155,7 @@ public sealed class PointerTests : EngineTest, IWindow
         Make("""{ "size": [100, 100], "button": true }""", isSeen: false).Get<Button>()!.Click.Add(() => _heard.Add("click"));
         Feed(Click);
         _next = Click;
-        MainLoop.RunFrame(0.5); // the press may be as old as the frame before
+        MainLoop.RunFrame(0.5); // the press can be as old as the previous frame
         Assert.Empty(_heard);
         Feed(Click);
         Make("""{ "size": [100, 100], "touch": true }""", isSeen: false).Get<PointerEvents>()!.Down.Add(_ => _heard.Add("played"));
@@ -171,7 +171,7 @@ public sealed class PointerTests : EngineTest, IWindow
 
     private SceneObject Make(string layout, bool isSeen = true)
     {
-        string name = $"Made{++_made}"; // a layout is read only once
+        string name = $"Made{++_made}"; // each layout file is read only once
         _files[$"{name}.ui.json"] = layout;
         SceneObject made = Assets.Load<Prefab>(name)!.Instantiate(_root);
         if (isSeen)

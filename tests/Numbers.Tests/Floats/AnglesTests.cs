@@ -33,7 +33,7 @@ public class AnglesTests
     [InlineData(1, 0, 90)]
     [InlineData(0, -1, 180)]
     [InlineData(-1, 0, 270)]
-    [InlineData(-1e-20f, 1, 0)] // a hair below 360 rounds up to it
+    [InlineData(-1e-20f, 1, 0)] // slightly below 360, which is rounded up to 360 and returned as 0
     public void HeadingsAlongTheAxesAreExact(float x, float z, float yaw) => Assert.Equal(yaw, Angles.Yaw(new Vec3(x, 5, z)));
 
     [Fact]

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 public readonly record struct DebugLine(Vec3 From, Vec3 To, Color Color);
 
-/// <summary>Lines in the world, for this frame only: what developers want to see. Without a viewer they cost nothing.</summary>
+/// <summary>Draws debug lines in the world for the current frame. Does nothing in headless mode.</summary>
 [Scripted]
 public static class DebugDraw
 {

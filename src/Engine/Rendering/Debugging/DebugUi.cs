@@ -2,12 +2,12 @@ namespace Frameward.Engine;
 
 public enum DebugUiKind { Box, Text, Button }
 
-/// <summary>A piece of an overlay; its place is in pixels, y up, as everywhere on the screen.</summary>
+/// <summary>An element of a debug overlay. Its area is in screen pixels, with y up.</summary>
 public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string Text, bool Held);
 
 /// <summary>
-/// Panels and buttons of developers, drawn anew in each frame and only inside <c>OnDebugUi</c>. Places are given in pixels
-/// from the top left corner.
+/// Draws panels and buttons for debugging. They only last one frame and must be drawn in <c>OnDebugUi</c>. Positions are in
+/// pixels from the top left corner.
 /// </summary>
 [Scripted]
 public static class DebugUi
@@ -21,7 +21,7 @@ public static class DebugUi
 
     public static void Text(Rect r, string text) => Add(DebugUiKind.Text, r, text, false);
 
-    /// <summary>True in the frame in which it is let go.</summary>
+    /// <summary>Draws a button. Returns true in the frame in which it is clicked.</summary>
     public static bool Button(Rect r, string text)
     {
         bool held = false, pressed = false;

@@ -4,78 +4,80 @@ namespace Frameward.Engine;
 
 public enum EffectKind
 {
-    /// <summary>A disc that faces the viewer.</summary>
+    /// <summary>A disc that faces the camera.</summary>
     Flash,
-    /// <summary>Rays around the middle.</summary>
+    /// <summary>Rays around the centre.</summary>
     Star,
     Ring,
-    /// <summary>A number of particles at once.</summary>
+    /// <summary>Particles that are emitted all at once.</summary>
     Burst,
-    /// <summary>So many particles a second.</summary>
+    /// <summary>Particles that are emitted continuously.</summary>
     Stream,
-    /// <summary>A ribbon behind the object, or behind the edge of the weapon that it hangs on.</summary>
+    /// <summary>A ribbon that follows the object, or the blade of the weapon to which the effect is attached.</summary>
     Trail,
-    /// <summary>A flat shape on the floor: shadows and warnings.</summary>
+    /// <summary>A flat shape on the floor, for shadows and warnings.</summary>
     Mark,
-    /// <summary>Cracks in the floor that glow and cool.</summary>
+    /// <summary>Glowing cracks in the floor that cool down.</summary>
     Cracks,
-    /// <summary>A model that stands there for a while.</summary>
+    /// <summary>A model that is shown for a limited time.</summary>
     Model,
-    /// <summary>Light on figures and floor.</summary>
+    /// <summary>A light that illuminates characters and the floor.</summary>
     Lamp,
 }
 
 public enum EffectShape
 {
-    /// <summary>A light without an edge.</summary>
+    /// <summary>A glow without a sharp edge.</summary>
     Soft,
     Disc,
-    /// <summary>A splinter along its way.</summary>
+    /// <summary>A splinter that points in its direction of movement.</summary>
     Sliver,
     Box,
     Arrow,
-    /// <summary>A part of a disc, <see cref="EffectPart.Angle"/> degrees wide, opening towards where the object looks.</summary>
+    /// <summary>A sector of a disc. It is <see cref="EffectPart.Angle"/> degrees wide and opens in the forward direction of the object.</summary>
     Fan,
-    /// <summary>A strip that starts at the object and runs where it looks.</summary>
+    /// <summary>A strip that starts at the object and extends in its forward direction.</summary>
     Lane,
 }
 
-/// <summary>One part of an effect, as its file describes it. Times are in ms, colours run from birth to end.</summary>
+/// <summary>One part of an effect, as defined in its file. Times are in ms. Colours are blended from the start to the end of a part or particle.</summary>
 public sealed record EffectPart(EffectKind Kind)
 {
-    /// <summary>When it starts within the effect, and for how long it lasts.</summary>
+    /// <summary>The start time within the effect in ms.</summary>
     public float StartMs { get; init; }
+
+    /// <summary>The duration in ms.</summary>
     public float LengthMs { get; init; }
 
     public EffectShape Shape { get; init; }
     public Matrix4x4 Matrix { get; init; } = Matrix4x4.Identity;
 
-    /// <summary>How many particles, rays or cracks; particles a second of a stream.</summary>
+    /// <summary>The number of particles, rays or cracks. For a stream, the number of particles per second.</summary>
     public float Count { get; init; }
 
-    /// <summary>Radius, size or reach at birth and at the end. Box, lane and arrow: their length.</summary>
+    /// <summary>The radius, size or range at the start and at the end. For boxes, lanes and arrows, the length.</summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Covers what is behind instead of adding light to it.</summary>
+    /// <summary>Whether the part covers what is behind it. Otherwise its colour is added to the background.</summary>
     public bool IsOpaque { get; init; }
 
-    /// <summary>Lies on the floor.</summary>
+    /// <summary>Whether the part lies flat on the floor.</summary>
     public bool Flat { get; init; }
 
-    /// <summary>A mark that fills up until its time is over, and then the blow falls.</summary>
+    /// <summary>Whether the part warns of a hit. It fills up until its time is over, and then the hit occurs.</summary>
     public bool IsHitWarning { get; init; }
 
-    /// <summary>The lowest quality level that shows it.</summary>
+    /// <summary>The lowest quality level at which the part is shown.</summary>
     public int MinQualityLevel { get; init; }
 
-    /// <summary>Particles stay behind when the object moves.</summary>
+    /// <summary>Whether emitted particles stay behind when the object moves.</summary>
     public bool UsesWorldSpace { get; init; }
 
-    // Particles only.
+    // The following properties only apply to particles.
     public Vector2 Lifetime { get; init; }
     public Vector2 Speed { get; init; }
     public Vector3 Direction { get; init; } = Vector3.UnitY;
@@ -83,18 +85,18 @@ public sealed record EffectPart(EffectKind Kind)
     public float Gravity { get; init; }
     public bool Bounces { get; init; }
 
-    /// <summary>The template of a <see cref="EffectKind.Model"/>.</summary>
+    /// <summary>The path of the prefab for <see cref="EffectKind.Model"/>.</summary>
     public string Model { get; init; } = "";
 }
 
-/// <summary>Something that flares up and fades, as its file describes it.</summary>
+/// <summary>A visual effect, as defined in its file.</summary>
 [Scripted]
 public sealed class Effect : Prefab
 {
     public required int LengthMs { get; init; }
     public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
-    /// <summary>The parts that are models. Each has a child of the effect's object, in this order.</summary>
+    /// <summary>The parts that are models. Each of them has a child object below the effect's object, in the same order.</summary>
     internal EffectPart[] Models { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)

@@ -2,23 +2,26 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A particle as it is now, in the axes of drawing.</summary>
-/// <param name="Velocity">Where it flies, in metres a second.</param>
-/// <param name="Progress">How much of its life is over, 0 to 1.</param>
+/// <summary>The current state of a particle in render space.</summary>
+/// <param name="Velocity">The velocity in metres per second.</param>
+/// <param name="Progress">The elapsed fraction of its lifetime, from 0 to 1.</param>
 public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
 
-/// <summary>One edge of a ribbon, in the axes of drawing. A ribbon without a blade has both ends in one place.</summary>
-/// <param name="Progress">How old it is, 0 to 1.</param>
+/// <summary>A cross-section of a ribbon in render space. Without a blade, both ends are at the same position.</summary>
+/// <param name="Progress">The elapsed fraction of its lifetime, from 0 to 1.</param>
 public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Progress);
 
-/// <summary>An effect that plays where its object is. Only its clock runs; what can be seen is computed from it for viewers.</summary>
+/// <summary>
+/// Plays an effect at the position of its object. Only the playback time advances in each frame. Particles and ribbons are
+/// computed from it when they are drawn.
+/// </summary>
 public sealed class EffectInstance : Component
 {
     private readonly record struct HistoryEntry(float Age, Matrix4x4 Place, Vector3 Low, Vector3 Tip);
 
     private static readonly List<EffectPart> NoParts = [];
 
-    /// <summary>Where it was, as long as something of it still stays behind.</summary>
+    /// <summary>The previous transforms of the effect. They are kept as long as particles or ribbons depend on them.</summary>
     private readonly List<HistoryEntry> _history = [];
 
     private Effect? _effect;
@@ -45,11 +48,11 @@ public sealed class EffectInstance : Component
     [Scripted]
     public bool Paused { get; set; }
 
-    /// <summary>How long it lasts, or one round of it.</summary>
+    /// <summary>The duration in ms. For a looping effect, the duration of one loop.</summary>
     [Scripted]
     public int LengthMs => _effect?.LengthMs ?? 0;
 
-    /// <summary>Players read from it where a blow will land.</summary>
+    /// <summary>Whether the effect shows players where a hit will land.</summary>
     public bool IsHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
 
     [Scripted]
@@ -58,7 +61,7 @@ public sealed class EffectInstance : Component
     [Scripted]
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Quality level: parts above it are left out.</summary>
+    /// <summary>The current quality level. Parts that require a higher level are hidden.</summary>
     [Scripted]
     public int QualityLevel
     {
@@ -72,15 +75,15 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Off, the size of the objects above does not count.</summary>
+    /// <summary>Whether the scale of the parent objects applies to the effect.</summary>
     [Scripted]
     public bool ScaleWithParents { get; set; } = true;
 
-    /// <summary>It has come to its end by itself.</summary>
+    /// <summary>Raised when the effect has finished playing.</summary>
     [Scripted]
     public Signal Ended { get; } = new();
 
-    /// <summary>Ms that it has played since its start, over all rounds.</summary>
+    /// <summary>The elapsed time since the start in ms, including all loops.</summary>
     public float Age { get; private set; }
 
     [Scripted]
@@ -92,17 +95,17 @@ public sealed class EffectInstance : Component
         UpdateModels();
     }
 
-    /// <summary>The parts that can be seen now, for viewers.</summary>
+    /// <summary>The parts to draw. Empty unless the effect is playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : NoParts);
 
-    /// <summary>How much of a part's own time is over, 0 to 1; below 0 or above 1 it is not there.</summary>
+    /// <summary>Returns the progress of a part, from 0 to 1. Outside this range, the part is not visible.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
         return part.LengthMs > 0 ? (age - part.StartMs) / part.LengthMs : -1;
     }
 
-    /// <summary>Takes a point of the effect into the axes of drawing.</summary>
+    /// <summary>Returns the matrix that converts points from the effect's space to render space.</summary>
     public Matrix4x4 GetMatrix()
     {
         if (ScaleWithParents)
@@ -132,7 +135,7 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Fills a list with the edges of a trail, the newest last, on a smooth curve.</summary>
+    /// <summary>Fills a list with the cross-sections of a trail along a smooth curve, the newest last.</summary>
     public void GetRibbon(EffectPart part, List<RibbonEdge> into)
     {
         const int steps = 4;
@@ -187,7 +190,7 @@ public sealed class EffectInstance : Component
         Ended.Emit();
     }
 
-    /// <summary>Notes where it is, for what stays behind.</summary>
+    /// <summary>Records the current transform for particles and ribbons that stay behind.</summary>
     internal void RecordPosition()
     {
         if (_longest <= 0 || Paused || !IsPlaying)
@@ -200,7 +203,7 @@ public sealed class EffectInstance : Component
         _history.Add(new HistoryEntry(Age, place, low, tip));
     }
 
-    /// <summary>The first moment that is no longer ago than so many ms.</summary>
+    /// <summary>Returns the index of the first history entry that is at most the given number of ms old.</summary>
     private int FindFirstWithin(float ms)
     {
         int first = 0;
@@ -211,7 +214,7 @@ public sealed class EffectInstance : Component
 
     private static bool NeedsHistory(EffectPart part) => part.UsesWorldSpace || part.Kind == EffectKind.Trail;
 
-    /// <summary>The edge of the weapon that hangs on the same bind point.</summary>
+    /// <summary>Returns the base and the tip of the weapon that is attached to the same bind point as the effect, or null if there is none.</summary>
     private (Vector3, Vector3)? GetBladeEdge()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
@@ -239,7 +242,10 @@ public sealed class EffectInstance : Component
         into.Add(new Particle(at, way, float.Lerp(part.Size.X, part.Size.Y, share) * size, Color.Lerp(part.Color, part.EndColor, share), share));
     }
 
-    /// <summary>The way of a thrown thing. What bounces off the floor keeps less than half of its speed.</summary>
+    /// <summary>
+    /// Computes the position and velocity of a thrown particle after the given time. A particle that bounces off the floor loses
+    /// more than half of its vertical speed.
+    /// </summary>
     private static void Simulate(ref Vector3 at, ref Vector3 way, float gravity, bool bounces, float time)
     {
         const int bouncesAtMost = 3;
@@ -258,7 +264,7 @@ public sealed class EffectInstance : Component
             at.Y = MathF.Max(at.Y, 0);
     }
 
-    /// <summary>A direction within the cone.</summary>
+    /// <summary>Returns the initial direction of a particle, chosen randomly within the cone.</summary>
     private Vector3 Direction(EffectPart part, int number)
     {
         Vector3 axis = Vector3.Normalize(part.Direction), hint = MathF.Abs(axis.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
@@ -290,7 +296,7 @@ public sealed class EffectInstance : Component
 
     private float GetRandomInRange(Vector2 range, int number, int what) => float.Lerp(range.X, range.Y, GetRandom(number, what));
 
-    /// <summary>The same for the same particle, however often it is asked for.</summary>
+    /// <summary>Returns a random number from 0 to 1 that is always the same for the same particle and purpose.</summary>
     private float GetRandom(int number, int what)
     {
         uint h = (uint)(number * 374761393 + what * 668265263 + Object.Id * 974634777);

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads effect files. Each part has one key that names its kind; the others say how it looks and when.</summary>
+/// <summary>Reads effect files. Each part has one key that selects its kind. The other keys define its appearance and timing.</summary>
 internal static class EffectReader
 {
     private const int MaxParticles = 2000;
 
-    /// <summary>Players choose among 0 to this.</summary>
+    /// <summary>The highest quality level that players can select. The lowest is 0.</summary>
     private const int MaxQualityLevel = 2;
 
-    /// <summary>Whatever stays behind is remembered for so long, so it cannot be forever.</summary>
+    /// <summary>The maximum lifetime of particles and ribbons. The effect's transform is recorded for this long, so it must be limited.</summary>
     private const float MaxLifetimeMs = 60_000;
 
     public static Effect Read(string path, byte[] data)
@@ -71,7 +71,7 @@ internal static class EffectReader
                 ? shape : throw data.CreateError("shape", "there is no such shape")
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
-            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "up to a minute is expected, the shortest first");
+            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "at most one minute is expected, with the shortest time first");
         if (GetMaxSimultaneous(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
             throw data.CreateError(Key(kind), $"it shows more than {MaxParticles} at once");
         CheckVisibility(data, part, effectMs, loops);
@@ -79,7 +79,7 @@ internal static class EffectReader
         return part;
     }
 
-    /// <summary>Warns of a part that is invisible or cut off.</summary>
+    /// <summary>Warns about a part that is invisible or cut off.</summary>
     private static void CheckVisibility(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
         bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
@@ -98,7 +98,7 @@ internal static class EffectReader
             data.AddWarning(Key(part.Kind), "it is invisible with 0");
     }
 
-    /// <summary>How many rays or particles there are at most, with those of earlier rounds.</summary>
+    /// <summary>Returns the maximum number of rays or particles that exist at the same time, including those of earlier loops.</summary>
     private static float GetMaxSimultaneous(EffectPart part, float round)
     {
         return part.Kind switch
@@ -111,7 +111,7 @@ internal static class EffectReader
         float Rounds(float lasts) => MathF.Ceiling(MathF.Max(lasts / round, 1));
     }
 
-    /// <summary>The value of the kind's own key says what matters most for that kind.</summary>
+    /// <summary>Applies the value of the key that selects the kind. Depending on the kind, it is a size, a count, a lifetime or a model.</summary>
     private static EffectPart WithKind(EffectPart part, JsonFields data)
     {
         string key = Key(part.Kind);

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Frameward.Engine;
 
-/// <summary>A picture in memory: three bytes a pixel (red, green, blue), rows from the top.</summary>
+/// <summary>An image in memory with three bytes per pixel (red, green, blue). The first row is at the top.</summary>
 [Scripted]
 public sealed class Bitmap
 {
@@ -12,7 +12,7 @@ public sealed class Bitmap
     public Bitmap(int width, int height, byte[] rgb)
     {
         if (width < 1 || height < 1 || rgb.Length != (long)width * height * 3)
-            throw new ArgumentException($"{rgb.Length} bytes do not make {width} x {height} pixels.");
+            throw new ArgumentException($"{rgb.Length} bytes do not match {width} x {height} pixels.");
         (Width, Height, Rgb) = (width, height, rgb);
     }
 
@@ -20,7 +20,7 @@ public sealed class Bitmap
     public int Height { get; }
     public byte[] Rgb { get; }
 
-    /// <summary>A part of it; what lies outside is left out.</summary>
+    /// <summary>Returns a part of the image. The given area is limited to the image.</summary>
     public Bitmap Crop(int x, int y, int width, int height)
     {
         int left = Math.Clamp(x, 0, Width - 1), top = Math.Clamp(y, 0, Height - 1);
@@ -32,10 +32,10 @@ public sealed class Bitmap
         return new Bitmap(width, height, part);
     }
 
-    /// <summary>As a JPEG file; quality from 1 to 100.</summary>
+    /// <summary>Encodes the image as a JPEG file with a quality from 1 to 100.</summary>
     public byte[] ToJpeg(int quality = 75) => new JpegWriter(this, quality).Write();
 
-    /// <summary>As a PNG file.</summary>
+    /// <summary>Encodes the image as a PNG file.</summary>
     public byte[] ToPng()
     {
         using var file = new MemoryStream();
@@ -43,15 +43,15 @@ public sealed class Bitmap
         Span<byte> header = stackalloc byte[13];
         BinaryPrimitives.WriteInt32BigEndian(header, Width);
         BinaryPrimitives.WriteInt32BigEndian(header[4..], Height);
-        header[8] = 8; // bits a colour
-        header[9] = 2; // red, green, blue
+        header[8] = 8; // bits per channel
+        header[9] = 2; // colour type: red, green, blue
         WriteChunk(file, "IHDR"u8, header);
         WriteChunk(file, "IDAT"u8, Pack());
         WriteChunk(file, "IEND"u8, []);
         return file.ToArray();
     }
 
-    /// <summary>Each row as its difference to the one above, which packs well.</summary>
+    /// <summary>Compresses the rows. Each row is stored as the difference to the row above, which compresses well.</summary>
     private byte[] Pack()
     {
         const byte up = 2;

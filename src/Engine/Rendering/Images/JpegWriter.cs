@@ -1,16 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>Writes a picture as a baseline JPEG file: three full-size components, standard tables.</summary>
+/// <summary>Writes an image as a baseline JPEG file with three components at full resolution and the standard tables.</summary>
 internal sealed class JpegWriter
 {
-    /// <summary>Places of an 8 x 8 block in the order in which they are written.</summary>
+    /// <summary>The order in which the values of an 8 x 8 block are written.</summary>
     private static readonly byte[] _zigzag =
     [
         0, 1, 8, 16, 9, 2, 3, 10, 17, 24, 32, 25, 18, 11, 4, 5, 12, 19, 26, 33, 40, 48, 41, 34, 27, 20, 13, 6, 7, 14, 21, 28,
         35, 42, 49, 56, 57, 50, 43, 36, 29, 22, 15, 23, 30, 37, 44, 51, 58, 59, 52, 45, 38, 31, 39, 46, 53, 60, 61, 54, 47, 55, 62, 63,
     ];
 
-    // The example tables of the standard (annex K): steps at half quality, row by row, and the code lengths with their symbols.
+    // The example tables from annex K of the standard: the quantization steps for a quality of 50, row by row, and the Huffman code lengths
+    // with their symbols.
     private static readonly byte[] _luminanceQuantization =
     [
         16, 11, 10, 16, 24, 40, 51, 61, 12, 12, 14, 19, 26, 58, 60, 55, 14, 13, 16, 24, 40, 57, 69, 56, 14, 17, 22, 29, 51, 87, 80, 62,
@@ -42,7 +43,7 @@ internal sealed class JpegWriter
     public JpegWriter(Bitmap picture, int quality)
     {
         if (picture.Width > ushort.MaxValue || picture.Height > ushort.MaxValue)
-            throw new ArgumentException("A JPEG file holds at most 65535 x 65535 pixels.");
+            throw new ArgumentException("A JPEG file can have at most 65535 x 65535 pixels.");
         _picture = picture;
         quality = Math.Clamp(quality, 1, 100);
         int percent = quality < 50 ? 5000 / quality : 200 - quality * 2;
@@ -67,7 +68,7 @@ internal sealed class JpegWriter
                 }
             }
         }
-        WriteBits(0x7F, 7); // fills the last byte
+        WriteBits(0x7F, 7); // pads the last byte
         _file.Write([0xFF, 0xD9]);
         return _file.ToArray();
     }
@@ -87,7 +88,7 @@ internal sealed class JpegWriter
         void Segment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
     }
 
-    /// <summary>Takes brightness (0) or one of the two colour differences of 8 x 8 pixels; the picture's edge is repeated.</summary>
+    /// <summary>Loads the luminance (0) or a chrominance component (1 or 2) of 8 x 8 pixels. Pixels outside the image repeat its edge.</summary>
     private void LoadBlock(int left, int top, int component)
     {
         for (int i = 0; i < 64; i++)
@@ -103,7 +104,7 @@ internal sealed class JpegWriter
         }
     }
 
-    /// <summary>Turns the block into waves, rows first, and cuts each to whole steps.</summary>
+    /// <summary>Applies the discrete cosine transform to the block, rows first, and quantizes the coefficients.</summary>
     private void TransformAndQuantize(byte[] steps)
     {
         for (int i = 0; i < 64; i++)
@@ -144,7 +145,10 @@ internal sealed class JpegWriter
             WriteBits(_acCodes[0].Code, _acCodes[0].Length);
     }
 
-    /// <summary>The code tells the zeros before the number and its length in bits; the bits follow, negative ones turned over.</summary>
+    /// <summary>
+    /// Writes a coefficient. Its Huffman code contains the number of preceding zeros and the length of the coefficient in bits.
+    /// The bits themselves follow, inverted if the coefficient is negative.
+    /// </summary>
     private void WriteNumber((int Code, int Length)[] codes, int zeros, int number)
     {
         int length = 32 - int.LeadingZeroCount(Math.Abs(number));

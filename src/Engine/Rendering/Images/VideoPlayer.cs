@@ -1,6 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>A film. There is no decoder: playing tells so once and ends in the next frame, so that whoever waits for it goes on.</summary>
+/// <summary>
+/// A video player without a decoder. <see cref="Play"/> logs a warning once and ends the video in the next frame, so that code
+/// waiting for its end continues.
+/// </summary>
 [Scripted]
 public sealed class VideoPlayer : Component
 {
@@ -14,7 +17,7 @@ public sealed class VideoPlayer : Component
     public void Play()
     {
         if (!_isWarningLogged)
-            Log.Warn($"Films cannot be shown: \"{Location}\" is skipped.");
+            Log.Warn($"Videos are not supported. \"{Location}\" is skipped.");
         _isWarningLogged = true;
         Stop();
         StartCoroutine(EndNextFrame());

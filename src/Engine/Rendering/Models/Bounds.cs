@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A box along the axes of the world.</summary>
+/// <summary>An axis-aligned box in world space.</summary>
 [Scripted]
 public readonly record struct Bounds(Vec3 Center, Vec3 Size)
 {

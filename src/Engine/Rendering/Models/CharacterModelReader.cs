@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads figure files: joints, shapes that hang on them, bind points. A figure looks along +x, with +z on its right. Whatever
-/// is named with a closing R gets a mirrored twin with a closing L.
+/// Reads character model files with joints, shapes and bind points. A character faces +x, and its right side is at +z. Joints
+/// whose names end with R get a mirrored copy whose name ends with L.
 /// </summary>
 internal static class CharacterModelReader
 {
-    /// <summary>As many as the shaders of viewers take.</summary>
+    /// <summary>The maximum number of joints that the window's shaders support.</summary>
     public const int MaxJoints = 48;
 
     private static readonly Matrix4x4 _mirror = Matrix4x4.CreateScale(1, 1, -1);
@@ -45,22 +45,22 @@ internal static class CharacterModelReader
             float sway = joint.GetFloat("sway");
             bool blinks = joint.GetBool("blinks");
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
-                throw joint.CreateError("sway", "0 to 1 is expected, and a tail");
+                throw joint.CreateError("sway", "a value from 0 to 1 is expected, and the joint needs a tail");
             Add(joints, joint, new ModelJoint(name, Parent(joints, joint, parent), at, turn, sway, tail, blinks));
             if (GetMirroredName(name) is { } twin)
                 Add(joints, joint, new ModelJoint(twin, Parent(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at), Pose.Mirror(turn), sway,
                     MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
         }
-        return joints.Count > 0 ? joints : throw file.CreateError("joints", "joints are expected");
+        return joints.Count > 0 ? joints : throw file.CreateError("joints", "at least one joint is expected");
     }
 
     internal static void Add(List<ModelJoint> joints, JsonFields data, ModelJoint joint)
     {
         if (joint.Name == "" || Find(joints, joint.Name) >= 0)
-            throw data.CreateError("name", $"a name of its own is expected, not \"{joint.Name}\"");
+            throw data.CreateError("name", $"a unique name is expected, not \"{joint.Name}\"");
         if (joints.Count == MaxJoints)
-            throw data.CreateError("name", $"{MaxJoints} joints are the most, with all twins");
+            throw data.CreateError("name", $"there can be at most {MaxJoints} joints, including the mirrored ones");
         joints.Add(joint);
     }
 
@@ -98,7 +98,7 @@ internal static class CharacterModelReader
             bend with { Joint = Find(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>A tube passes on to the next joint where it comes closest to it.</summary>
+    /// <summary>Returns where a tube continues on the next joints. Each bend is at the point of the tube that is closest to the joint.</summary>
     private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] along, List<ModelJoint> joints)
     {
         var bends = new List<ShapeBend>();
@@ -108,7 +108,7 @@ internal static class CharacterModelReader
         {
             int next = Find(joints, name);
             if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
-                throw data.CreateError("along", "joints are expected that hang on each other, and a tube");
+                throw data.CreateError("along", "a tube and a chain of connected joints are expected");
             shift += joints[next].Position;
             bends.Add(new ShapeBend(FindNearestFraction(shape, shift), next, shift));
             last = next;

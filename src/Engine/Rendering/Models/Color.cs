@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Frameward.Engine;
 
-/// <summary>A colour, each share from 0 to 1.</summary>
+/// <summary>A colour whose components are from 0 to 1.</summary>
 [Scripted]
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);
     public static Color Transparent => default;
 
-    /// <summary>A colour from its usual six hexadecimal digits.</summary>
+    /// <summary>Creates a colour from a hexadecimal value such as 0xFF8000.</summary>
     public static Color FromRgb(int rgb, float alpha = 1) =>
         new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 
-    /// <summary>Reads "#rgb", "#rrggbb", "#rrggbbaa" or a name of the palette.</summary>
+    /// <summary>Parses "#rgb", "#rrggbb", "#rrggbbaa" or the name of a palette colour.</summary>
     public static bool TryParse(string? text, out Color tint)
     {
         tint = default;
@@ -45,6 +45,6 @@ public record struct Color(float R, float G, float B, float A = 1)
         return new(a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A + (b.A - a.A) * share);
     }
 
-    /// <summary>The same colour with its opacity multiplied.</summary>
+    /// <summary>Returns the colour with its opacity multiplied by <paramref name="alpha"/>.</summary>
     public readonly Color MultiplyAlpha(float alpha) => this with { A = A * Math.Clamp(alpha, 0, 1) };
 }

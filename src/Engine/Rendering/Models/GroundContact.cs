@@ -2,10 +2,13 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Knows how low a posed figure reaches, so that whatever is lowest can touch the floor: a foot, a knee, a back.</summary>
+/// <summary>
+/// Computes how low a posed character reaches, so that its lowest part can be placed on the floor, for example a foot, a knee or
+/// the back.
+/// </summary>
 internal sealed class GroundContact
 {
-    /// <summary>An ellipsoid, a disc or a point on a joint: its middle and half axes.</summary>
+    /// <summary>An ellipsoid, disc or point on a joint, defined by its centre and its half axes.</summary>
     private readonly record struct Support(int Joint, Vector3 At, Vector3 A, Vector3 B, Vector3 C);
 
     private readonly List<Support> _supports = [];
@@ -32,7 +35,7 @@ internal sealed class GroundContact
         return _supports.Count > 0 ? lowest : 0;
     }
 
-    /// <summary>Hair and cloth carry nothing.</summary>
+    /// <summary>Returns whether a joint belongs to swaying hair or cloth, which cannot support the character.</summary>
     private static bool IsLoose(Model model, int joint)
     {
         for (int i = joint; i >= 0; i = model.Joints[i].Parent)
@@ -55,7 +58,7 @@ internal sealed class GroundContact
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // The further joints of a bent tube have shapes of their own.
+                // The other joints of a bent tube have their own shapes.
                 for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].From); i++)
                 {
                     Vector4 p = shape.Path[i];

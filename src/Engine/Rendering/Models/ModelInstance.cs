@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>What can be painted over a model: a colour with its strength in alpha, or an amount in alpha alone.</summary>
-/// <remarks>Through is the colour in which it shows where a giant hides it.</remarks>
+/// <summary>Effects that can be applied to a model. Colour effects use the alpha as their strength, and the others only use the alpha.</summary>
+/// <remarks>Silhouette is the colour in which the model is drawn where a giant covers it.</remarks>
 [Scripted]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 
-/// <summary>A model that stands where its object is. Its bind points are child objects and follow their joints.</summary>
+/// <summary>Shows a model at the position of its object. Its bind points are child objects that follow their joints.</summary>
 public sealed class ModelInstance : Component
 {
     private static readonly List<AnimationPlayer> _players = [];
@@ -32,14 +32,14 @@ public sealed class ModelInstance : Component
     [Scripted]
     public bool Visible { get; set; } = true;
 
-    /// <summary>Metres from the floor to the top of its head.</summary>
+    /// <summary>The height from the floor to the top of the head in metres.</summary>
     [Scripted]
     public float Height => (_model?.Height ?? 0) * Object.WorldScale.Y;
 
-    /// <summary>A viewer has drawn it in this frame or in the last one.</summary>
+    /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool IsDrawn => _drawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>The bind point of this name, where it is now; null when the model has none.</summary>
+    /// <summary>Returns the bind point with the given name at its current position, or null if the model has none.</summary>
     [Scripted]
     public SceneObject? GetBindPoint(string name)
     {
@@ -56,9 +56,9 @@ public sealed class ModelInstance : Component
     public Color GetEffect(ModelEffect what) => _effects[(int)what];
 
     /// <summary>
-    /// Where the joints are now, for viewers: each matrix takes a point of the model's own axes into the axes of
-    /// drawing (x right, y up, z towards the viewer). Mirrored figures have a negative determinant.
-    /// Computed only when asked for, and only once for a drawn frame.
+    /// Returns the current joint matrices. Each converts points from model space to render space (x right, y up, z towards the
+    /// camera). Mirrored characters have a negative determinant. The matrices are computed on demand, and only once per drawn
+    /// frame.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> GetJointMatrices()
     {
@@ -102,7 +102,7 @@ public sealed class ModelInstance : Component
         _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 
-    /// <summary>A clip of its own comes before the states. Of several players the first with a clip has the joints.</summary>
+    /// <summary>Returns the component that determines the pose. The first animation player with a clip takes precedence over the animator.</summary>
     private IPoseSource? FindPoseSource()
     {
         Object.GetAll(_players, includeInactive: true);

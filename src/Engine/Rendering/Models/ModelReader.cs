@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads props and simple models, and the parts that stand in scene files. They are written in the axes of their object
-/// (x right, y up, z ahead) and cross into those of models here.
+/// Reads props, simple models and the parts in scene files. The files use object space (x right, y up, z forward), which is
+/// converted to model space here.
 /// </summary>
 internal static class ModelReader
 {
@@ -24,7 +24,10 @@ internal static class ModelReader
         return model;
     }
 
-    /// <summary>The "parts" of a model or of an object in a scene. "colors" and "glow" name colours for them.</summary>
+    /// <summary>
+    /// Reads the "parts" of a model or scene object. "colors" defines named colours for them, and "glow" lists the names whose
+    /// parts glow.
+    /// </summary>
     public static List<ModelShape> ReadParts(JsonFields owner, List<ModelJoint>? joints = null)
     {
         JsonFields? names = owner.GetObject("colors");
@@ -38,7 +41,7 @@ internal static class ModelReader
         return shapes;
     }
 
-    /// <summary>A model that is one piece.</summary>
+    /// <summary>Creates the joint of a model that consists of a single piece.</summary>
     public static List<ModelJoint> CreateRootJoint() => [new ModelJoint("root", -1, default)];
 
     private static List<ModelJoint> ReadJoints(JsonFields file)
@@ -112,7 +115,7 @@ internal static class ModelReader
         throw part.CreateError("box", "a box, ball, capsule, lathe, tube or mesh is expected");
     }
 
-    /// <summary>A convex body. Its faces may be written in either direction: here they all turn outwards.</summary>
+    /// <summary>Reads a convex mesh. The vertices of a face can be in either order, because all faces are turned outwards here.</summary>
     private static ModelShape ReadMesh(JsonFields mesh, ModelShape shape)
     {
         Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];
@@ -123,7 +126,7 @@ internal static class ModelReader
         foreach (float[] face in mesh.GetFloatRows("faces", 3) ?? [])
         {
             if (face.Any(i => i < 0 || i >= points.Length || i != MathF.Floor(i)))
-                throw mesh.CreateError("faces", "numbers of points, from 0, are expected");
+                throw mesh.CreateError("faces", "indices of points, starting at 0, are expected");
             for (int i = 2; i < face.Length; i++)
             {
                 (int a, int b, int c) = ((int)face[0], (int)face[i - 1], (int)face[i]);

@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Where the joints of one model are: made from a clip, blended from the pose before, with cloth and hair that trail behind.</summary>
+/// <summary>
+/// The current joint matrices of a model. They are computed from a clip, blended with the previous pose, and include the sway of
+/// hair and cloth.
+/// </summary>
 internal sealed class Pose
 {
-    /// <summary>Figures stand half turned to the viewer, so that faces show.</summary>
+    /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
     private const float AngleToViewer = 38;
 
-    /// <summary>The constants of trailing cloth hold for steps of this length.</summary>
+    /// <summary>The time step in seconds for which the constants of the sway simulation are tuned.</summary>
     private const float SwayStep = 1 / 60f;
 
     private struct Tip
@@ -29,7 +32,7 @@ internal sealed class Pose
     private readonly Tracks[] _tracks;
     private readonly GroundContact? _groundContact;
 
-    /// <summary>The far end of a weapon, from its grip.</summary>
+    /// <summary>The position of a weapon's tip relative to its grip, or null for other models.</summary>
     private readonly Vector3? _weaponTip;
     private AnimationClip? _clip;
     private int _start;
@@ -51,7 +54,7 @@ internal sealed class Pose
 
     public ReadOnlySpan<Matrix4x4> Joints => _joints;
 
-    /// <summary>Moves on by so many seconds and places all joints, in the axes of drawing.</summary>
+    /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
     public void Update(SceneObject o, IPoseSource? poser, float seconds)
     {
         float blend = UpdateClip(poser);
@@ -71,7 +74,7 @@ internal sealed class Pose
         PlaceOnFloor(planted ? _groundContact : null, o.WorldPosition.Y, size, blend);
     }
 
-    /// <summary>Notes whether another clip has begun, and answers how far it has taken over.</summary>
+    /// <summary>Checks whether another clip has started, and returns the blend progress of the current clip.</summary>
     private float UpdateClip(IPoseSource? poser)
     {
         if (poser?.Clip != _clip || poser != null && poser.StartCount != _start)
@@ -82,7 +85,7 @@ internal sealed class Pose
             _start = poser?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // A clip may turn a joint by its full name, or both twins at once by the name without R or L.
+                // A clip can rotate one joint by its full name, or a pair of mirrored joints by the name without R or L.
                 string name = _model.Joints[i].Name;
                 _tracks[i].Own = _clip?.Find(name);
                 _tracks[i].Pair = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
@@ -98,7 +101,7 @@ internal sealed class Pose
         return _weaponTip is { } point && World.Environment.Floor != null ? KeepAboveFloor(root, point) : root;
     }
 
-    /// <summary>A weapon turns in the hand rather than cut into the floor, which lies at height 0.</summary>
+    /// <summary>Rotates a weapon in the hand, so that its tip does not go below the floor at height 0.</summary>
     private static Matrix4x4 KeepAboveFloor(in Matrix4x4 root, Vector3 tip)
     {
         const float air = 0.04f;
@@ -107,14 +110,14 @@ internal sealed class Pose
         return way.Y < lowest ? RotateTowards(root, way / length, SetRise(way, lowest) / length) : root;
     }
 
-    /// <summary>The same length in the same direction, but rising so far.</summary>
+    /// <summary>Returns a vector with the same length and horizontal direction, but with the given height.</summary>
     private static Vector3 SetRise(Vector3 way, float rise)
     {
         Vector3 flat = new(way.X - 1e-4f, 0, way.Z);
         return Vector3.Normalize(flat) * MathF.Sqrt(MathF.Max(way.LengthSquared() - rise * rise, 0)) + new Vector3(0, rise, 0);
     }
 
-    /// <summary>Turns a place about itself, so that what pointed one way points the other way.</summary>
+    /// <summary>Rotates a matrix about its own position, so that the direction <paramref name="from"/> becomes <paramref name="to"/>.</summary>
     private static Matrix4x4 RotateTowards(Matrix4x4 place, Vector3 from, Vector3 to)
     {
         Vector3 axis = Vector3.Cross(from, to), at = place.Translation;
@@ -126,7 +129,10 @@ internal sealed class Pose
         return place;
     }
 
-    /// <summary>Turning round swings the figure past the viewer and mirrors it there: every pose keeps its good side.</summary>
+    /// <summary>
+    /// Returns the root matrix of a side-view character. When the character turns around, it rotates past the camera and is then
+    /// mirrored, so that its front stays visible in every pose.
+    /// </summary>
     private Matrix4x4 GetSideViewRootMatrix(SceneObject o, float size, float seconds)
     {
         float ahead = o.Forward.X, side = MathF.Abs(ahead) < 0.01f ? MathF.CopySign(1, _facing) : MathF.Sign(ahead);
@@ -160,7 +166,7 @@ internal sealed class Pose
         }
     }
 
-    /// <summary>1 with open eyes; they close for a moment every few seconds.</summary>
+    /// <summary>Returns how far the eyes are open, from 0 to 1. They close briefly every few seconds.</summary>
     private static float GetEyeOpenness(float time)
     {
         const float every = 3.4f, closing = 0.07f;
@@ -176,7 +182,7 @@ internal sealed class Pose
         return ModelReader.Swap(turn) * RotationFromAngles(joint.Rotation);
     }
 
-    /// <summary>A rotation from angles in degrees: bend about z first, then spread (outwards) about x, then twist about y.</summary>
+    /// <summary>Creates a rotation from angles in degrees. It bends about z first, then spreads outwards about x, then twists about y.</summary>
     internal static Quaternion RotationFromAngles(Vector3 angles)
     {
         angles *= MathF.PI / 180;
@@ -187,12 +193,12 @@ internal sealed class Pose
 
     internal static Vector3 Mirror(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
-    /// <summary>Lets the free end of a joint lag, fall and swing back towards its pose.</summary>
+    /// <summary>Lets the free end of a joint lag behind, fall, and swing back towards its pose.</summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref Tip tip = ref _tips[index];
         Vector3 origin = _joints[index].Translation, rest = Vector3.Transform(joint.Tail, _joints[index]);
-        // Whoever bends down does not make it stand up.
+        // Limits the height of the free end, so that hair and cloth do not point upwards when the character bends down.
         float length = joint.Tail.Length();
         float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
         if (rest.Y - origin.Y > highest)
@@ -215,7 +221,7 @@ internal sealed class Pose
         _joints[index] = RotateTowards(_joints[index], aim, now);
     }
 
-    /// <summary>Whatever is lowest touches the floor; what the clip lifts stays above it.</summary>
+    /// <summary>Moves the model so that its lowest part touches the floor. Height that is added by the clip is kept.</summary>
     private void PlaceOnFloor(GroundContact? underside, float floor, float size, float blend)
     {
         float aim = underside != null ? floor + _shift.Y * size - underside.GetLowestPoint(_joints) : 0;

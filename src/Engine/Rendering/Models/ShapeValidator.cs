@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>What all files with shapes have in common: paths, and limits that keep a slip of the pen from filling the memory.</summary>
+/// <summary>Reads paths and validates shapes for all file formats that contain shapes. The limits prevent a typo from using up the memory.</summary>
 internal static class ShapeValidator
 {
     private const int MaxSides = 64, MaxPoints = 256;
 
-    /// <summary>Lathe: rows of [radius, height]. Tube: rows of [x, y, z, radius].</summary>
+    /// <summary>Reads the path of a shape. A lathe has rows of [radius, height], and a tube has rows of [x, y, z, radius].</summary>
     public static Vector4[] Path(JsonFields data, ShapeKind kind, string key)
     {
         if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))

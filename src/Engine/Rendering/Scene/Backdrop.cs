@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>One step of painting: its kind, colours and measures. Viewers know the kinds.</summary>
+/// <summary>One painting step of a backdrop or a floor, with its kind, colours and parameters. The window implements the kinds.</summary>
 public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float missing = 0) => Parameters.TryGetValue(name, out float value) ? value : missing;
@@ -17,12 +17,12 @@ public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyD
 }
 
 /// <summary>
-/// A layer that stands flat behind the stage, or before it. Heights are units of which 720 fill the screen, from its top;
-/// it moves by <see cref="Parallax"/> of them for each metre of the camera's way.
+/// A flat layer behind or in front of the stage. Heights are measured from the top of the screen, whose height is 720 units. The
+/// layer moves by <see cref="Parallax"/> units for each metre that the camera moves.
 /// </summary>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<Stroke> Strokes);
 
-/// <summary>Sky and far layers, cut out flat like paper. Each is painted once, from the back to the front.</summary>
+/// <summary>The sky and distant layers, which look like flat paper cut-outs. Each layer is painted once, from back to front.</summary>
 [Scripted]
 public sealed class Backdrop : Asset
 {
@@ -38,7 +38,7 @@ public sealed class Backdrop : Asset
         {
             float top = layer.GetFloat("top"), foot = layer.GetFloat("foot", ReferenceHeight);
             if (!(top < foot && top >= -ReferenceHeight && foot <= 2 * ReferenceHeight))
-                throw layer.CreateError("foot", "it has to lie below the top, and not far from the screen");
+                throw layer.CreateError("foot", "it must be below the top and close to the screen");
             layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"), [.. layer.GetObjects("paint").Select(Stroke.Read)]));
             layer.WarnAboutUnreadKeys();
         }
@@ -47,9 +47,9 @@ public sealed class Backdrop : Asset
     }
 }
 
-/// <summary>The flat ground of a stage, y = 0. Figures throw their shadows on it.</summary>
-/// <param name="Left">Where it begins and ends, in the world.</param>
-/// <param name="Surface">How its surface looks.</param>
+/// <summary>The flat floor of a stage at y = 0. Characters cast shadows on it.</summary>
+/// <param name="Left">The left edge in world space, like the other three edges.</param>
+/// <param name="Surface">The painting step that draws the surface.</param>
 public sealed record Floor(float Left, float Right, float Front, float Back, Stroke Surface)
 {
     internal static Floor Read(JsonFields data)

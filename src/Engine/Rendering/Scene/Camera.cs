@@ -1,34 +1,37 @@
 namespace Frameward.Engine;
 
-/// <summary>A line that starts at a point and never ends.</summary>
+/// <summary>A half-line that starts at a point.</summary>
 [Scripted]
 public readonly record struct Ray(Vec3 Origin, Vec3 Direction);
 
-/// <summary>An eye in the scene. It looks along the z axis of its object and works without a window.</summary>
+/// <summary>A camera. It looks along the z axis of its object and also works in headless mode.</summary>
 [Scripted]
 public sealed class Camera : Component
 {
-    /// <summary>Degrees from the bottom to the top of the picture.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 28;
 
-    /// <summary>Above 0 nothing gets smaller with distance, and half the picture is so many metres high.</summary>
+    /// <summary>Values above 0 select an orthographic projection. The value is half the height of the view in metres.</summary>
     public float OrthographicSize { get; set; }
 
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 100;
 
-    /// <summary>Cameras with a higher order draw over the others.</summary>
+    /// <summary>Cameras with a higher order are drawn over the others.</summary>
     public int SortOrder { get; set; }
 
-    /// <summary>The layers that it draws, one bit each.</summary>
+    /// <summary>A bit mask of the layers that the camera draws.</summary>
     public uint CullingMask { get; set; } = uint.MaxValue;
 
-    /// <summary>Sky, backdrop and floor give way to black, or to the picture <see cref="BackgroundImage"/>.</summary>
+    /// <summary>Whether the sky, backdrop and floor are replaced by black, or by <see cref="BackgroundImage"/> if it is set.</summary>
     public bool HidesBackground { get; set; }
 
     public Sprite? BackgroundImage { get; set; }
 
-    /// <summary>Where a point of the world is in the picture: 0 to 1 across and up, and its distance, below 0 behind the camera.</summary>
+    /// <summary>
+    /// Converts a world position to viewport coordinates. x and y are from 0 to 1, starting at the bottom left. z is the
+    /// distance, which is negative behind the camera.
+    /// </summary>
     public Vec3 WorldToViewport(Vec3 world)
     {
         Vec3 way = world - Object.WorldPosition;
@@ -40,14 +43,14 @@ public sealed class Camera : Component
             ahead);
     }
 
-    /// <summary>The same in pixels of the screen.</summary>
+    /// <summary>Converts a world position to screen pixels. z is the distance from the camera.</summary>
     public Vec3 WorldToScreen(Vec3 world)
     {
         Vec3 view = WorldToViewport(world);
         return new Vec3(view.X * Screen.Width, view.Y * Screen.Height, view.Z);
     }
 
-    /// <summary>What lies under a point of the screen, in pixels.</summary>
+    /// <summary>Returns the ray that starts at the camera and goes through a screen position in pixels.</summary>
     public Ray ScreenToRay(Vec2 screen)
     {
         float half = OrthographicSize > 0 ? OrthographicSize : HalfAtOne;
@@ -56,7 +59,7 @@ public sealed class Camera : Component
             : new Ray(Object.WorldPosition, (Object.Forward + aside).Normalized);
     }
 
-    /// <summary>Half the height of the picture at a distance of 1.</summary>
+    /// <summary>Half the height of the view at a distance of 1.</summary>
     private float HalfAtOne
     {
         get

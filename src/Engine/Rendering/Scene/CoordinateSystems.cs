@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Crosses between three sets of axes. The world: x right, y up, z away from the viewer. Drawing: the same with z towards
-/// the viewer. Models: x ahead, y up, z to their right, where objects have z ahead and x to their right.
+/// Converts between coordinate systems. World space: x right, y up, z away from the camera. Render space: like world space, but z
+/// towards the camera. Model space: x forward, y up, z right. Object space: x right, y up, z forward.
 /// </summary>
 public static class CoordinateSystems
 {
-    /// <summary>Between a model's own axes and those of its object, both ways.</summary>
+    /// <summary>Converts from model space to object space, and back.</summary>
     internal static readonly Matrix4x4 ModelToObjectAxes = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
 
     internal static readonly Matrix4x4 FlipZ = Matrix4x4.CreateScale(1, 1, -1);
@@ -18,8 +18,8 @@ public static class CoordinateSystems
     public static Vec3 ToWorldSpace(Vector3 drawing) => new(drawing.X, drawing.Y, -drawing.Z);
 
     /// <summary>
-    /// Takes a point of an object into the axes of drawing. Objects that hang on a model's bind points follow the pose
-    /// that is shown in this frame.
+    /// Returns the matrix that converts points from the object's space to render space. An object that is attached to a bind
+    /// point follows the pose that is shown in this frame.
     /// </summary>
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {
@@ -27,7 +27,7 @@ public static class CoordinateSystems
         return GetWorldMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
-    /// <summary>Brings the models up to date that an object may hang on.</summary>
+    /// <summary>If the object is attached to a model, updates the pose of that model.</summary>
     internal static void UpdateParentPoses(SceneObject o)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)
@@ -45,7 +45,7 @@ public static class CoordinateSystems
         * Matrix4x4.CreateFromQuaternion(new Quaternion(turn.X, turn.Y, turn.Z, turn.W))
         * Matrix4x4.CreateTranslation(at.X, at.Y, at.Z);
 
-    /// <summary>Puts an object where a joint's matrix takes a model's point.</summary>
+    /// <summary>Moves an object to the position, rotation and scale of a joint matrix.</summary>
     internal static void MoveToJoint(SceneObject o, in Matrix4x4 joint)
     {
         Matrix4x4 world = ModelToObjectAxes * joint * FlipZ;

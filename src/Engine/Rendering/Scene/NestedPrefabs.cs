@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>Makes templates that other files refer to, within limits: no file can contain itself, or fill the memory.</summary>
+/// <summary>Creates prefabs that are referenced in other files. Prevents a file from containing itself and from creating too many objects.</summary>
 internal static class NestedPrefabs
 {
-    /// <summary>The most objects that one file makes. Once so many are being made, nothing is nested any more.</summary>
+    /// <summary>The maximum number of objects that one file can create. If this many objects are under construction, no more prefabs are nested.</summary>
     public const int MaxObjects = 100_000;
 
     public static SceneObject? Instantiate(string path, SceneObject? parent)
@@ -13,7 +13,7 @@ internal static class NestedPrefabs
         if (!template.IsInstantiating && ConstructionScope.PendingCount < MaxObjects)
             return template.Instantiate(parent);
         if (!template.IsNestingErrorLogged)
-            Log.Error(template.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is left out: there are {MaxObjects} objects without it.");
+            Log.Error(template.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is skipped, because there are already {MaxObjects} objects.");
         template.IsNestingErrorLogged = true;
         return null;
     }

@@ -1,12 +1,12 @@
 namespace Frameward.Engine;
 
-/// <summary>A light on what is near it.</summary>
+/// <summary>A light that illuminates nearby objects.</summary>
 [Scripted]
 public sealed class PointLight : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Metres to where it ends.</summary>
+    /// <summary>The distance in metres at which the light ends.</summary>
     public float Range { get; set; } = 5;
 
     public override void CopyFrom(Component source) => (Color, Range) = (((PointLight)source).Color, ((PointLight)source).Range);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>One way to finish a picture.</summary>
+/// <summary>The settings of one post-processing effect.</summary>
 [Scripted]
 public sealed class PostProcessingEffect
 {
@@ -11,17 +11,17 @@ public sealed class PostProcessingEffect
     public Color Color { get; set; } = Color.White;
 }
 
-/// <summary>How a camera's picture is finished: "vignette", "grey", "tint", "bloom". Changes hold for all who use the profile.</summary>
+/// <summary>The post-processing effects for a camera: "vignette", "grey", "tint" and "bloom". Changes affect all users of the profile.</summary>
 [Scripted]
 public sealed class PostProcessingProfile : Asset
 {
     private readonly Dictionary<string, PostProcessingEffect> _effects = [];
 
-    /// <summary>An effect that the file does not name is off.</summary>
+    /// <summary>Returns an effect. Effects that are missing in the file are disabled.</summary>
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
         : _effects[name] = new PostProcessingEffect();
 
-    /// <summary>Null for an effect that the profile does not hold.</summary>
+    /// <summary>Returns an effect, or null if the profile does not contain it.</summary>
     public PostProcessingEffect? Find(string name) => _effects.GetValueOrDefault(name);
 
     internal static PostProcessingProfile Read(string path, byte[] data)
@@ -31,7 +31,7 @@ public sealed class PostProcessingProfile : Asset
         foreach ((string name, JsonFields effect) in file.GetMembers())
         {
             if (name is not ("vignette" or "grey" or "tint" or "bloom"))
-                file.AddWarning(name, "there is no such effect: there are vignette, grey, tint and bloom");
+                file.AddWarning(name, "there is no such effect. The effects are vignette, grey, tint and bloom");
             profile._effects[name] = new PostProcessingEffect
             {
                 Enabled = effect.GetBool("on", true),
@@ -44,7 +44,7 @@ public sealed class PostProcessingProfile : Asset
     }
 }
 
-/// <summary>Puts a profile over the pictures of all cameras that heed its layer.</summary>
+/// <summary>Applies a profile to all cameras whose <see cref="PostProcessing.VolumeMask"/> includes the layer of its object.</summary>
 [Scripted]
 public sealed class PostProcessingVolume : Component
 {
@@ -65,14 +65,14 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Finishes the picture of the camera on its object.</summary>
+/// <summary>Enables post-processing for the camera on the same object.</summary>
 [Scripted]
 public sealed class PostProcessing : Component
 {
-    /// <summary>The layers whose areas count, one bit each.</summary>
+    /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
-    /// <summary>The setting that holds now: that of the area which came last. Null when it is off.</summary>
+    /// <summary>Returns the current settings of an effect, or null if it is disabled. If there are several volumes, the one enabled last is used.</summary>
     public PostProcessingEffect? Find(string name)
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)

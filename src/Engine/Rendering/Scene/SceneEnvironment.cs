@@ -1,30 +1,34 @@
 namespace Frameward.Engine;
 
-/// <summary>Sky, fog and light of the scene. Scenes set it, code may change it.</summary>
+/// <summary>The sky, fog and lighting of a scene. Scene files define them, and code can change them.</summary>
 [Scripted]
 public sealed class SceneEnvironment
 {
     public Color SkyColor { get; set; } = Palette.Mauve;
 
-    /// <summary>Far layers painted behind everything; null leaves the plain sky.</summary>
+    /// <summary>Distant layers that are painted behind everything else. Null shows only the sky.</summary>
     public Backdrop? Backdrop { get; set; }
 
-    /// <summary>The ground that takes shadows; null without one.</summary>
+    /// <summary>The floor on which shadows are drawn, or null.</summary>
     public Floor? Floor { get; set; }
 
     public bool FogEnabled { get; set; }
     public Color FogColor { get; set; } = Palette.Mauve;
 
-    /// <summary>Metres from the camera to where the fog begins, and to where nothing else is left.</summary>
+    /// <summary>The distance from the camera in metres at which the fog starts.</summary>
     public float FogStart { get; set; } = 13;
+
+    /// <summary>The distance from the camera in metres at which only fog is visible.</summary>
     public float FogEnd { get; set; } = 34;
 
-    /// <summary>Where the light comes from, its colour, and the colour of what it does not reach.</summary>
+    /// <summary>The direction from which the sunlight comes.</summary>
     public Vec3 SunDirection { get; set; } = new(-0.35f, 0.72f, -0.60f);
     public Color SunColor { get; set; } = Color.White;
+
+    /// <summary>The colour of surfaces that the sunlight does not reach.</summary>
     public Color AmbientColor { get; set; } = new(0.50f, 0.44f, 0.74f);
 
-    /// <summary>Colour of the bright edge that figures have.</summary>
+    /// <summary>The colour of the bright edges of characters.</summary>
     public Color RimColor { get; set; } = Palette.Peach;
 
     internal void CopyFrom(SceneEnvironment other)
@@ -58,7 +62,7 @@ public sealed class SceneEnvironment
     }
 }
 
-/// <summary>The look of the scene whose top it sits on. Of several the one that was activated last holds.</summary>
+/// <summary>Applies the environment of a scene while its root object is active. If there are several, the one activated last is used.</summary>
 internal sealed class SceneEnvironmentSource : Component
 {
     private static readonly List<SceneEnvironmentSource> _active = [];

@@ -1,20 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// A scene file: objects with all that stands on them. It is a scene of its own, or a template for a part of one,
-/// such as a room.
-/// </summary>
+/// <summary>A scene file with objects and their components. It is either a scene of its own or a prefab for a part of a scene, such as a room.</summary>
 [Scripted]
 public sealed class SceneFile : Prefab
 {
-    /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
+    /// <summary>An object as defined in the file. Each setup action adds something to the created object.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", Use = "", Tag = "", Effect = "", Clip = "";
         public Vec3 Position, Rotation, Scale = Vec3.One, Step;
         public int Layer = -1, Count = 1;
 
-        /// <summary>How many objects it makes, without those of other files.</summary>
+        /// <summary>The number of objects that the definition creates, without those of nested prefabs.</summary>
         public long Size;
         public bool Off, Keep, IsStatic;
 
@@ -22,7 +19,7 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> Setups = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <param name="layers">Collects who names a layer, parents first.</param>
+        /// <param name="layers">Collects the objects that define a layer, parents first.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < Count; i++)
@@ -54,13 +51,13 @@ public sealed class SceneFile : Prefab
     private SceneFile(List<ObjectDefinition> plans, SceneEnvironment? look, string backdrop) =>
         (_definitions, _environment, _backdrop) = (plans, look, backdrop);
 
-    /// <summary>The ground that it brings; null without one.</summary>
+    /// <summary>The floor that the scene defines, or null.</summary>
     public Floor? Floor => _environment?.Floor;
 
-    /// <summary>All that it names, parents first.</summary>
+    /// <summary>All objects that the file defines, parents first.</summary>
     internal IEnumerable<SceneFileObject> Objects => _definitions.SelectMany(plan => ObjectsIn(plan, ""));
 
-    /// <summary>Lets scene files put a component of the game on their objects: {"type": its name, ...settings}.</summary>
+    /// <summary>Registers a game component, so that scene files can add it to objects with {"type": its name, ...settings}.</summary>
     public static void RegisterComponent<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
 
     internal static SceneFile Read(string path, byte[] data)
@@ -132,7 +129,7 @@ public sealed class SceneFile : Prefab
         plan.Count = repeat.GetInt("count");
         plan.Step = Vec(repeat, "step", Vec3.Zero);
         if (plan.Count < 1)
-            throw repeat.CreateError("count", "a number from 1 up is expected");
+            throw repeat.CreateError("count", "a number of at least 1 is expected");
     }
 
     private static void ReadComponents(JsonFields data, ObjectDefinition plan)
@@ -203,16 +200,16 @@ public sealed class SceneFile : Prefab
         };
     }
 
-    /// <summary>A component of the game with its settings.</summary>
+    /// <summary>Returns an action that adds a game component with the given settings.</summary>
     internal static Action<SceneObject> ReadComponent(JsonFields data)
     {
         string name = data.GetString("type");
         return o =>
         {
-            // The game that a file is made for knows them, and not whoever only checks it.
+            // Component types are looked up when the object is created, because a tool that only checks files does not know them.
             if (!_componentTypes.TryGetValue(name, out Type? type))
             {
-                Log.Error(data.CreateError("type", $"no component \"{name}\" is known").Message);
+                Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);
                 return;
             }
             Component added = o.Add(type);

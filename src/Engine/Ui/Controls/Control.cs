@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>Something that the player operates. One control at a time is chosen and gets the keyboard.</summary>
+/// <summary>A UI element that the player can operate. One control at a time can have the keyboard focus.</summary>
 [Scripted]
 public abstract class Control : UiComponent
 {
-    /// <summary>Off, it is shown faint and does not react.</summary>
+    /// <summary>Whether the control reacts to input. If not, it is drawn half transparent.</summary>
     public bool Interactable { get; set; } = true;
 
     public Signal FocusGained { get; } = new();
@@ -12,7 +12,7 @@ public abstract class Control : UiComponent
 
     public void Focus() => Ui.FocusedControl = this;
 
-    /// <summary>It is usable, and so is all around it.</summary>
+    /// <summary>Whether the control and all groups around it accept input.</summary>
     internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
 
     internal override bool IsHitTarget => true;
@@ -33,7 +33,7 @@ public abstract class Control : UiComponent
             Ui.FocusedControl = null;
     }
 
-    /// <summary>Keys that were pressed while it is chosen; true when it used them.</summary>
+    /// <summary>Called when a key is pressed while the control has the focus. Returns whether the control has used the key.</summary>
     internal virtual bool OnKey(Key key) => false;
 
     internal virtual void OnTextInput(string text) { }
@@ -47,7 +47,7 @@ public sealed class Button : Control
 
     public Signal Click { get; } = new();
 
-    /// <summary>Presses it from the keyboard.</summary>
+    /// <summary>The key that presses the button.</summary>
     public Key Key { get; set; }
 
     public override void CopyFrom(Component source)
@@ -65,7 +65,7 @@ public sealed class Button : Control
         _pressed = false;
     }
 
-    /// <summary>It gives way under the finger and comes back.</summary>
+    /// <summary>Shrinks the button while it is pressed.</summary>
     internal override void ModifyAppearance(ref Appearance appearance)
     {
         base.ModifyAppearance(ref appearance);
@@ -96,7 +96,7 @@ public sealed class Button : Control
     }
 }
 
-/// <summary>A switch. Its child "On" can be seen while it is on.</summary>
+/// <summary>A switch that is on or off. Its child "On" is visible while it is on.</summary>
 [Scripted]
 public sealed class Toggle : Control
 {
@@ -115,7 +115,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Of the toggles of a group only one is on.</summary>
+    /// <summary>The group of the toggle. Only one toggle of a group can be on.</summary>
     public ToggleGroup? Group
     {
         get => _group;
@@ -127,7 +127,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Switches without telling anybody.</summary>
+    /// <summary>Sets the state without raising <see cref="Changed"/>.</summary>
     public void SetWithoutSignal(bool on) => Switch(on, quietly: true);
 
     public override void CopyFrom(Component source)
@@ -153,7 +153,7 @@ public sealed class Toggle : Control
 
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
-        // The one that is on in a group goes off only when another takes its place.
+        // In a group, the active toggle can only be switched off by switching on another one.
         if (gesture == Gesture.Click && CanInteract && !(_on && _group is { AllowNone: false }))
             IsOn = !_on;
     }
@@ -178,17 +178,20 @@ public sealed class Toggle : Control
     }
 }
 
-/// <summary>Toggles of which only one is on.</summary>
+/// <summary>A group of toggles of which only one can be on.</summary>
 [Scripted]
 public sealed class ToggleGroup
 {
-    /// <summary>The one that is on may be switched off.</summary>
+    /// <summary>Whether the active toggle can be switched off, so that no toggle is on.</summary>
     public bool AllowNone { get; set; }
 
     internal List<Toggle> Members { get; } = [];
 }
 
-/// <summary>A number between two ends. Its child "Fill" is filled up to it, its child "Knob" stands there.</summary>
+/// <summary>
+/// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill" is filled up to the value, and its
+/// child "Knob" is placed at the value.
+/// </summary>
 [Scripted]
 public sealed class Slider : Control
 {
@@ -197,7 +200,7 @@ public sealed class Slider : Control
     public float Min { get; set; }
     public float Max { get; set; } = 1;
 
-    /// <summary>Only whole numbers.</summary>
+    /// <summary>Whether the value is rounded to an integer.</summary>
     public bool IntegersOnly { get; set; }
 
     public Signal<float> Changed { get; } = new();
@@ -214,7 +217,7 @@ public sealed class Slider : Control
         }
     }
 
-    /// <summary>Moves it without telling anybody.</summary>
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
     public void SetWithoutSignal(float value)
     {
         _value = Math.Clamp(IntegersOnly ? MathF.Round(value) : value, Min, MathF.Max(Min, Max));

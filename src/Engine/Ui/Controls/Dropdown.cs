@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>One of several texts, chosen from a list that opens below it. The chosen one appears in the <see cref="Label"/> of its object.</summary>
+/// <summary>Selects one of several texts from a list that opens below it. The selected text is shown in the <see cref="Label"/> of its object.</summary>
 [Scripted]
 public sealed class Dropdown : Control
 {
@@ -13,7 +13,7 @@ public sealed class Dropdown : Control
 
     public Signal<int> Changed { get; } = new();
 
-    /// <summary>Its list has appeared.</summary>
+    /// <summary>Raised when the list has opened.</summary>
     public Signal Opened { get; } = new();
 
     public int SelectedIndex
@@ -28,7 +28,7 @@ public sealed class Dropdown : Control
         }
     }
 
-    /// <summary>Chooses without telling anybody.</summary>
+    /// <summary>Selects an option without raising <see cref="Changed"/>.</summary>
     public void SetWithoutSignal(int index) => _index = index;
 
     public override void CopyFrom(Component source)
@@ -78,7 +78,7 @@ public sealed class Dropdown : Control
         return true;
     }
 
-    /// <summary>The list lies in front of everything on the canvas. A press beside it closes it.</summary>
+    /// <summary>Opens the list in front of everything else on the canvas. A press outside the list closes it.</summary>
     private void Open()
     {
         if (Canvas.FindFor(Object) is not { } canvas || Options.Count == 0)

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joystick on the screen, worked with a finger, the mouse or four keys. Its child "Knob" follows the push, and of its
-/// children "Up", "Left", "Down" and "Right" those light up that point the same way.
+/// A joystick on the screen, which is moved with a finger, the mouse or four keys. Its child "Knob" follows the movement. Its
+/// children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
 /// </summary>
 [Scripted]
 public sealed class Joystick : UiComponent
@@ -10,16 +10,16 @@ public sealed class Joystick : UiComponent
     private static readonly string[] _arrows = ["Up", "Left", "Down", "Right"];
     private static readonly Vec2[] _directions = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
 
-    private readonly List<Key> _keys = []; // in fours, as the ways
+    private readonly List<Key> _keys = []; // groups of four, in the order of _directions
     private bool _held, _byKeys;
 
-    /// <summary>A push this far from the middle is a full one.</summary>
+    /// <summary>The distance from the centre at which the joystick reaches its full value.</summary>
     public float Radius { get; set; } = 60;
 
-    /// <summary>The push: x right, y up, at most 1 long.</summary>
+    /// <summary>The position of the joystick, with x right, y up, and a length of at most 1.</summary>
     public Vec2 Value { get; private set; }
 
-    /// <summary>Four letters for up, left, down and right, such as "WASD".</summary>
+    /// <summary>Four characters for up, left, down and right, such as "WASD".</summary>
     public string Keys
     {
         get;
@@ -36,7 +36,7 @@ public sealed class Joystick : UiComponent
     public Signal<Vec2> Moved { get; } = new();
     public Signal<Vec2> Ended { get; } = new();
 
-    /// <summary>Four more keys that work it.</summary>
+    /// <summary>Adds four more keys that move the joystick.</summary>
     public void AddKeys(Key up, Key left, Key down, Key right) => _keys.AddRange([up, left, down, right]);
 
     public override void CopyFrom(Component source) => (Radius, Keys) = (((Joystick)source).Radius, ((Joystick)source).Keys);
@@ -77,7 +77,10 @@ public sealed class Joystick : UiComponent
         }
     }
 
-    /// <summary>Follows the keys while no pointer holds it. <paramref name="typing"/>: they belong to a text now.</summary>
+    /// <summary>
+    /// Moves the joystick with its keys while no pointer holds it. If <paramref name="typing"/> is true, the keys are ignored,
+    /// because the player is typing in a text field.
+    /// </summary>
     internal void FollowKeys(bool typing)
     {
         if (_held && !_byKeys)

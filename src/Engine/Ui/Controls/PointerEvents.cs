@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Tells of everything that pointers do on an object.</summary>
+/// <summary>Raises events for everything that pointers do on its object.</summary>
 [Scripted]
 public sealed class PointerEvents : UiComponent
 {
@@ -12,20 +12,22 @@ public sealed class PointerEvents : UiComponent
     public Signal<Pointer> Enter => _signals[(int)Gesture.Enter];
     public Signal<Pointer> Exit => _signals[(int)Gesture.Exit];
 
-    /// <summary>The pointer has been down on it for half a second.</summary>
+    /// <summary>Raised when a pointer has been held down for half a second.</summary>
     public Signal<Pointer> HoldBegan => _signals[(int)Gesture.HoldBegan];
 
-    /// <summary>Each frame of that from then on.</summary>
+    /// <summary>Raised in each following frame while the pointer is still held down.</summary>
     public Signal<Pointer> Held => _signals[(int)Gesture.Held];
     public Signal<Pointer> DragBegan => _signals[(int)Gesture.DragBegan];
     public Signal<Pointer> Drag => _signals[(int)Gesture.Drag];
     public Signal<Pointer> DragEnded => _signals[(int)Gesture.DragEnded];
 
-    /// <summary>It has become the object that was pressed last; and each frame as long as it is.</summary>
+    /// <summary>Raised when the object becomes the last pressed object.</summary>
     public Signal Selected { get; } = new();
+
+    /// <summary>Raised in each frame while the object is the last pressed object.</summary>
     public Signal SelectedUpdate { get; } = new();
 
-    /// <summary>Drops all listeners.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void Clear()
     {
         foreach (Signal<Pointer> signal in _signals)

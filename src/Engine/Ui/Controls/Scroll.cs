@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a part of its first child, which the player moves by dragging or with the wheel.</summary>
+/// <summary>Shows a part of its first child, which the player scrolls by dragging or with the mouse wheel.</summary>
 [Scripted]
 public sealed class ScrollArea : UiComponent
 {
@@ -9,7 +9,7 @@ public sealed class ScrollArea : UiComponent
     private Vec2 _offset, _speed;
     private bool _held;
 
-    /// <summary>How far the child is moved to the left and up, from its start.</summary>
+    /// <summary>How far the content is scrolled to the right and down from its start.</summary>
     public Vec2 Offset
     {
         get => _offset;
@@ -28,7 +28,7 @@ public sealed class ScrollArea : UiComponent
 
     public Signal<Vec2> Changed { get; } = new();
 
-    /// <summary>It does not run on after the last drag.</summary>
+    /// <summary>Stops the scrolling that continues after a drag.</summary>
     public void StopScrolling() => _speed = Vec2.Zero;
 
     internal override bool IsHitTarget => true;
@@ -54,7 +54,7 @@ public sealed class ScrollArea : UiComponent
 
     internal void ScrollByWheel(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * WheelStep;
 
-    /// <summary>It runs on for a moment after the finger let go.</summary>
+    /// <summary>Continues scrolling for a moment after the pointer is released.</summary>
     protected override void OnUpdate()
     {
         if (_held || _speed == Vec2.Zero)
@@ -79,8 +79,8 @@ public sealed class ScrollArea : UiComponent
 }
 
 /// <summary>
-/// A long list of which only the rows in sight exist: rows that leave at one end come back at the other. The first child
-/// of its object is the pattern of a row.
+/// A long list for which only the visible rows exist. Rows that leave the view at one end are reused at the other end. The first
+/// child of its object is the template for the rows.
 /// </summary>
 [Scripted]
 public sealed class ScrollList : UiComponent
@@ -93,12 +93,15 @@ public sealed class ScrollList : UiComponent
 
     public float Spacing { get; set; }
 
-    /// <summary>Rows that stand side by side.</summary>
+    /// <summary>The number of rows that are shown side by side.</summary>
     public int Columns { get; set; } = 1;
 
     private ScrollArea Area => Object.GetOrAdd<ScrollArea>();
 
-    /// <summary>Shows so many rows from the start; <paramref name="fill"/> writes each one, counted from 0, as it comes into sight.</summary>
+    /// <summary>
+    /// Shows the given number of rows from the start. <paramref name="fill"/> is called with a row and its index, which starts at
+    /// 0, when the row becomes visible.
+    /// </summary>
     public void Show(int count, Action<SceneObject, int> fill)
     {
         if (!Prepare())
@@ -108,7 +111,7 @@ public sealed class ScrollList : UiComponent
         Refresh();
     }
 
-    /// <summary>Writes a row anew if it is in sight; -1 all of them.</summary>
+    /// <summary>Updates a row if it is visible, or all visible rows if the index is -1.</summary>
     public void Refresh(int index = -1)
     {
         for (int i = 0; i < _rows.Count; i++)
@@ -119,7 +122,7 @@ public sealed class ScrollList : UiComponent
         Update();
     }
 
-    /// <summary>Brings a row to the top.</summary>
+    /// <summary>Scrolls a row to the top of the view.</summary>
     public void ScrollTo(int index)
     {
         Update();
@@ -130,7 +133,7 @@ public sealed class ScrollList : UiComponent
     {
         var list = (ScrollList)source;
         (Spacing, Columns) = (list.Spacing, list.Columns);
-        // The rows of the other list were copied too, and would be taken for the pattern.
+        // The rows of the source list were copied as well. They must be removed, because the first child is used as the template.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }
@@ -141,7 +144,7 @@ public sealed class ScrollList : UiComponent
         Prepare();
     }
 
-    /// <summary>Another height shows another number of rows.</summary>
+    /// <summary>Updates the number of rows when the size of the list changes.</summary>
     internal override void ModifyAppearance(ref Appearance appearance)
     {
         if (Box.ActualSize != _viewSize)
@@ -156,7 +159,7 @@ public sealed class ScrollList : UiComponent
             return true;
         if (Object.Children.Count == 0 || Object.Children[0].Get<LayoutBox>() == null)
         {
-            Log.Error($"\"{Object.Name}\" has no row to repeat.");
+            Log.Error($"\"{Object.Name}\" has no child that can be used as the template for rows.");
             return false;
         }
         _rowTemplate = Object.Children[0];
@@ -184,7 +187,7 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Each row stands for every n-th entry: it changes only when its entry leaves the sight.
+            // Each row object shows every n-th entry, so that it only changes when its entry leaves the view.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + seen);
@@ -198,7 +201,10 @@ public sealed class ScrollList : UiComponent
         }
     }
 
-    /// <summary>A row that cannot be written must not cost the others, nor the frame: rows are also written while the interface is drawn.</summary>
+    /// <summary>
+    /// Fills a row and logs exceptions. A row that fails must not affect the other rows or the frame, because rows are also
+    /// filled while the UI is drawn.
+    /// </summary>
     private void Fill(SceneObject row, int index)
     {
         try

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Something that happens, and whoever wants to know. Listeners may come and go while it fires.</summary>
+/// <summary>An event with listeners. Listeners can be added and removed while it is raised.</summary>
 [Scripted]
 public sealed class Signal
 {
@@ -10,12 +10,12 @@ public sealed class Signal
 
     public void Add(Action call) => _calls = Listeners.With(_calls, call);
 
-    /// <summary>Takes away the newest of equal listeners.</summary>
+    /// <summary>Removes a listener. If it was added several times, only the last one is removed.</summary>
     public void Remove(Action call) => _calls = Listeners.Without(_calls, call);
 
     public void Clear() => _calls = [];
 
-    /// <summary>Calls all listeners in order. One that fails is logged and does not keep the others from it.</summary>
+    /// <summary>Calls all listeners in order. An exception in one listener is logged and does not affect the others.</summary>
     public void Emit()
     {
         foreach (Action call in _calls)
@@ -32,7 +32,7 @@ public sealed class Signal
     }
 }
 
-/// <summary>A <see cref="Signal"/> that carries a value.</summary>
+/// <summary>A <see cref="Signal"/> that passes a value to its listeners.</summary>
 [Scripted]
 public sealed class Signal<T>
 {
@@ -66,7 +66,7 @@ public sealed class Signal<T>
 
 file static class Listeners
 {
-    /// <summary>A script that hands over nil must hear of it now, not each time the signal fires.</summary>
+    /// <summary>Adds a listener. Null throws here, so that a script that passes nil gets the error immediately and not when the signal is raised.</summary>
     public static T[] With<T>(T[] calls, T call) => [.. calls, call ?? throw new ArgumentNullException(nameof(call))];
 
     public static T[] Without<T>(T[] calls, T call)

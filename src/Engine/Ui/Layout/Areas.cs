@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows nothing of its object and what lies in it beyond its box.</summary>
+/// <summary>Clips its object and all children to its box.</summary>
 [Scripted]
 public sealed class ClipArea : UiComponent
 {
@@ -13,7 +13,7 @@ public sealed class ClipArea : UiComponent
     }
 }
 
-/// <summary>Fades its object with all that lies in it, and switches its controls on and off together.</summary>
+/// <summary>Fades its object with all children, and can disable all controls in it.</summary>
 [Scripted]
 public sealed class UiGroup : UiComponent
 {
@@ -24,7 +24,7 @@ public sealed class UiGroup : UiComponent
 
     internal override void ModifyAppearance(ref Appearance appearance) => appearance.Alpha *= Alpha;
 
-    /// <summary>No group around the object has switched its controls off.</summary>
+    /// <summary>Returns whether no group around the object disables its controls.</summary>
     internal static bool AllowsInteraction(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)
@@ -36,16 +36,16 @@ public sealed class UiGroup : UiComponent
     }
 }
 
-/// <summary>Keeps its box over a point of the world: displays of units, names of things that lie on the ground.</summary>
+/// <summary>Keeps its box at the screen position of a point in the world. Used for the displays of units and the names of items on the ground.</summary>
 [Scripted]
 public sealed class FollowTarget : UiComponent
 {
     public SceneObject? Target { get; set; }
 
-    /// <summary>From the target, in the world.</summary>
+    /// <summary>The offset from the target in world space.</summary>
     public Vec3 Offset { get; set; }
 
-    /// <summary>Who looks at the point; null is the main camera.</summary>
+    /// <summary>The camera that shows the target, or null for the main camera.</summary>
     public Camera? Camera { get; set; }
 
     private bool _visible;
@@ -69,10 +69,10 @@ public sealed class FollowTarget : UiComponent
         (Target, Offset, Camera) = (follow.Target, follow.Offset, follow.Camera);
     }
 
-    /// <summary>A point behind the camera has no place on the screen.</summary>
+    /// <summary>Hides the box while the target is behind the camera or does not exist.</summary>
     internal override void ModifyAppearance(ref Appearance appearance) => appearance.Hidden |= !_visible;
 
-    /// <summary>Puts the box where the point appears in the plane around it.</summary>
+    /// <summary>Moves the box to the screen position of the target.</summary>
     internal void UpdatePosition(in Transform2D above)
     {
         _visible = false;
@@ -84,7 +84,7 @@ public sealed class FollowTarget : UiComponent
     }
 }
 
-/// <summary>Covers what lies behind it. What <see cref="AvoidPanels"/> keeps clear of it.</summary>
+/// <summary>Marks an area that covers other UI objects. Objects with <see cref="AvoidPanels"/> are moved out of it.</summary>
 [Scripted]
 public sealed class Panel : UiComponent
 {
@@ -103,7 +103,7 @@ public sealed class Panel : UiComponent
 
 public enum AvoidDirection { Beside, Below }
 
-/// <summary>Moves its box off the panels that would cover it: below them, or beside them towards the middle of the screen.</summary>
+/// <summary>Moves its box out of panels that would cover it: below them, or beside them towards the centre of the screen.</summary>
 [Scripted]
 public sealed class AvoidPanels : UiComponent
 {

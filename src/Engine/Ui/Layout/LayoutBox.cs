@@ -1,23 +1,26 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Place and size of an interface object, in units of its <see cref="Canvas"/>, y up. The place and rotation of the
-/// object itself come on top: tweens and clips move it from where it belongs.
+/// The position and size of a UI object in units of its <see cref="Canvas"/>, with y up. The position and rotation of the object
+/// itself are added to the layout, so that tweens and clips can animate it.
 /// </summary>
 [Scripted]
 public sealed class LayoutBox : Component
 {
-    /// <summary>As a part of <see cref="Size"/>: as large as what is in it.</summary>
+    /// <summary>Used in <see cref="Size"/> to fit a side to the content.</summary>
     public const float Auto = float.NaN;
 
     private static readonly Vec2 _half = new(0.5f, 0.5f);
 
     private Vec2? _pivot;
 
-    /// <summary>The point of the parent that holds it: (0, 0) bottom left, (1, 1) top right.</summary>
+    /// <summary>The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public Vec2 Anchor { get; set; } = _half;
 
-    /// <summary>Its own point that sits there, and around which it turns. Without a choice the same.</summary>
+    /// <summary>
+    /// The point of the box that is placed at the anchor, and around which the box rotates. By default, it is the same as
+    /// <see cref="Anchor"/>, or the centre if there are insets.
+    /// </summary>
     public Vec2 Pivot
     {
         get => _pivot ?? (Insets == null ? Anchor : _half);
@@ -28,13 +31,13 @@ public sealed class LayoutBox : Component
 
     public Vec2 Size { get; set; } = new(Auto, Auto);
 
-    /// <summary>Distances to the parent's edges. A side without one is free, then <see cref="Size"/> decides.</summary>
+    /// <summary>The distances to the edges of the parent. Where a distance is null, <see cref="Size"/> is used.</summary>
     public Insets? Insets { get; set; }
 
-    /// <summary>The upright rectangle that it covers, in pixels of the screen.</summary>
+    /// <summary>The axis-aligned bounds of the box in screen pixels.</summary>
     public Rect ScreenRect => UpdateLayout().GetBounds(BottomLeft, ActualSize);
 
-    /// <summary>Its corners in the world: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Gets the corners of the box in world space: bottom left, top left, top right, bottom right.</summary>
     public void GetWorldCorners(Span<Vec3> four)
     {
         Transform2D plane = UpdateLayout();
@@ -56,7 +59,7 @@ public sealed class LayoutBox : Component
 
     protected override void OnEnable() => EnabledTime = Clock.RealNow;
 
-    /// <summary>When its object was last switched on, as <see cref="Clock.RealNow"/> counts.</summary>
+    /// <summary>The time at which the object was last activated, as measured by <see cref="Clock.RealNow"/>.</summary>
     internal double EnabledTime { get; private set; }
 
     internal List<UiComponent> Components { get; } = [];
@@ -65,16 +68,16 @@ public sealed class LayoutBox : Component
     internal FollowTarget? Follow { get; set; }
     internal AvoidPanels? Avoider { get; set; }
 
-    /// <summary>The size that the last layout gave it.</summary>
+    /// <summary>The size that was computed by the last layout.</summary>
     internal Vec2 ActualSize { get; set; }
 
-    /// <summary>Where its own point lies, as its parent sees it.</summary>
+    /// <summary>The position of the pivot in the parent's space.</summary>
     internal Vec2 PivotPosition { get; set; }
 
-    /// <summary>Its bottom left corner, seen from its own point.</summary>
+    /// <summary>The bottom left corner relative to the pivot.</summary>
     internal Vec2 BottomLeft => new(-Pivot.X * ActualSize.X, -Pivot.Y * ActualSize.Y);
 
-    /// <summary>Takes its place in a rectangle of its parent.</summary>
+    /// <summary>Computes the size and position of the box within an area of its parent.</summary>
     internal void PlaceIn(Vec2 low, Vec2 room)
     {
         Vec2 own = Pivot, wish = GetDesiredSize(Insets is { Left: { } l, Right: { } r } ? room.X - l - r : Size.X);
@@ -84,7 +87,7 @@ public sealed class LayoutBox : Component
         PivotPosition = new(low.X + x + Offset.X, low.Y + y + Offset.Y);
     }
 
-    /// <summary>The size that it asks for: its own numbers, or what its content needs.</summary>
+    /// <summary>Returns the explicit size of the box. For sides without one, returns the size of the content.</summary>
     internal Vec2 GetDesiredSize(float width)
     {
         if (!float.IsNaN(Size.X) && !float.IsNaN(Size.Y))
@@ -98,7 +101,7 @@ public sealed class LayoutBox : Component
         return new(float.IsNaN(Size.X) ? content.X : Size.X, float.IsNaN(Size.Y) ? content.Y : Size.Y);
     }
 
-    /// <summary>Gives all children their places.</summary>
+    /// <summary>Arranges all children.</summary>
     internal void Arrange()
     {
         if (Stack is { EnabledInScene: true } stack)
@@ -111,7 +114,7 @@ public sealed class LayoutBox : Component
             children[i].Get<LayoutBox>()?.PlaceIn(BottomLeft, ActualSize);
     }
 
-    /// <summary>Its plane within the one around it.</summary>
+    /// <summary>Returns the transform from the box to the screen, based on the transform of its parent.</summary>
     internal Transform2D GetTransform(in Transform2D above)
     {
         Follow?.UpdatePosition(above);
@@ -120,7 +123,7 @@ public sealed class LayoutBox : Component
         return above.GetChild(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }
 
-    /// <summary>Lays out whatever decides about this box, and answers its plane on the screen.</summary>
+    /// <summary>Updates the layout of all parents that affect this box, and returns the transform from the box to the screen.</summary>
     internal Transform2D UpdateLayout() => UpdateLayout(Object);
 
     private static Transform2D UpdateLayout(SceneObject o)
@@ -140,7 +143,7 @@ public sealed class LayoutBox : Component
         return box.GetTransform(above);
     }
 
-    /// <summary>Length and own point along one axis, from the near edge of the parent.</summary>
+    /// <summary>Returns the length and the pivot position along one axis, measured from the near edge of the parent.</summary>
     private static (float Length, float At) ArrangeAxis(float? near, float? far, float room, float wish, float pin, float own) => (near, far) switch
     {
         ({ } a, { } b) => (MathF.Max(0, room - a - b), a + own * MathF.Max(0, room - a - b)),

@@ -2,23 +2,23 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>An interface layout: objects with their places and what they show and do.</summary>
+/// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
-/// An object may "use" another layout; then its own keys change the top object of that, and its children those of the same
-/// name, so that a bar or a button is written once and coloured where it stands. The keys of an object:
+/// An object can "use" another layout. Its keys then change the root object of that layout, and its children change the children
+/// with the same names. A bar or button is therefore defined once and can have another colour in each place. The keys of an object:
 /// <list type="bullet">
-/// <item>place: pin, own, at, size (null: as large as the content), fill; turn, scale, layer, off</item>
-/// <item>pictures: sprite, color (one, or top and bottom), round, slant, line, bar and amount, lost, touchable; figure</item>
-/// <item>texts: text, font, face, align, indent, outline, edge, wrap; color, when nothing else on the object takes it</item>
+/// <item>position and size: pin, own, at, size (null fits the content), fill, turn, scale, layer, off</item>
+/// <item>images: sprite, color (one, or top and bottom), round, slant, line, bar with amount, lost, touchable; polygons: figure</item>
+/// <item>texts: text, font, face, align, indent, outline, edge, wrap, and color if the object has no image or polygon</item>
 /// <item>controls: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usable</item>
 /// <item>areas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alpha</item>
-/// <item>and add, use, children</item>
+/// <item>other keys: add, use, children</item>
 /// </list>
 /// </remarks>
 [Scripted]
 public sealed class LayoutFile : Prefab
 {
-    /// <summary>An object as the file describes it. Each fitting puts one thing on it.</summary>
+    /// <summary>An object as defined in the file. Each setup action adds something to the created object.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", Use = "";
@@ -46,7 +46,7 @@ public sealed class LayoutFile : Prefab
         return Build(_top, parent, new Groups(), within: false, layer: -1);
     }
 
-    /// <param name="layer">The layer that an object around it names, or -1.</param>
+    /// <param name="layer">The layer that a parent defines, or -1.</param>
     private static SceneObject Build(ObjectDefinition plan, SceneObject? parent, Groups groups, bool within, int layer)
     {
         SceneObject? used = within ? ChildOf(parent!, plan.Name) : null;
@@ -127,7 +127,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>What can be seen. The colour belongs to the sprite or shape; only where there is none it is the text's.</summary>
+    /// <summary>Reads images, polygons and texts. The colour applies to the image or polygon, and only if there is neither, to the text.</summary>
     private static void ReadVisuals(JsonFields data, ObjectDefinition plan)
     {
         Color[] colors = data.GetColors("color");
@@ -166,7 +166,7 @@ public sealed class LayoutFile : Prefab
         Color? lost = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
-            // An object that shows a figure is coloured under the same key.
+            // If the object already has a polygon, the colour applies to it.
             if (o.Get<Polygon>() is { } figure && sprite == "")
             {
                 (figure.Color, figure.BottomColor) = (high ?? figure.Color, high == null ? figure.BottomColor : low);
@@ -207,7 +207,8 @@ public sealed class LayoutFile : Prefab
         bool? usable = data.Contains("usable") ? data.GetBool("usable") : null;
         if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
         {
-            Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known : throw data.CreateError("key", "no such key") : null;
+            Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known
+                : throw data.CreateError("key", "there is no such key on the keyboard") : null;
             plan.Setups.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
         if (data.Contains("toggle"))
@@ -297,7 +298,7 @@ public sealed class LayoutFile : Prefab
         }
     }
 
-    /// <summary>A point of a rectangle: words such as "top left", or two shares.</summary>
+    /// <summary>Reads a point of a rectangle. It is given as words, such as "top left", or as two fractions.</summary>
     private static Vec2? ReadPoint(JsonFields data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value))
@@ -314,7 +315,7 @@ public sealed class LayoutFile : Prefab
                 "bottom" => (x, 0),
                 "top" => (x, 1),
                 "center" => (x, y),
-                _ => throw data.CreateError(key, $"\"{word}\" is none of left, right, top, bottom, center"),
+                _ => throw data.CreateError(key, $"\"{word}\" is not one of left, right, top, bottom, center"),
             };
         }
         return new(x, y);
@@ -322,14 +323,17 @@ public sealed class LayoutFile : Prefab
 
     private static Vec2? ReadPair(JsonFields data, string key) => data.GetFloats(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
 
-    /// <summary>Width and height; null in place of one is as large as the content.</summary>
+    /// <summary>Reads a width and a height. Null fits a side to the content.</summary>
     private static Vec2? ReadSize(JsonFields data)
     {
         float?[]? sides = ReadOpen(data, "size", 2);
         return sides == null ? null : new Vec2(sides[0] ?? LayoutBox.Auto, sides[1] ?? LayoutBox.Auto);
     }
 
-    /// <summary>True for all edges, one number for the same distance everywhere, or left, bottom, right, top, each of them perhaps null.</summary>
+    /// <summary>
+    /// Reads insets: true for no distance, one number for the same distance on all sides, or [left, bottom, right, top], where
+    /// null leaves a side free.
+    /// </summary>
     private static Insets? ReadEdges(JsonFields data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value) || value.ValueKind == JsonValueKind.False)
@@ -358,7 +362,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? Optional(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>A number, or true for no gap.</summary>
+    /// <summary>Reads a gap as a number. True means no gap.</summary>
     private static float? Gap(JsonFields data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
 

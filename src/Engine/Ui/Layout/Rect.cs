@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>An upright rectangle, y up.</summary>
+/// <summary>An axis-aligned rectangle, with y up.</summary>
 [Scripted]
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
@@ -11,7 +11,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vec2 p) => p.X >= X && p.X < Right && p.Y >= Y && p.Y < Top;
 
-    /// <summary>What both cover; without size when they do not meet.</summary>
+    /// <summary>Returns the overlap of two rectangles. If they do not overlap, its width or height is 0.</summary>
     public static Rect Intersect(Rect a, Rect b)
     {
         float x = MathF.Max(a.X, b.X), y = MathF.Max(a.Y, b.Y);
@@ -19,7 +19,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     }
 }
 
-/// <summary>Distances to the four edges of a parent; an edge without a number is free.</summary>
+/// <summary>The distances to the edges of a parent. Null leaves a side free.</summary>
 [Scripted]
 public readonly record struct Insets(float? Left, float? Bottom, float? Right, float? Top)
 {

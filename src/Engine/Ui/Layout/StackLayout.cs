@@ -3,14 +3,14 @@ namespace Frameward.Engine;
 [Scripted]
 public enum StackDirection { Row, Column, Grid }
 
-/// <summary>Puts the active children of its object one behind the other: from the left, from the top, or line by line.</summary>
+/// <summary>Arranges the active children of its object in a row from the left, in a column from the top, or line by line in a grid.</summary>
 [Scripted]
 public sealed class StackLayout : UiComponent
 {
     public StackDirection Direction { get; set; }
     public float Spacing { get; set; }
 
-    /// <summary>What stays free along the edges.</summary>
+    /// <summary>The free space along the edges.</summary>
     public Insets Padding { get; set; }
 
     protected override void OnCreate()
@@ -46,7 +46,10 @@ public sealed class StackLayout : UiComponent
 
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
-    /// <summary>Goes through the children in order and answers the size that they take. Across the row or column each keeps its own place.</summary>
+    /// <summary>
+    /// Computes the size that the children need, and also arranges them if <paramref name="place"/> is true. Along the other
+    /// axis, children keep their own alignment.
+    /// </summary>
     private Vec2 ArrangeChildren(Vec2 low, Vec2 room, bool place)
     {
         float x = 0, y = 0, line = 0, widest = 0;

@@ -1,17 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>Where a flat thing lies in another one: its origin and its two axes.</summary>
+/// <summary>The transform of a 2D space to its parent space, defined by its origin and its two axes.</summary>
 internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
 {
     public static Transform2D Identity => new(Vec2.Zero, new(1, 0), new(0, 1));
 
-    /// <summary>How large things appear in it.</summary>
+    /// <summary>The factor by which the transform scales objects.</summary>
     public float Scale => MathF.Sqrt(MathF.Abs(Right.X * Up.Y - Right.Y * Up.X));
 
-    /// <summary>A point of this plane, as the one around it sees it.</summary>
+    /// <summary>Converts a point from this space to the parent space.</summary>
     public Vec2 ToParent(Vec2 p) => new(Origin.X + Right.X * p.X + Up.X * p.Y, Origin.Y + Right.Y * p.X + Up.Y * p.Y);
 
-    /// <summary>A point of the surroundings, as this plane sees it.</summary>
+    /// <summary>Converts a point from the parent space to this space.</summary>
     public Vec2 FromParent(Vec2 p)
     {
         float area = Right.X * Up.Y - Right.Y * Up.X;
@@ -21,7 +21,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
         return new((d.X * Up.Y - d.Y * Up.X) / area, (d.Y * Right.X - d.X * Right.Y) / area);
     }
 
-    /// <summary>The plane of an object that lies in this one, seen flat from the front.</summary>
+    /// <summary>Returns the transform of an object in this space. Rotations in 3D are projected onto the plane.</summary>
     public Transform2D GetChild(Vec2 at, Quat turn, Vec3 scale)
     {
         Vec2 origin = ToParent(at);
@@ -31,10 +31,10 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
         return new(origin, (Right * right.X + Up * right.Y) * scale.X, (Right * up.X + Up * up.Y) * scale.Y);
     }
 
-    /// <summary>The same plane, made larger or smaller around one of its points.</summary>
+    /// <summary>Returns the transform scaled around one of its points.</summary>
     public Transform2D Zoom(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
-    /// <summary>The upright rectangle around one that lies in this plane.</summary>
+    /// <summary>Returns the axis-aligned bounds of a rectangle in the parent space.</summary>
     public Rect GetBounds(Vec2 low, Vec2 size)
     {
         Vec2 a = ToParent(low), b = ToParent(new(low.X + size.X, low.Y)), c = ToParent(low + size), d = ToParent(new(low.X, low.Y + size.Y));

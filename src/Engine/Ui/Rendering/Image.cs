@@ -1,10 +1,13 @@
 namespace Frameward.Engine;
 
-/// <summary>From where a <see cref="Image"/> fills up. Clock: the rest of a waiting time, which shrinks towards twelve.</summary>
+/// <summary>
+/// The side from which an <see cref="Image"/> fills up. Clock shows the remaining part of a waiting time, which shrinks towards
+/// 12 o'clock.
+/// </summary>
 [Scripted]
 public enum FillDirection { None, Left, Right, Up, Down, Clock }
 
-/// <summary>A sprite or a plain shape that covers its box, whole or up to some amount.</summary>
+/// <summary>Shows a sprite or a plain shape in its box, completely or up to a fill amount.</summary>
 [Scripted]
 public sealed class Image : UiComponent
 {
@@ -14,51 +17,51 @@ public sealed class Image : UiComponent
 
     private float _fillAmount = 1, _lostFrom, _lostAt = float.NegativeInfinity;
 
-    /// <summary>Null draws a plain shape.</summary>
+    /// <summary>The sprite to show, or null for a plain shape.</summary>
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Multiplies the sprite.</summary>
+    /// <summary>The colour of the shape, or the colour by which the sprite is multiplied.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The colour at the bottom, when it differs from <see cref="Color"/> at the top.</summary>
+    /// <summary>The colour at the bottom. If it is null, <see cref="Color"/> is used everywhere.</summary>
     public Color? BottomColor { get; set; }
 
-    /// <summary>An ellipse instead of a rectangle; pointers meet only that.</summary>
+    /// <summary>Whether the shape is an ellipse instead of a rectangle. Pointers only hit the ellipse.</summary>
     public bool IsEllipse { get; set; }
 
-    /// <summary>How far the top is pushed to the right, as a share of the height.</summary>
+    /// <summary>How far the top is shifted to the right, as a fraction of the height.</summary>
     public float Skew { get; set; }
 
-    /// <summary>Above 0 only a line of this width along the edge of a plain shape is drawn.</summary>
+    /// <summary>If it is above 0, a plain shape is drawn as an outline of this width.</summary>
     public float LineWidth { get; set; }
 
     public FillDirection FillDirection { get; set; }
 
-    /// <summary>How much of the bar is filled, 0 to 1.</summary>
+    /// <summary>The fraction of the image that is filled, from 0 to 1.</summary>
     public float FillAmount
     {
         get => _fillAmount;
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // A loss within the wait joins the one before, or a hail of blows would never let the strip follow.
+            // Losses in quick succession are combined. Otherwise a series of hits would restart the delay again and again, and the loss would never shrink.
             if (value < _fillAmount && Clock.Now - _lostAt >= LossDisplaySeconds)
                 (_lostFrom, _lostAt) = (FillWithLoss, Clock.Now);
             _fillAmount = value;
         }
     }
 
-    /// <summary>Fills it up to there without showing what was lost.</summary>
+    /// <summary>Sets the fill amount without showing a loss.</summary>
     public void SetFillImmediately(float amount)
     {
         _fillAmount = Math.Clamp(amount, 0, 1);
         _lostAt = float.NegativeInfinity;
     }
 
-    /// <summary>What the bar loses stays in this colour for half a second and then follows.</summary>
+    /// <summary>The colour of the part that the bar has lost. It is shown for half a second and then shrinks.</summary>
     public Color? LossColor { get; set; }
 
-    /// <summary>Keeps pointers from what lies behind it.</summary>
+    /// <summary>Whether the image keeps pointers from reaching objects behind it.</summary>
     public bool BlocksPointers { get; set; }
 
     public override void CopyFrom(Component source)
@@ -70,7 +73,7 @@ public sealed class Image : UiComponent
 
     internal override bool IsHitTarget => BlocksPointers;
 
-    /// <summary>Nothing shines through its box.</summary>
+    /// <summary>Whether the image completely hides what is behind its box.</summary>
     internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1
         && (BottomColor?.A ?? 1) >= 1;
 
@@ -87,7 +90,7 @@ public sealed class Image : UiComponent
         Draw(brush, FillDirection == FillDirection.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
     }
 
-    /// <summary>How far the bar reaches together with what it lost a moment ago.</summary>
+    /// <summary>The fill amount including a recent loss.</summary>
     private float FillWithLoss
     {
         get
@@ -130,7 +133,10 @@ public sealed class Image : UiComponent
         }
     }
 
-    /// <summary>Nine parts: corners keep their size, edges stretch one way, the middle both.</summary>
+    /// <summary>
+    /// Draws a sprite with a border in nine parts. The corners keep their size, the edges are stretched in one direction, and the
+    /// centre in both.
+    /// </summary>
     private void PaintBordered(ShapeRenderer brush, Sprite sprite, float share, Color high, Color low)
     {
         Vec2 size = Box.ActualSize;
@@ -158,7 +164,7 @@ public sealed class Image : UiComponent
         }
     }
 
-    /// <summary>A point of the picture, of which each side is 1 long, as a place of the object.</summary>
+    /// <summary>Converts a point from the unit square to the space of the object.</summary>
     private Vec2 ToLocal(Vec2 p) => new(Box.BottomLeft.X + p.X * Box.ActualSize.X + Skew * p.Y * Box.ActualSize.Y, Box.BottomLeft.Y + p.Y * Box.ActualSize.Y);
 
     private static Vec2 Middle(ReadOnlySpan<Vec2> points)
@@ -181,14 +187,14 @@ public sealed class Image : UiComponent
         return sides;
     }
 
-    /// <summary>So many corners that no side lies farther than a quarter of a pixel inside the circle.</summary>
+    /// <summary>Returns the number of sides for a smooth circle, whose sides deviate by at most a quarter of a pixel.</summary>
     private int GetCircleSides(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;
         return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxCorners);
     }
 
-    /// <summary>The part of the clock that is left until twelve.</summary>
+    /// <summary>Builds the sector of a clock that remains until 12 o'clock.</summary>
     private int BuildSector(Span<Vec2> outline, int sides, float share)
     {
         float from = 360 * (1 - share), step = IsEllipse ? 360f / sides : 45;
@@ -201,7 +207,7 @@ public sealed class Image : UiComponent
         return count;
     }
 
-    /// <summary>The point on the edge in a direction, clockwise from the top.</summary>
+    /// <summary>Returns the point on the edge at an angle in degrees, clockwise from the top.</summary>
     private Vec2 GetEdgePoint(float angle)
     {
         (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));
@@ -209,7 +215,7 @@ public sealed class Image : UiComponent
         return new(0.5f + sin / reach / 2, 0.5f + cos / reach / 2);
     }
 
-    /// <summary>Cuts off what lies beyond the share; answers how many corners are left.</summary>
+    /// <summary>Cuts off the part of an outline that is not filled. Returns the number of remaining vertices.</summary>
     private int ClipOutline(Span<Vec2> outline, int count, float share)
     {
         if (share >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)

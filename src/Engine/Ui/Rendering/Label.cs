@@ -1,7 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A text. It knows the marks &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt; with their ends; others are shown as written.
+/// Shows a text. The tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt; and their closing tags are supported.
+/// Other tags are shown as text.
 /// </summary>
 [Scripted]
 public sealed class Label : UiComponent
@@ -11,10 +12,10 @@ public sealed class Label : UiComponent
     public string Text
     {
         get;
-        set => field = value ?? ""; // scripts may say nothing
+        set => field = value ?? ""; // scripts can pass nil
     } = "";
 
-    /// <summary>Height of the type.</summary>
+    /// <summary>The font size.</summary>
     public float Size { get; set; } = 18;
 
     public Typeface Typeface { get; set; }
@@ -24,27 +25,27 @@ public sealed class Label : UiComponent
     /// <inheritdoc cref="Image.BottomColor"/>
     public Color? BottomColor { get; set; }
 
-    /// <summary>Where the text stands in its box: (0, 0) bottom left, (1, 1) top right.</summary>
+    /// <summary>The alignment of the text in its box: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public Vec2 Alignment { get; set; } = new(0, 0.5f);
 
-    /// <summary>What stays free to the left and right of it.</summary>
+    /// <summary>The free space to the left and right of the text.</summary>
     public float Indent { get; set; }
 
-    /// <summary>Width of the line around the letters.</summary>
+    /// <summary>The width of the outline around the letters.</summary>
     public float OutlineWidth { get; set; }
 
     public Color OutlineColor { get; set; } = Palette.Ink;
 
-    /// <summary>Breaks lines that are longer than the box.</summary>
+    /// <summary>Whether lines that are longer than the box are wrapped.</summary>
     public bool Wrap { get; set; }
 
-    /// <summary>Marks are shown as written: for texts that players type.</summary>
+    /// <summary>Whether tags are shown as text. Used for texts that players type.</summary>
     public bool IsPlainText { get; set; }
 
-    /// <summary>The size that the whole text takes.</summary>
+    /// <summary>The size of the whole text.</summary>
     public Vec2 PreferredSize => MeasureContent(float.NaN);
 
-    /// <summary>What a link names at this place of the screen; null when there is none.</summary>
+    /// <summary>Returns the target of the link at a screen position, or null if there is none.</summary>
     public string? LinkAt(Vec2 screen)
     {
         Vec2 p = Box.UpdateLayout().FromParent(screen);
@@ -65,10 +66,10 @@ public sealed class Label : UiComponent
                 label.IsPlainText, label.Indent);
     }
 
-    /// <summary>A hint in place of a text.</summary>
+    /// <summary>Whether the text is a placeholder, which is drawn half transparent.</summary>
     internal bool IsPlaceholder { get; set; }
 
-    /// <summary>Where the character with this number begins, on a single line.</summary>
+    /// <summary>Returns the horizontal position at which a character starts. Only for texts with a single line.</summary>
     internal float GetCharacterPosition(int character)
     {
         UpdateLayout(Box.ActualSize.X);
@@ -115,7 +116,7 @@ public sealed class Label : UiComponent
                 brush.DrawText(writing);
                 continue;
             }
-            // Bold letters are the same ones, made fatter by a line of their own colour.
+            // Bold text is drawn with an additional outline in its own colour.
             float extra = run.Size * 0.015f * scale;
             if (OutlineWidth > 0)
                 brush.DrawText(writing with { OutlineWidth = writing.OutlineWidth + extra });
@@ -123,7 +124,7 @@ public sealed class Label : UiComponent
         }
     }
 
-    /// <summary>Where a run begins, halfway up its line.</summary>
+    /// <summary>Returns the start of a text run, at half the height of its line.</summary>
     private Vec2 GetStart(in TextRun run)
     {
         Vec2 low = Box.BottomLeft, room = Box.ActualSize;

@@ -1,10 +1,13 @@
 namespace Frameward.Engine;
 
-/// <summary>A filled polygon around the middle of its box, from which each corner must be visible: diamonds, arrows, the map of a hero's strengths.</summary>
+/// <summary>
+/// Shows a filled polygon around the centre of its box, such as a diamond, an arrow or a radar chart. Every vertex must be
+/// visible from the centre.
+/// </summary>
 [Scripted]
 public sealed class Polygon : UiComponent
 {
-    /// <summary>In interface units from the middle of the box.</summary>
+    /// <summary>The vertices in canvas units, relative to the centre of the box.</summary>
     public Vec2[] Points { get; set; } = [];
 
     public Color Color { get; set; } = Color.White;
@@ -12,7 +15,7 @@ public sealed class Polygon : UiComponent
     /// <inheritdoc cref="Image.BottomColor"/>
     public Color? BottomColor { get; set; }
 
-    /// <summary>Above 0 only a line of this width along its edge is drawn.</summary>
+    /// <summary>If it is above 0, only an outline of this width is drawn.</summary>
     public float LineWidth { get; set; }
 
     public override void CopyFrom(Component source)

@@ -1,12 +1,12 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Turns shapes in the units of an interface object into triangles on the screen. Shapes without a picture get soft
-/// edges of one pixel, so that slanted and round ones look clean on any screen.
+/// Converts the shapes of UI objects to triangles on the screen. Shapes without a sprite get soft edges of one pixel, so that
+/// slanted and round edges look smooth at any resolution.
 /// </summary>
 internal sealed class ShapeRenderer
 {
-    /// <summary>Corners of the finest circle.</summary>
+    /// <summary>The maximum number of vertices of a shape. Large circles have this many.</summary>
     public const int MaxCorners = 64;
 
     private IUiRenderer _painter = null!;
@@ -25,7 +25,7 @@ internal sealed class ShapeRenderer
         (_count, _picture, _clip) = (0, null, null);
     }
 
-    /// <summary>What follows belongs to this object.</summary>
+    /// <summary>Sets the object to which the following shapes belong.</summary>
     public void BeginObject(in Appearance one)
     {
         (Box, Transform, Alpha) = (one.Box, one.Transform, one.Alpha);
@@ -49,7 +49,7 @@ internal sealed class ShapeRenderer
         _painter.DrawText(writing);
     }
 
-    /// <summary>Fills an outline of which every corner can be seen from its middle. Colours run from the lowest to the highest corner.</summary>
+    /// <summary>Fills an outline whose vertices are all visible from its centre. The colour is blended from bottom to top.</summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 middle, Color high, Color low)
     {
         Use(null);
@@ -69,7 +69,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Draws a line of some width along the inside of an outline.</summary>
+    /// <summary>Draws a line of the given width along the inside of an outline.</summary>
     public void DrawOutline(ReadOnlySpan<Vec2> outline, float width, Color high, Color low)
     {
         Use(null);
@@ -92,7 +92,10 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Shows a part of a picture. Points are places of the object, <paramref name="inside"/> those in the picture.</summary>
+    /// <summary>
+    /// Draws a part of a sprite. <paramref name="outline"/> contains positions in the object's space, and
+    /// <paramref name="inside"/> contains the matching texture coordinates.
+    /// </summary>
     public void DrawSprite(Sprite sprite, ReadOnlySpan<Vec2> outline, ReadOnlySpan<Vec2> inside, Color high, Color low, float bottom, float top)
     {
         Use(sprite);
@@ -147,7 +150,7 @@ internal sealed class ShapeRenderer
         return (bottom, top);
     }
 
-    /// <summary>Places on the screen, and for each corner the way by which the outline grows one pixel.</summary>
+    /// <summary>Converts an outline to screen positions. For each vertex, also returns the offset that expands the outline by one pixel.</summary>
     private void ToScreen(ReadOnlySpan<Vec2> outline, Span<Vec2> points, Span<Vec2> outward)
     {
         float area = 0;

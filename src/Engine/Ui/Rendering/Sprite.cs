@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A flat picture for the interface. It is either drawn from shapes, then <see cref="Rasterize"/> makes its pixels at any size,
-/// or a PNG file, or the portrait of a model, which the viewer takes itself.
+/// An image for the UI. It is either a drawing, which <see cref="Rasterize"/> renders at any size, or a PNG file, or the portrait
+/// of a model, which the window renders.
 /// </summary>
 [Scripted]
 public sealed class Sprite : Asset
@@ -18,18 +18,18 @@ public sealed class Sprite : Asset
         _shapes = shapes;
     }
 
-    /// <summary>Natural size in interface units.</summary>
+    /// <summary>The original size in canvas units.</summary>
     public Vec2 Size { get; }
 
-    /// <summary>Width of the border that keeps its size when the picture is stretched; 0 stretches everything.</summary>
+    /// <summary>The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.</summary>
     public float Border { get; internal init; }
 
-    /// <summary>The PNG file as it stands, when it is one.</summary>
+    /// <summary>The content of the PNG file, or null for other sprites.</summary>
     public byte[]? Png { get; private init; }
 
     public Portrait? Portrait { get; internal init; }
 
-    /// <summary>The drawn shapes as pixels of four bytes (red, green, blue, opacity), rows from the top.</summary>
+    /// <summary>Renders the drawing to pixels with four bytes (red, green, blue, alpha). The first row is at the top.</summary>
     public byte[] Rasterize(int width, int height)
     {
         var pixels = new byte[width * height * 4];
@@ -58,7 +58,10 @@ public sealed class Sprite : Asset
         return new Sprite(new(width, height), []) { Png = data };
     }
 
-    /// <summary>Clear places keep the colour of the shape beside them, or they would shine through as a dark seam when the picture is scaled.</summary>
+    /// <summary>
+    /// Blends two colours. Transparent pixels keep the colour of the shape next to them, because they would otherwise cause dark
+    /// edges when the sprite is scaled.
+    /// </summary>
     private static Vector4 Blend(Vector4 below, Vector4 above)
     {
         float alpha = above.W + below.W * (1 - above.W);
@@ -71,15 +74,15 @@ public sealed class Sprite : Asset
     private static byte ToByte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 }
 
-/// <summary>A picture of a model's upper part on a clear ground.</summary>
-/// <param name="Model">Asset path of the model.</param>
-/// <param name="Joint">The joint in the middle of the picture.</param>
-/// <param name="Rise">How far above the joint the middle lies, in metres.</param>
-/// <param name="Height">Metres that fill the picture from bottom to top.</param>
-/// <param name="Left">The model looks to the left.</param>
+/// <summary>A portrait of a model's upper body on a transparent background.</summary>
+/// <param name="Model">The asset path of the model.</param>
+/// <param name="Joint">The joint at the centre of the portrait.</param>
+/// <param name="Rise">The height of the portrait's centre above the joint in metres.</param>
+/// <param name="Height">The height of the visible area in metres.</param>
+/// <param name="Left">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float Rise, float Height, bool Left);
 
-/// <summary>A PNG file for surfaces; viewers decode it.</summary>
+/// <summary>A PNG file that is used as a texture. The window decodes it.</summary>
 [Scripted]
 public sealed class Texture : Asset
 {
@@ -95,18 +98,19 @@ public sealed class Texture : Asset
         return new Texture(width, height, data);
     }
 
-    /// <summary>The size stands in the header of a PNG file.</summary>
+    /// <summary>Reads the size of the image from the header of a PNG file.</summary>
     internal static (int Width, int Height) SizeOf(string path, ReadOnlySpan<byte> data)
     {
         const int most = 16384;
         if (data.Length < 24 || !data.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']))
-            throw new InvalidDataException($"{path} is no PNG file");
+            throw new InvalidDataException($"{path} is not a PNG file");
         int width = BinaryPrimitives.ReadInt32BigEndian(data[16..]), height = BinaryPrimitives.ReadInt32BigEndian(data[20..]);
-        return width is > 0 and <= most && height is > 0 and <= most ? (width, height) : throw new InvalidDataException($"{path} has a wrong size");
+        return width is > 0 and <= most && height is > 0 and <= most ? (width, height)
+            : throw new InvalidDataException($"{path} must be 1 to {most} pixels wide and high");
     }
 }
 
-/// <summary>Sprites by short names: an atlas.</summary>
+/// <summary>An atlas that maps short names to sprites.</summary>
 [Scripted]
 public sealed class SpriteSheet : Asset
 {
@@ -116,7 +120,7 @@ public sealed class SpriteSheet : Asset
 
     public IEnumerable<string> Names => _paths.Keys;
 
-    /// <summary>Null when the sheet has no such name.</summary>
+    /// <summary>Returns the sprite with the given name, or null if there is none.</summary>
     public Sprite? this[string name] => _paths.TryGetValue(name, out string? path) ? Assets.LoadReference<Sprite>(path) : null;
 
     internal static SpriteSheet Read(string path, byte[] data)

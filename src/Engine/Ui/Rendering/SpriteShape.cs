@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A shape of a drawn sprite. Places are units from the top left corner, y down.</summary>
+/// <summary>A shape of a drawn sprite. Positions are in canvas units from the top left corner, with y down.</summary>
 internal abstract class SpriteShape
 {
-    /// <summary>Colours at the start and the end: from the top down, or from the middle of a disc outwards.</summary>
+    /// <summary>The colour at the top of the shape, or at the centre of a disc.</summary>
     public Vector4 StartColor { get; set; }
+
+    /// <summary>The colour at the bottom of the shape, or at the edge of a disc.</summary>
     public Vector4 EndColor { get; set; }
 
-    /// <summary>Above 0 only a line of this width along the edge is drawn.</summary>
+    /// <summary>If it is above 0, only an outline of this width is drawn.</summary>
     public float LineWidth { get; set; }
 
-    /// <summary>Over this distance the edge fades away.</summary>
+    /// <summary>The distance over which the edge fades out.</summary>
     public float EdgeSoftness { get; set; }
 
-    /// <summary>Distance to the edge, below 0 inside.</summary>
+    /// <summary>Returns the distance of a point to the edge. It is negative inside the shape.</summary>
     protected abstract float Distance(Vector2 p);
 
-    /// <summary>How far along the way of the colours a place lies, 0 to 1.</summary>
+    /// <summary>Returns the position of a point in the colour gradient, from 0 to 1.</summary>
     protected abstract float GetGradientPosition(Vector2 p);
 
     public Vector4 ColorAt(Vector2 p, float pixel)
@@ -51,7 +53,7 @@ internal abstract class SpriteShape
         protected override float GetGradientPosition(Vector2 p) => Vector2.Distance(p, middle) / radius;
     }
 
-    /// <summary>Overlaps of the outline count as filled.</summary>
+    /// <summary>A polygon. Areas where its outline overlaps itself are filled.</summary>
     public sealed class Polygon(Vector2[] points) : SpriteShape
     {
         private readonly float _top = points.Min(p => p.Y), _bottom = points.Max(p => p.Y);
@@ -153,7 +155,7 @@ internal static class SpriteReader
     private static T[] RequirePoints<T>(JsonFields data, string key, int least, T[] points) =>
         points.Length >= least ? points : throw data.CreateError(key, $"at least {least} points are expected");
 
-    /// <summary>The outline of a brush stroke through points of x, y and half width.</summary>
+    /// <summary>Returns the outline of a brush stroke. Each point of the path consists of x, y and half the width of the stroke.</summary>
     private static Vector2[] BuildStrokeOutline(Vector3[] path)
     {
         const int steps = 8;
@@ -171,7 +173,7 @@ internal static class SpriteReader
         return outline;
     }
 
-    /// <summary>A smooth way through all points.</summary>
+    /// <summary>Returns a point on a smooth curve through all points.</summary>
     private static Vector3 SampleSpline(Vector3[] p, int i, float t)
     {
         Vector3 a = p[Math.Max(i - 1, 0)], b = p[i], c = p[i + 1], d = p[Math.Min(i + 2, p.Length - 1)];

@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Frameward.Engine;
 
-/// <summary>A stretch of text in one style on one line.</summary>
+/// <summary>A piece of text with the same style on the same line.</summary>
 internal struct TextRun
 {
-    /// <summary>The stretch of the whole text, marks counted.</summary>
+    /// <summary>The position of the run in the whole text, in which tags are included.</summary>
     public int Start, Length;
     public float Size;
     public Color? Color;
     public bool Bold;
     public string? Link;
 
-    /// <summary>Where it begins on its line, and how long it and its line are.</summary>
+    /// <summary>The start of the run on its line, the width of the run, and the width of the whole line.</summary>
     public float X, Width, LineWidth;
 
-    /// <summary>From the top of the text to the middle of its line.</summary>
+    /// <summary>The distance from the top of the text to the centre of the line.</summary>
     public float CenterY;
 }
 
-/// <summary>Cuts a text with marks into runs and gives each its place. Nothing is done again while nothing changes.</summary>
+/// <summary>Splits a text with tags into runs and arranges them in lines. The result is kept until one of the inputs changes.</summary>
 internal sealed class TextLayout
 {
     private const float LineHeight = 1.2f;
@@ -47,7 +47,7 @@ internal sealed class TextLayout
         BreakLines();
     }
 
-    /// <summary>Cuts the text where its style changes.</summary>
+    /// <summary>Splits the text where its style changes.</summary>
     private void ParseTags()
     {
         var now = new TextRun { Size = _size };
@@ -118,7 +118,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Puts the runs one behind the other and begins a new line where the text or the width asks for one.</summary>
+    /// <summary>Arranges the runs one after another. A new line starts at a line break, or when the maximum width is reached.</summary>
     private void BreakLines()
     {
         float x = 0, down = 0, widest = 0;
@@ -137,7 +137,7 @@ internal sealed class TextLayout
             int fit = GetFittingEnd(from, stop, style.Size, x);
             if (fit == from && fit < stop && _text[from] != ' ' && FindWord(lineStart) is { } word)
             {
-                // It began in another style, and goes to the next line as a whole.
+                // The word started in another style. Move the whole word to the next line.
                 x = RemoveRuns(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
@@ -157,7 +157,7 @@ internal sealed class TextLayout
             if (fit < stop || stop < end)
             {
                 EndLine();
-                // The blank or line end at which the line broke is not shown.
+                // The space or line break at which the line ends is not shown.
                 if (from < end && _text[from] is ' ' or '\n')
                     from++;
             }
@@ -180,7 +180,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Where the line may break before its last word; null when there is nothing else on it.</summary>
+    /// <summary>Returns where the line can be broken before its last word, or null if the line contains nothing else.</summary>
     private int? FindWord(int lineStart)
     {
         for (int i = Runs.Count - 1; i >= lineStart; i--)
@@ -196,7 +196,7 @@ internal sealed class TextLayout
         return null;
     }
 
-    /// <summary>Takes back what was placed from there on, and answers how long the line is without it.</summary>
+    /// <summary>Removes everything from the given position on, and returns the remaining width of the line.</summary>
     private float RemoveRuns(int from)
     {
         while (Runs[^1].Start >= from)
@@ -208,7 +208,7 @@ internal sealed class TextLayout
         return last.X + last.Width;
     }
 
-    /// <summary>Up to where the text fits on the line: whole words, or as many characters as possible when not even one word has room.</summary>
+    /// <summary>Returns the end of the text that fits on the line. Lines are broken between words, or within a word if not even one word fits.</summary>
     private int GetFittingEnd(int from, int end, float size, float x)
     {
         if (float.IsNaN(_width) || x + Measure(from, end, size) <= _width + 0.01f)
@@ -241,7 +241,10 @@ internal sealed class TextLayout
         return sum * size;
     }
 
-    /// <summary>Chinese, Japanese and Korean characters are as wide as high, and a line may break after each.</summary>
+    /// <summary>
+    /// Returns whether a character is Chinese, Japanese or Korean. Such characters are as wide as they are high, and a line can
+    /// be broken after each of them.
+    /// </summary>
     private static bool IsWide(char c) => c is >= '\u1100' and <= '\u11FF' or >= '\u2E80' and <= '\uA4CF' or >= '\uAC00' and <= '\uD7A3'
         or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 }

@@ -1,58 +1,61 @@
 namespace Frameward.Engine;
 
-/// <summary>Something that an interface object shows or does within its <see cref="Box"/>.</summary>
+/// <summary>A component that draws or controls a UI object within its <see cref="Box"/>.</summary>
 [Scripted]
 public abstract class UiComponent : Component
 {
     private LayoutBox? _box;
 
-    /// <summary>The place of its object.</summary>
+    /// <summary>The layout box of the object.</summary>
     public LayoutBox Box => _box ??= Object.GetOrAdd<LayoutBox>();
 
     protected override void OnCreate() => Box.Components.Add(this);
 
     protected override void OnDestroy() => Box.Components.Remove(this);
 
-    /// <summary>The size that it would like to have, within a given width if that is known.</summary>
+    /// <summary>Returns the size that the content needs. The width limits it, or is NaN if there is no limit.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
-    /// <summary>Changes how its object and all that lies in it appear.</summary>
+    /// <summary>Changes the appearance of the object and all its children.</summary>
     internal virtual void ModifyAppearance(ref Appearance appearance) { }
 
     internal virtual void Draw(ShapeRenderer brush) { }
 
-    /// <summary>A line for <see cref="Ui.Describe(SceneObject?)"/>.</summary>
+    /// <summary>Returns a short description for <see cref="Ui.Describe(SceneObject?)"/>.</summary>
     internal virtual string Describe() => GetType().Name;
 
-    /// <summary>Pointers do not reach what lies behind it.</summary>
+    /// <summary>Whether the component keeps pointers from reaching objects behind it.</summary>
     internal virtual bool IsHitTarget => false;
 
-    /// <summary>It wants to hear of pointers on its object.</summary>
+    /// <summary>Whether the component receives pointer events.</summary>
     internal virtual bool ReceivesPointers => false;
 
-    /// <summary>It is played and not chosen: it answers a press at once, also on a view that has only just come.</summary>
+    /// <summary>
+    /// Whether the component reacts to a press immediately, even if its view has just appeared. Used for game controls, such as a
+    /// joystick.
+    /// </summary>
     internal virtual bool RespondsImmediately => false;
 
-    /// <summary>It wants to be dragged. 0: not; 1: once the pointer has moved a little; 2: from the first touch on.</summary>
+    /// <summary>When the component can be dragged: 0 for never, 1 after the pointer has moved a little, 2 immediately.</summary>
     internal virtual int DragMode => 0;
 
-    /// <summary>A pointer does something on its object.</summary>
+    /// <summary>Called for each pointer event on the object.</summary>
     internal virtual void OnGesture(Gesture gesture, in Pointer pointer) { }
 }
 
-/// <summary>What a pointer does on an object. Up also comes when something else takes the pointer over; then there is no click.</summary>
+/// <summary>The pointer events of an object. Up is also raised when another object takes over the pointer. In this case, Click does not follow.</summary>
 internal enum Gesture { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
-/// <summary>How an object appears on the screen.</summary>
+/// <summary>How a UI object is drawn.</summary>
 internal struct Appearance
 {
     public LayoutBox Box;
 
-    /// <summary>From the object to the screen.</summary>
+    /// <summary>The transform from the object to the screen.</summary>
     public Transform2D Transform;
     public float Alpha;
 
-    /// <summary>Nothing outside of it is seen.</summary>
+    /// <summary>The area outside of which nothing is drawn, or null.</summary>
     public Rect? Clip;
 
     public bool Hidden;
