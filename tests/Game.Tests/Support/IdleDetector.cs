@@ -58,7 +58,9 @@ public sealed class IdleDetector
     /// <summary>Returns whether the unit takes turns attacking. This applies to all monsters except bosses, so they may be idle for twice as long.</summary>
     private static bool AttacksInTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
-    /// <summary>Returns whether the AI makes the unit fight. Units that follow a master are excluded, because they only fight nearby enemies.</summary>
+    /// <summary>
+    /// Returns whether the unit is controlled by its AI and looks for enemies. Units that follow a master are excluded, because they only fight nearby enemies.
+    /// </summary>
     private static bool IsFightingOnItsOwn(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
         // The local player has enabled auto-fight and is not using the stick. After manual input, the AI is enabled again with a delay.

@@ -7,7 +7,7 @@ public sealed class Punch
     /// <param name="numbers">Additional effect attributes.</param>
     public Punch(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {
-        // Every hit deals at least 1 damage, which is subtracted here.
+        // Every hit deals 1 damage by default, so only the rest is added here.
         EffectAttributes.Attrs = EffectAttributes.AttrPvps =
         [
             new() { type = (int)BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, value = damage - 1 },

@@ -16,7 +16,7 @@ public static partial class BattleHelper
     private const string EditorJobKey = "BattleEditorJob", EditorBattleTypeKey = "BattleEditorBattleType", EditorMonstersKey = "BattleEditorMonsterData";
     private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // the job id is appended
 
-    /// <summary>Skips null values, so that lists keep their default value, which is an empty list.</summary>
+    /// <summary>Ignores null values in the saved data, so that lists are empty instead of null.</summary>
     private static readonly JsonSerializerSettings _editorJsonSettings = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static int GetEditorPrefsJobId() => Preferences.GetInt(EditorJobKey);

@@ -68,7 +68,7 @@ public partial class BattleScene
             var candidate = GetCandidate(search, i);
             if (!search.Matches(candidate, is2D))
                 continue;
-            // Compares rounded distances, not squared ones, because enemies whose rounded distances are equal count as equally far away.
+            // Do not compare squared distances: enemies with the same rounded distance must count as equally far away.
             int score = is2D ? search.Unit.GetPosition().Distance2D(candidate.GetPosition()) : candidate.UnitData?.Attr?.HP ?? 0;
             if (preference is TargetPreference.Farthest or TargetPreference.MaxHp)
                 score = -score;

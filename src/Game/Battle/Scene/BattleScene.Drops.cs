@@ -75,7 +75,7 @@ public partial class BattleScene
     /// <summary>Stores the position of a required kill. Its drops are created there when the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // If a revived monster dies again, its drops have already been created.
+        // A monster that was revived and dies again has already dropped its items.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;

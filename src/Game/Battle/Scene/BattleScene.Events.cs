@@ -15,11 +15,11 @@ public partial class BattleScene
 
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.BreakApart();
 
-    /// <summary>Sends an event to all behaviours whose enter conditions have not been met yet. HP ratios are in thousandths, rounded up.</summary>
+    /// <summary>Dispatches an event to all behaviours whose enter conditions have not been met yet. HP ratios are in thousandths, rounded up.</summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 
-    /// <summary>Sends an event to all behaviours whose enter conditions have been met. The event can start their actions.</summary>
+    /// <summary>Dispatches an event to all behaviours whose enter conditions have been met. The event can start their actions.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 

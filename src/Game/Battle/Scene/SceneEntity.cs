@@ -115,7 +115,7 @@ public sealed class SceneEntity
         }
         scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
-        // If there is no "Obj" node, the scene only contains scenery.
+        // Scenes without an "Obj" node consist only of scenery.
         (scene.Find("Obj") ?? scene).SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;

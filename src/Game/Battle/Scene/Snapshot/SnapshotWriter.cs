@@ -22,7 +22,7 @@ public sealed class SnapshotWriter
     private byte[] _buffer = [];
     private int _length;
 
-    /// <summary>The written text. The memory is reused after <see cref="Clear"/>.</summary>
+    /// <summary>The written text. It is overwritten by the next write after <see cref="Clear"/>.</summary>
     public ReadOnlyMemory<byte> Text => _buffer.AsMemory(0, _length);
 
     public void Clear() => _length = 0;
