@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A short hash of the course of a battle, with six characters for every hundred steps.</summary>
+/// <summary>A short hash of a battle's course. It contains six characters for every hundred steps.</summary>
 public sealed class Digest
 {
     public const int StepsPerPart = 100;
 
-    // Creating a snapshot takes longer than a step, so only every fifth step is hashed. A difference usually lasts for many steps, so it is still detected.
+    // Only every fifth step is hashed, because creating a snapshot takes longer than a step. Most differences last for many steps, so they are still detected.
     private const int SnapshotInterval = 5;
 
     private readonly IncrementalHash _hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
@@ -23,10 +23,10 @@ public sealed class Digest
             FinishPart();
     }
 
-    /// <summary>Adds text that is not part of any snapshot, such as the results of script calls.</summary>
+    /// <summary>Adds text that is not part of the snapshots, such as the results of script calls.</summary>
     public void Add(string text) => _hash.AppendData(Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Returns the hashes of all parts, separated by spaces. Nothing can be added after this call.</summary>
+    /// <summary>Returns the hashes of all parts, separated by spaces. Do not add anything after this call.</summary>
     public string Finish()
     {
         FinishPart();

@@ -2,10 +2,7 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>
-/// Compares the results of random battles with digests that are saved in a file. This detects changed rules, including changes in the interaction of several
-/// rules.
-/// </summary>
+/// <summary>Compares random battles with digests that are saved in a file. This detects any change to the battle rules and to their interaction.</summary>
 public sealed class DigestTests
 {
     private const int BattleCount = 600, MaxReported = 10;
@@ -69,7 +66,7 @@ public sealed class DigestTests
         }
     }
 
-    /// <summary>Returns the first steps in which the battle differs from the saved digest, or null if both are equal.</summary>
+    /// <summary>Returns the steps of the first difference between the two digests, or null if they are equal.</summary>
     private static string? FindChange(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)

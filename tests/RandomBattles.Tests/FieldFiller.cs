@@ -7,19 +7,18 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// Fills the empty fields of config rows and messages with random values. The values depend on the meaning of each field. New fields are included automatically
-/// and do not change the values of other fields.
+/// Fills the empty fields of config rows and messages with random values that suit each field. Adding a new field does not change the values of the others.
 /// </summary>
-/// <param name="excludedFields">The names of message fields that are not changed.</param>
+/// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(TrialContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>The number of rows that are generated for each table, with ids from 1 on. Messages refer to these ids as well.</summary>
+    /// <summary>The number of rows in each table. Their ids start at 1. Random references in config rows and messages use the same ids.</summary>
     public const int IdCount = 3;
 
-    // Fields whose names end with one of these words contain an amount, and not an id or a level.
+    // Fields with these suffixes contain an amount. Other fields contain an id or a level.
     private static readonly string[] AmountSuffixes = ["value", "value2", "rate", "percent"];
 
-    /// <param name="percent">The percentage of the empty fields to fill.</param>
+    /// <param name="percent">The percentage of empty fields to fill.</param>
     public void FillEmptyFields(object row, int percent = 100)
     {
         int number = random.NextSeed();
@@ -59,7 +58,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
         }
     }
 
-    /// <summary>Creates a random attribute bonus. The value depends on the unit of the attribute.</summary>
+    /// <summary>Creates a random attribute bonus. Its value depends on whether the attribute is a rate.</summary>
     public AttrEntry CreateAttrEntry()
     {
         var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);
@@ -84,7 +83,7 @@ public sealed class FieldFiller(TrialContent content, RandomSource random, HashS
         if (type == typeof(AttrEntry))
             return CreateAttrEntry();
         if (type == typeof(string) || type.IsArray && type.GetArrayRank() > 1)
-            return null; // the name of a display resource
+            return null; // these fields contain names of display resources
         if (type.IsArray)
         {
             var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, IdCount));

@@ -1,17 +1,17 @@
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// A part of the content and events of random battles. Implementations must not keep any state between battles, because each battle is played several times and
-/// must always take the same course.
+/// Generates a part of the content and events of random battles. Implementations must not keep any state between
+/// battles, because each battle is repeated and must always produce the same result.
 /// </summary>
 public interface ITheme
 {
-    /// <summary>Adds config rows and files. Themes run one after another, so the rows can refer to those of earlier themes.</summary>
+    /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>
     void AddContent(TrialContent content, RandomSource random);
 
-    /// <summary>Triggers random events before a step. Only called during the random part of the battle.</summary>
+    /// <summary>Triggers random events before a step. Only called during the first part of a battle.</summary>
     void Act(TrialBattle battle, RandomSource random) { }
 
-    /// <summary>Stops all random activity, so that the heroes become idle.</summary>
+    /// <summary>Ends all random activity, so that the heroes become idle.</summary>
     void StopActivity(TrialBattle battle) { }
 }

@@ -4,12 +4,12 @@ namespace Frameward.RandomBattles.Tests;
 /// A random number generator that returns the same numbers on all machines and in all versions of the runtime. The saved digests depend on this.
 /// </summary>
 /// <param name="number">The number of the battle.</param>
-/// <param name="purpose">The name of the sequence. Each purpose has its own sequence, so a new theme does not change the random numbers of others.</param>
+/// <param name="purpose">The name of the sequence. Each purpose has its own sequence, so adding a new one does not change the others.</param>
 public sealed class RandomSource(int number, string purpose)
 {
     private ulong _state = purpose.Aggregate((ulong)number + 1, (state, letter) => (state ^ letter) * 0x100000001B3);
 
-    /// <summary>Returns a number from 0 up to, but not including, the given end.</summary>
+    /// <summary>Returns a number from 0 to <c>end</c> - 1.</summary>
     public int NextBelow(int end)
     {
         _state += 0x9E3779B97F4A7C15;
@@ -18,7 +18,7 @@ public sealed class RandomSource(int number, string purpose)
         return (int)((mix ^ mix >> 31) % (ulong)end);
     }
 
-    /// <summary>Returns a number in the given range. Both limits are included.</summary>
+    /// <summary>Returns a number from <c>min</c> to <c>max</c>, including both.</summary>
     public int NextInRange(int min, int max) => min + NextBelow(max - min + 1);
 
     /// <summary>Returns a number in the given range, in steps of 0.01.</summary>
@@ -31,8 +31,7 @@ public sealed class RandomSource(int number, string purpose)
     public T Choose<T>() where T : struct, Enum => ChooseByName(Enum.GetValues<T>(), value => value.ToString());
 
     /// <summary>
-    /// Chooses an element based on its name. When an element is added to the choices later, the result only changes in those cases in which the new element is
-    /// chosen.
+    /// Chooses a random element by the names of the elements. If a new element is added later, the result only changes when the new element is chosen.
     /// </summary>
     public T ChooseByName<T>(IEnumerable<T> choices, Func<T, string> name)
     {
@@ -40,13 +39,13 @@ public sealed class RandomSource(int number, string purpose)
         return choices.MaxBy(choice => new RandomSource(number, name(choice)).NextSeed())!;
     }
 
-    /// <summary>Returns the value of a random member of an enum.</summary>
+    /// <summary>Returns the value of a random enum member.</summary>
     public int ChooseEnumValue(Type enumeration) => Convert.ToInt32(Enum.Parse(enumeration, ChooseByName(Enum.GetNames(enumeration), name => name)));
 
-    /// <summary>Returns a seed for further random sources.</summary>
+    /// <summary>Returns a seed for another random number generator.</summary>
     public int NextSeed() => NextBelow(int.MaxValue);
 
-    /// <summary>Creates an array with a random number of elements in the given range.</summary>
+    /// <summary>Creates an array of random length, from <c>min</c> to <c>max</c> elements.</summary>
     public T[] CreateMany<T>(int min, int max, Func<T> create)
     {
         var items = new T[NextInRange(min, max)];

@@ -3,9 +3,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>
-/// Checks the heroes after the random events have ended. They must become idle, return to their initial state and react to commands, whatever the content is.
-/// </summary>
+/// <summary>Checks the heroes after the random events have ended. They must become idle, return to their initial state and react to commands.</summary>
 public sealed class RestChecker
 {
     private const int MaxWaitSteps = 500;
@@ -14,7 +12,7 @@ public sealed class RestChecker
     private readonly int _number;
     private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _initialStates = [];
 
-    /// <summary>Saves the initial state of all heroes. Call this at the start of the battle.</summary>
+    /// <summary>Saves the initial state of all heroes. Create the checker before the random events start.</summary>
     public RestChecker(TrialBattle battle, int number)
     {
         (_battle, _number) = (battle, number);
@@ -23,7 +21,7 @@ public sealed class RestChecker
             _initialStates[hero] = (GetAttributes(hero), GetSkills(hero));
     }
 
-    /// <summary>All errors that were found. Usually the first one is the cause of the others.</summary>
+    /// <summary>All errors that were found. Usually, the first error is the cause of the others.</summary>
     public List<string> Errors { get; } = [];
 
     public void CheckAll(string phase)
@@ -46,7 +44,7 @@ public sealed class RestChecker
         CheckSkillButtons(phase);
     }
 
-    /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise the room could not be completed.</summary>
+    /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise, the party could not complete the room.</summary>
     public void CheckMonstersAreReachable()
     {
         RunStepsUntil(RemoveCrates);
@@ -69,8 +67,7 @@ public sealed class RestChecker
     }
 
     /// <summary>
-    /// Removes all crates and returns whether none are left. Heroes could destroy them, but unit creators can place new ones at any time, even on top of a
-    /// hero.
+    /// Removes all crates and returns whether the room was already free of crates. Unit creators can place new crates at any time, even on top of a hero.
     /// </summary>
     private bool RemoveCrates()
     {
@@ -116,7 +113,7 @@ public sealed class RestChecker
             AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
     }
 
-    /// <summary>Checks that regions do not contain removed monsters. Otherwise a region would never reset.</summary>
+    /// <summary>Checks that no region contains a dead monster, because the region would never reset.</summary>
     private void CheckRegionsReleasedDeadMonsters(List<BattleMonster> deadMonsters, string phase)
     {
         foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
@@ -152,7 +149,7 @@ public sealed class RestChecker
         foreach (int side in (int[])[1, -1])
         {
             var heroes = _battle.Heroes.FindAll(CanRun);
-            // Run towards the centre of the room first, so that no wall is in the way
+            // Runs towards the centre of the room first, so that no wall is in the way.
             var directions = heroes.ConvertAll(hero => hero.GetPosition().x < hero.CurScene.BlockData.GetCenterX() ? side : -side);
             var startPositions = heroes.ConvertAll(hero => hero.GetPosition().x);
             for (int i = 0; i < directions.Count; i++)
@@ -177,7 +174,7 @@ public sealed class RestChecker
         foreach (int slot in Generators.Skills.Slots)
         {
             foreach (var hero in _battle.Heroes)
-                hero.Attr.ResetHpAndMp(); // some buffs damage the hero itself
+                hero.Attr.ResetHpAndMp(); // some buffs damage their owner
             RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindUnrest(hero) == null && !IsCoolingDown(hero.GetComboSkill(slot)!)));
             CheckHeroesAreAtRest(phase);
             var before = _battle.Heroes.ConvertAll(hero => DescribeButton(hero.GetComboSkill(slot)!));
@@ -198,7 +195,7 @@ public sealed class RestChecker
 
             void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
                 hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButton(hero.GetComboSkill(slot)!) != before[i]
-                // The cast has already ended in the same step, or the hero was caught by another unit's skill
+                // The hero has already finished the cast, or has been hit by another unit's skill.
                 || !CanRun(hero) || !hero.StateController.CanAttack()));
 
             void PressButtons(FREE_SKILL_ACTION action)
@@ -210,13 +207,13 @@ public sealed class RestChecker
         WaitForRest(phase);
     }
 
-    /// <summary>Returns the reason why the hero is not idle, or null if it is idle.</summary>
+    /// <summary>Returns a reason why the hero is not idle, or null if it is idle.</summary>
     private static string? FindUnrest(BattleHero hero)
     {
         if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
             return $"stays in {hero.GetCurActionStateId()}";
         if (hero.IsAboveBirthY())
-            return "is in the air"; // a hero that is released in the air falls in the idle state
+            return "is in the air"; // a hero that was released from a grab in the air falls in the idle state
         if (hero.SkillController.IsPlaySkillAction())
             return $"still plays {hero.SkillController.GetSkillActionName()}";
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
@@ -229,7 +226,7 @@ public sealed class RestChecker
         return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
     }
 
-    /// <summary>Returns whether there is a path from the actor to the birth point of a seat.</summary>
+    /// <summary>Returns whether there is a path from the actor to the spawn position of a seat.</summary>
     private static bool HasPathToBirthPoint(BattleActor actor, int seat)
     {
         var blocks = actor.CurScene.BlockData;
@@ -243,14 +240,14 @@ public sealed class RestChecker
         return reached.Contains(blocks.CalGridByPosition(birth));
     }
 
-    /// <summary>Returns whether the hero is able to run. Regions can disable its movement at any time.</summary>
+    /// <summary>Returns whether the hero is able to run. Regions can disable movement at any time.</summary>
     private static bool CanRun(BattleHero hero) =>
         hero.StateController.CanMove() && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run;
 
     private static bool HasWallAhead(BattleHero hero, int side) =>
         hero.CurScene.BlockData.IsInBlock(hero.GetPosition() + new FVector3(side * 5000, 0, 0));
 
-    /// <summary>Returns whether the button or its follow-up skill is cooling down. A follow-up skill has its own cooldown.</summary>
+    /// <summary>Returns whether the skill button is on cooldown. A follow-up skill has its own cooldown.</summary>
     private static bool IsCoolingDown(BattleComboSkill button) => button.m_IsCoolDown || button.GetNextPhaseSkill() is { m_IsCoolDown: true };
 
     private static string DescribeButton(BattleComboSkill button)
@@ -262,7 +259,7 @@ public sealed class RestChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            .Where(row => (row.id, row.subId) != Generators.Buffs.TransferTarget) // can differ slightly because of rounding
+            .Where(row => (row.id, row.subId) != Generators.Buffs.TransferTarget) // excluded, because its value can differ slightly due to rounding
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
         return sheet;
@@ -276,9 +273,7 @@ public sealed class RestChecker
         return string.Join(' ', skills);
     }
 
-    /// <summary>
-    /// Runs steps until the condition is met. Dead heroes are revived meanwhile, because the battle is lost if the whole party stays dead for too long.
-    /// </summary>
+    /// <summary>Runs steps until the condition is met. Keeps reviving dead heroes, because the battle ends if all heroes stay dead for too long.</summary>
     private bool RunStepsUntil(Func<bool> condition)
     {
         for (int i = 0; i < MaxWaitSteps && !condition(); i++)

@@ -3,12 +3,12 @@ using Frameward.Presentation.Tests.Battle;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// Runs each random battle in several ways, for example as another client and with the display turned on, and checks that the results are equal. Started by
-/// bench/soak.
+/// Runs each random battle in several ways, for example on another client or with rendering
+/// enabled, and checks that the results are equal. Started by bench/soak.
 /// </summary>
 public sealed class SoakTests
 {
-    /// <summary>The numbers of the battles to run. By default, a selection that contains every type of battle.</summary>
+    /// <summary>The numbers of the battles to run. By default, these battles cover every type of random battle.</summary>
     public static TheoryData<int> Numbers => ReadNumber("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadNumber("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
@@ -25,7 +25,7 @@ public sealed class SoakTests
 
         void Play(Arena arena)
         {
-            (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // errors still fail the battle, and other messages are not needed
+            (Log.Enabled, Log.ReportsErrorsWhenDisabled) = (false, true); // only report errors, because they make the test fail
             trial.Play(arena);
         }
     }

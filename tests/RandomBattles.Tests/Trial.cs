@@ -3,10 +3,10 @@ using Frameward.RandomBattles.Tests.Generators;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A random battle. The same number always creates the same content, heroes, events and commands.</summary>
+/// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
 /// <remarks>
-/// A plain fight starts with random events. After that, all heroes must become idle and return to their initial state. The same is checked again after they
-/// have died and been revived. Then the battle must end. In all other types of battles, only the end is checked.
+/// A plain fight starts with random events. Then, the heroes must become idle and return to their initial state. This is checked again
+/// after they have died and been revived. Finally, the battle must end. Other types of battles only have to end.
 /// </remarks>
 public sealed class Trial
 {
@@ -17,7 +17,7 @@ public sealed class Trial
 
     private readonly int _number;
 
-    // The order matters, because a theme can refer to the rows of earlier themes.
+    // Generators must be in this order, because each one can refer to rows of earlier generators.
     private readonly ITheme[] _themes;
 
     private readonly TrialContent _content;
@@ -26,8 +26,8 @@ public sealed class Trial
     {
         _number = number;
         _content = new TrialContent(number);
-        // The hundreds digit determines the type of the battle: plain fights (0 and 1), several rooms (2), other modes (3), script calls (4), and battles with
-        // all tables filled and random behaviour trees (5). Then it starts again.
+        // The hundreds digit determines the type of battle. 0 and 1: plain fight. 2: several rooms. 3: special battle mode. 4:
+        // script calls. 5: all tables filled and random behaviour trees. Higher numbers repeat this sequence.
         _themes = (number / 100 % 6) switch
         {
             2 => [.. FightThemes, new Regions(), new Rooms(), new Crowd()],
@@ -46,10 +46,10 @@ public sealed class Trial
     /// <summary>The number of steps in the last complete run.</summary>
     public int Steps { get; private set; }
 
-    /// <summary>Steps that were slow in every run. A step that is slow only once was probably delayed by the machine.</summary>
+    /// <summary>Steps that were slow in every run. A step that was slow only once was probably delayed by the machine.</summary>
     public HashSet<int>? SlowSteps { get; private set; }
 
-    /// <summary>Plays the battle until it ends. A failed check reports the number of the battle, the step and the unit.</summary>
+    /// <summary>Runs the battle until it ends. If a check fails, reports the number of the battle, the step and the unit.</summary>
     public void Play(Arena arena, Digest? digest = null)
     {
         bool hasCalls = _themes.OfType<Calls>().Any();
@@ -70,11 +70,11 @@ public sealed class Trial
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
 
-    /// <summary>Plays the random part of a plain fight with a simulated local player, whose commands are sent by this client.</summary>
+    /// <summary>Runs the random events of a plain fight with a simulated local player.</summary>
     public void PlayWithLocalPlayer()
     {
         if (_themes.Any(theme => theme is Rooms or Matches or Calls))
-            return; // these themes stop the heroes or take control of them
+            return; // these generators stop the heroes or take control of them
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
         RunRandomSteps(new TrialBattle(arena, _content, _number), localPlayer: new Hand());
         Assert.Empty(arena.Errors);
@@ -87,7 +87,10 @@ public sealed class Trial
         }
     }
 
-    /// <summary>Returns the themes for the location of battles of type 5: a plain room, several rooms, another mode or script calls.</summary>
+    /// <summary>
+    /// Returns the generators that determine where a battle of type 5 takes place: in a plain room, in
+    /// several rooms, in a special battle mode or in a battle with script calls.
+    /// </summary>
     private static ITheme[] CreateLocationThemes(int number) => (number % 4) switch
     {
         1 => [new Regions(), new Rooms(hasSpecialWaves: true)],
@@ -104,7 +107,7 @@ public sealed class Trial
         {
             foreach (var (theme, dice) in themes)
                 theme.Act(battle, dice);
-            // The battle may have ended when a player left. The result can be available before the next step.
+            // The battle can already have ended before the next step if a player has left.
             if (!BattleManager.Instance.IsSendFinishBattle())
                 battle.RunStep();
         }
@@ -114,7 +117,7 @@ public sealed class Trial
     {
         RunRandomSteps(battle);
         if (battle.Arena.StepCount == 0)
-            battle.RunStep(); // all players left immediately, but a battle needs at least one step to be compared
+            battle.RunStep(); // all players left immediately, but the comparison needs at least one step
         if (Matches.EndBattle(battle, _number % 2) is { } reason)
             Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepCount}: {reason}");
     }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>The running battle, with helpers for the themes.</summary>
+/// <summary>A running random battle, with helper methods for the generators.</summary>
 public sealed class TrialBattle(Arena arena, TrialContent content, int number)
 {
     private const int SlowStepMs = 50;
@@ -10,22 +10,22 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
     private readonly PriorityQueue<Action, (int Step, int Order)> _scheduledActions = new();
     private int _nextOrder;
 
-    /// <summary>Steps that took so long that a player would notice it.</summary>
+    /// <summary>Steps that took long enough for a player to notice.</summary>
     public HashSet<int> SlowSteps { get; } = [];
 
     public Arena Arena => arena;
     public TrialContent Content => content;
 
-    /// <summary>Checks the movement of all units after each step. Null in battles in which scripts can move units and disable turning permanently.</summary>
+    /// <summary>Checks the movement of all units after each step. Null if scripts can move units and disable turning permanently.</summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 
     /// <summary>
-    /// Finds units that do nothing although they could attack. Null in battles in which the room, the mode or the behaviour tree can be a valid reason for
-    /// this.
+    /// Finds units that are idle although they could attack. Null if units can have a valid
+    /// reason to be idle, such as the room, the mode or the behaviour tree.
     /// </summary>
     public IdleDetector? IdleDetector { get; init; }
 
-    /// <summary>Records the battle if set.</summary>
+    /// <summary>If set, records the battle state.</summary>
     public Digest? Digest { get; init; }
 
     /// <summary>The heroes of all players, including dead ones.</summary>
@@ -33,14 +33,14 @@ public sealed class TrialBattle(Arena arena, TrialContent content, int number)
 
     public List<BattleActor> Fighters => [.. arena.Scene.GetAllHeros(), .. arena.Scene.GetAllMonster()];
 
-    /// <summary>Returns a random living hero or monster, or null if there is none.</summary>
+    /// <summary>Returns a random living hero or monster, or null if all are dead.</summary>
     public BattleActor? ChooseLivingFighter(RandomSource random) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
         ? living[random.NextBelow(living.Count)] : null;
 
-    /// <summary>Whether there are scheduled actions left, such as the release of a pressed button.</summary>
+    /// <summary>Whether any scheduled actions have not run yet, such as releasing a pressed button.</summary>
     public bool HasScheduledActions => _scheduledActions.Count > 0;
 
-    /// <summary>Schedules an action that runs before a later step.</summary>
+    /// <summary>Schedules an action to run after the given number of steps.</summary>
     public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextOrder++));
 
     public void RunStep()

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>The content of a random battle. It replaces all files of the sample except for models, effects, sounds and other display resources.</summary>
+/// <summary>The content of a random battle. Replaces all files of the sample game except for display resources, such as models, effects and sounds.</summary>
 public sealed class TrialContent
 {
     private static readonly JsonSerializerSettings JsonSettings = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
@@ -29,7 +29,7 @@ public sealed class TrialContent
     /// <summary>The number of the battle.</summary>
     public int Number { get; }
 
-    /// <summary>The data of the players, by seat.</summary>
+    /// <summary>The heroes of all players, by seat.</summary>
     public List<BattlePlayerInfo> Heroes { get; } = [];
 
     /// <summary>The level config, which determines the battle mode.</summary>
@@ -43,13 +43,13 @@ public sealed class TrialContent
 
     public BattleGlobalConfig Global { get; set; } = new();
 
-    /// <summary>Whether a skill leaves its caster at a different size. This depends on the generated timelines.</summary>
+    /// <summary>Whether a skill can change the size of its caster permanently. This depends on the generated timelines.</summary>
     public bool HasPermanentScaleChanges { get; set; }
 
-    /// <summary>Changes the battle info from the server, for example its rooms or the camps of the players.</summary>
+    /// <summary>Modifies the battle info from the server, for example its rooms or the camps of the players.</summary>
     public Action<BattleInfo>? ChangeServerInfo { get; set; }
 
-    /// <summary>Adds a file with the given path. Use Add for table rows.</summary>
+    /// <summary>Adds a file with the given path. Use <c>Add</c> for table rows.</summary>
     public string this[string name]
     {
         set => _files[name] = value;
@@ -108,8 +108,7 @@ public sealed class TrialContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Copies the normal fields to the fields for PvP battles, whose names end in "Pvp". Times are changed, so that the digests show which of the two fields is
-    /// used.
+    /// Copies the normal fields to the corresponding fields for PvP battles. Increases times by half, so that the digests show which of the two fields is used.
     /// </summary>
     private static void CopyToPvpFields(object row)
     {
@@ -121,7 +120,7 @@ public sealed class TrialContent
         }
     }
 
-    /// <summary>Provides the display resources of the sample. No battle depends on them. All other files are hidden.</summary>
+    /// <summary>Provides the display resources of the sample game, which do not affect the battle. Hides all other files.</summary>
     private sealed class DisplayAssetSource : IAssetSource
     {
         private static readonly string[] Folders = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];

@@ -91,7 +91,7 @@ public class BattleHeroTests : IDisposable
 
         hero.OnStopCommand();
         hero.OnAIToggleCommand(true);
-        hero.OnAiEnableCommand(false); // a delayed command, which was sent before the AI was turned on
+        hero.OnAiEnableCommand(false); // a command that was sent before the AI was turned on, but arrives later
         _room.RunSteps(94);
         Assert.True(hero.AIEnable);
     }

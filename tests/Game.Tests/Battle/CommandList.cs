@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Battle;
 
 /// <summary>
-/// Random movement commands for six units: run, walk, stop and jump. The same seed always creates the same commands. Each list can only be used once.
+/// Random movement commands for six units: run, walk, stop and jump. The same seed always creates the same commands. Create a new list for every run.
 /// </summary>
 public sealed class CommandList
 {

@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Frameward.Game.Tests.Battle;
 
-/// <summary>A room of 20 x 10 units with a wall around it and a pillar from (9, 4) to (11, 6). There is no battle mode, server, window or script.</summary>
+/// <summary>
+/// A scene for tests that do not need a battle mode, server, window or scripts. The room has 20
+/// x 10 units, a wall around it and a pillar from (9, 4) to (11, 6).
+/// </summary>
 public sealed class TestRoom
 {
     public const int Step = 32;
@@ -32,7 +35,7 @@ public sealed class TestRoom
         Scene = CreateScene(1);
     }
 
-    /// <summary>Creates a second room in the same battle.</summary>
+    /// <summary>Creates another room in the same battle.</summary>
     public TestRoom(TestRoom first) => Scene = CreateScene(first.Scene.ID + 1);
 
     public BattleScene Scene { get; }
@@ -49,7 +52,7 @@ public sealed class TestRoom
     public BattleMonster CreateMonster(float x, float z) =>
         Scene.CreateMonster(new LevelMonsterData(WalkerConfig), null, new FVector3(x, 0, z), new FVector3(0f, 90, 0), false);
 
-    /// <summary>Makes this the current room of a running battle, for code that accesses it through BattleMain.</summary>
+    /// <summary>Makes this the current room of a running battle, for code that accesses the room through BattleMain.</summary>
     public void MakeCurrent()
     {
         var level = new BattleLevel();

@@ -85,7 +85,7 @@ public class UnitMovementTests
         Assert.Equal(CreateVector(endX, 0, endZ), unit.GetPosition());
     }
 
-    // At 3 units per second, a step of 32 ms covers 0.096 units. Movement in depth is multiplied by 0.8.
+    // At 3 units per second, a unit moves 0.096 units in a step of 32 ms. Movement along the z axis is multiplied by 0.8.
     [Theory]
     [InlineData(90, true, false, 960, 0)]
     [InlineData(0, true, false, 0, 768)]
@@ -118,7 +118,7 @@ public class UnitMovementTests
         unit.SetSpeedY(new FFactor(5000));
         unit.SetSpeedX(new FFactor(2000));
 
-        // The initial speed is 5 units/s and the gravity 20 units/s², so the unit reaches the apex after 250 ms and lands after 500 ms.
+        // The initial speed is 5 units/s and the gravity is 20 units/s², so the unit reaches the apex after 250 ms and lands after 500 ms.
         _room.RunSteps(8);
         Assert.Equal(["OnMoveTop"], _events);
         int top = unit.GetPosition().y;
@@ -182,7 +182,7 @@ public class UnitMovementTests
     {
         var unit = CreateUnit(3, 5);
         unit.TimerController.AddLoopTimer("Pulse", 1, _ => _events.Add("pulse"));
-        unit.PauseFrame(2); // 2 frames of 33 ms end in the third step
+        unit.PauseFrame(2); // 2 frames of 33 ms end during the third step
         _room.RunSteps(3);
         Assert.Empty(_events);
         _room.RunSteps(1);

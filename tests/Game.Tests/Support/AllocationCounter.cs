@@ -3,10 +3,7 @@ namespace Frameward.Game.Tests.Support;
 public static class AllocationCounter
 {
     /// <summary>Returns the number of bytes that an action allocates.</summary>
-    /// <remarks>
-    /// A garbage collection during the action can change the result by up to 8 KB, so the measurement is repeated in this case. If every attempt causes a
-    /// collection, the action really does allocate.
-    /// </remarks>
+    /// <remarks>Repeats the measurement if a garbage collection runs during the action, because it can change the result by up to 8 KB.</remarks>
     public static long CountBytes(Action work)
     {
         for (int triesLeft = 10; ; triesLeft--)

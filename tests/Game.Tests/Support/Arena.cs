@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A running battle with the tables and skills of the sample game. The room covers the area from (0, -5) to (30, 5), and its only phase is empty. Heroes start
-/// at x = 5 and face in the direction of +x. Time only passes in <see cref="RunSteps"/>.
+/// A running test battle with the config tables and skills of the sample game. The room covers the area from (0, -5) to
+/// (30, 5). Heroes start at x = 5 and face right (+x). Time only passes in <see cref="RunSteps"/>.
 /// </summary>
 public sealed class Arena
 {
@@ -54,19 +54,19 @@ public sealed class Arena
     /// <summary>If set, records the battle state after every step.</summary>
     public BattleTrace? Trace { get; set; }
 
-    /// <summary>The maximum number of steps. Running another step throws an <see cref="OperationCanceledException"/>.</summary>
+    /// <summary>The maximum number of steps. <see cref="RunSteps"/> throws an <see cref="OperationCanceledException"/> if it is exceeded.</summary>
     public int MaxSteps { get; init; } = int.MaxValue;
 
     public int StepCount { get; private set; }
 
     public BattleScene Scene => BattleMain.Instance.BattleScene!;
 
-    /// <summary>The hero in seat 0.</summary>
+    /// <summary>The hero of the player in seat 0.</summary>
     public BattleHero Hero => GetHero(0);
 
     public BattleHero GetHero(int seat) => BattlePlayerManager.Instance.GetAllPlayers()[seat].Hero!;
 
-    /// <summary>Creates a monster from the sample's config. It faces in the direction of -x.</summary>
+    /// <summary>Creates a monster from the sample game's config tables. It faces left (-x).</summary>
     public BattleMonster CreateMonster(int configId, float x, float z = 0, bool isAiEnabled = false) => Scene.CreateMonster(
         new LevelMonsterData(DataManager.GetContainer<MonstersConfig>().GetData(configId)!) { uid = ++_lastMonsterUid },
         null, new FVector3(x, 0, z), new FVector3(0f, 270, 0), isAiEnabled);
@@ -97,7 +97,7 @@ public sealed class Arena
         }
     }
 
-    /// <summary>Runs steps until the condition is met. Returns false if this does not happen within the given number of steps.</summary>
+    /// <summary>Runs steps until the condition is met. Returns false if the condition is still not met after the maximum number of steps.</summary>
     public bool RunStepsUntil(Func<bool> condition, int maxSteps = 1000)
     {
         for (int i = 0; i < maxSteps && !condition(); i++)
@@ -112,7 +112,7 @@ public sealed class Arena
         Log.Received -= OnLogLine;
     }
 
-    /// <summary>Skips the black screen at the start and resets the battle time, so that the first step of the test is the first step of the battle.</summary>
+    /// <summary>Skips the black screen at the start and resets the battle time, so that the test starts with the first step of the battle.</summary>
     private static void SkipOpening()
     {
         BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + Step);
@@ -178,10 +178,10 @@ public sealed class Arena
     }
 }
 
-/// <summary>The heroes, the level and the local player of an <see cref="Arena"/>.</summary>
+/// <summary>The settings for an <see cref="Arena"/>: heroes, level, local player and content.</summary>
 public sealed record ArenaSetup
 {
-    /// <summary>The names of the sample's hero records, by seat.</summary>
+    /// <summary>The names of the sample game's hero files, by seat.</summary>
     public string[] Heroes { get; init; } = ["Blade"];
 
     /// <summary>The id of the level config, which determines the battle mode.</summary>
@@ -191,18 +191,18 @@ public sealed record ArenaSetup
     public uint Seed { get; init; } = 20;
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
 
-    /// <summary>Whether the battle starts with a black screen, like a real battle.</summary>
+    /// <summary>Whether the battle starts with a black screen, as in the game.</summary>
     public bool HasOpeningScreen { get; init; }
 
-    /// <summary>Changes a copy of the level config, for example its type or its limits.</summary>
+    /// <summary>Modifies the level config, for example its type or its limits. The modified copy is only used in this battle.</summary>
     public Action<LevelConfig>? ChangeLevel { get; init; }
 
-    /// <summary>Additional files, such as tables or skills. They replace files of the sample with the same name.</summary>
+    /// <summary>Additional files, such as config tables or skills. They replace files of the sample game with the same name.</summary>
     public MemorySource? Files { get; init; }
 
-    /// <summary>Replaces the files of the sample. If null, the whole sample is used.</summary>
+    /// <summary>Replaces the files of the sample game. If null, the sample game is used.</summary>
     public IAssetSource? SampleSource { get; init; }
 
-    /// <summary>Changes the battle info from the server, for example its rooms, phases and entities.</summary>
+    /// <summary>Modifies the battle info from the server, for example its rooms, phases and entities.</summary>
     public Action<BattleInfo>? ChangeServerInfo { get; init; }
 }

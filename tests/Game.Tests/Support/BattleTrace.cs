@@ -13,11 +13,11 @@ namespace Frameward.Game.Tests.Support;
 /// </param>
 public sealed class BattleTrace(BattleTrace? first = null)
 {
-    // Drops are part of the display. Each client creates its own drops at its own time, so their ids differ.
+    // Drop ids are excluded, because each client creates its drops independently of the others.
     private static readonly FieldInfo[] IdCounters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 
-    // Reused for every step. Allocating a new buffer each time would take longer than running the battle.
+    // Reused for every step, because allocating a new buffer each time would take longer than running the battle.
     [ThreadStatic]
     private static ArrayBufferWriter<byte>? _buffer;
 
@@ -25,10 +25,10 @@ public sealed class BattleTrace(BattleTrace? first = null)
 
     public int Count => _steps.Count;
 
-    /// <summary>Records the step that has just run.</summary>
+    /// <summary>Records the state after the current step.</summary>
     public void Add(BattleScene scene) => Add(scene.GetSnapshot((uint)Count + 1));
 
-    /// <param name="state">The state as a JSON object, in place of a snapshot.</param>
+    /// <param name="state">The battle state as a JSON object.</param>
     public void Add(ReadOnlySpan<byte> state)
     {
         var text = AddHiddenState(state);
@@ -36,7 +36,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
-    /// <summary>Returns the snapshot with the random source and the id counters added. The result is valid until the next call.</summary>
+    /// <summary>Returns the snapshot together with the random number generator and the id counters. The result is valid until the next call.</summary>
     public static ReadOnlySpan<byte> AddHiddenState(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();
@@ -59,7 +59,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return start;
     }
 
-    /// <summary>Returns the first difference as step, unit and field, or null if both traces are equal.</summary>
+    /// <summary>Returns the step, unit and field of the first difference, or null if both traces are equal.</summary>
     public string? FindFirstDifference(BattleTrace other)
     {
         for (int i = 0; i < Math.Min(Count, other.Count); i++)
@@ -106,7 +106,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return (text.Length, hash.ToHashCode());
     }
 
-    // The uncompressed trace of a long battle can take several hundred megabytes.
+    // Traces are compressed, because an uncompressed trace of a long battle can take several hundred megabytes.
     private static byte[] Compress(ReadOnlySpan<byte> text)
     {
         byte[] buffer = ArrayPool<byte>.Shared.Rent(BrotliEncoder.GetMaxCompressedLength(text.Length));

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>An endless fight between AI-controlled heroes and monsters of all types. HP are restored in every step, so that no unit dies.</summary>
+/// <summary>An endless fight between AI-controlled heroes and monsters of all types. HP is restored in every step, so that no unit dies.</summary>
 public sealed class EndlessFight
 {
     public static readonly ArenaSetup PartySetup = new() { Heroes = ["Blade", "Lamplighter", "Veteran", "Lamplighter"] };
@@ -21,7 +21,7 @@ public sealed class EndlessFight
         for (int i = 0; i < monsters; i++)
             _fighters.Add(arena.CreateMonster(i == 0 ? WardenId : MonsterIds[i % MonsterIds.Length], 8 + i % 10, i / 10 % 9 - 4, isAiEnabled: true));
         foreach (var fighter in _fighters)
-            fighter.ProtectControl.AddProtect(30); // limits the damage per hit to 30 thousandths of the HP, so that no unit dies within a step
+            fighter.ProtectControl.AddProtect(30); // limits the damage per hit to 3% of the HP, so that no unit dies within a step
     }
 
     public BattleActor Boss => _fighters[_arena.Scene.GetAllHeros().Count];

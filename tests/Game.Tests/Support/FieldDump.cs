@@ -4,7 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Dumps all fields of a unit and of the objects that it owns, as text by path. Two dumps can be compared to find out what has changed.</summary>
+/// <summary>
+/// Dumps all fields of a unit and of the objects that it owns. Each entry maps the path of a field
+/// to its value as text. Compare two dumps to find out what has changed.
+/// </summary>
 public static partial class FieldDump
 {
     private const BindingFlags DeclaredFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -49,8 +52,8 @@ public static partial class FieldDump
             .Select(path => $"{path}: {before.GetValueOrDefault(path, "absent")} -> {after.GetValueOrDefault(path, "absent")}")];
 
     /// <summary>
-    /// Returns whether the fields of a type are not included in the dump. This applies to simple values and to objects that the unit does not own, such as the
-    /// scene and config records. Generic structs, such as key-value pairs, are included.
+    /// Returns whether to dump only the value itself and not its fields. This applies to simple values, and
+    /// to objects that the unit does not own, such as the scene and config records.
     /// </summary>
     private static bool IsLeafType(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
         || type.Assembly != typeof(BattleUnit).Assembly && !(type.IsValueType && type.IsGenericType)
@@ -66,7 +69,7 @@ public static partial class FieldDump
         _ => value.GetType().GetField("id")?.GetValue(value) is { } id ? $"{value.GetType().Name} {id}" : value.GetType().Name,
     };
 
-    /// <summary>Matches generated ids of buffs, scripts and other objects. They are different for each object, so they cannot be compared.</summary>
+    /// <summary>Matches generated ids of buffs, scripts and other objects. These ids are different in each dump, so they cannot be compared.</summary>
     [GeneratedRegex(@"-21474\d{5}")]
     private static partial Regex GeneratedId { get; }
 

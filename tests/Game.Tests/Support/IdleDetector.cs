@@ -1,31 +1,28 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>
-/// Finds units that fight on their own but do nothing: they stand still or run on the spot, although they could attack or leave the room. Call it after each
-/// step.
-/// </summary>
+/// <summary>Finds AI-controlled units that are idle or run on the spot although they could attack or leave the room. Call it after each step.</summary>
 public sealed class IdleDetector
 {
     private const int NoRoomId = -1;
 
-    /// <summary>For each unit: its last position, the distance that it has run since its last action, and the time in ms for which it has been idle.</summary>
+    /// <summary>For each unit: its last position, the distance that it has run since its last action, and how long it has been idle in ms.</summary>
     private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idleStates = [];
 
     private readonly List<BattleUnit> _enemies = [];
 
-    /// <summary>The time for which a unit may be idle. Increase it for slow connections, where the commands of the player arrive late.</summary>
+    /// <summary>How long a unit may be idle, in ms. Increase this value for tests with network delays.</summary>
     public int MaxIdleMs { get; init; } = 5_000;
 
-    /// <summary>The distance that a unit has to cover while running. If it covers less, it counts as running on the spot.</summary>
+    /// <summary>The distance that a unit has to cover while running. Units that cover less are considered to be running on the spot.</summary>
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// The distance within which a unit with random behaviour may ignore its target. Such a unit only has to react to the target that it selected. If null, a
-    /// unit has to react to all enemies.
+    /// The distance within which a unit may ignore its target. If set, only the unit's selected target is
+    /// considered. Used for random behaviour trees, which do not react to every enemy.
     /// </summary>
     public int? NearDistance { get; init; }
 
-    /// <summary>Updates the idle times and returns a description of a unit that has been idle for too long, or null if there is none.</summary>
+    /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
     public string? FindIdleActor(BattleScene scene)
     {
         if (BattleMain.Instance is not { Battle: { } battle, BattleLevel: { IsSceneTransfer: false } }
@@ -38,10 +35,10 @@ public sealed class IdleDetector
             var (place, runOffset, idleMs) = _idleStates.GetValueOrDefault(actor, (at, FVector3.zero, 0));
             bool isRunning = actor.GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk;
             if (isRunning)
-                runOffset += actor is BattleHero ? at - place : (at - place).abs; // monsters move back and forth while their skills cool down
+                runOffset += actor is BattleHero ? at - place : (at - place).abs; // monsters move back and forth while their skills are on cooldown
             if (actor.IsOnFreeSkill() || runOffset.magnitude2D > MinRunDistance || !IsFightingOnItsOwn(actor))
                 (runOffset, idleMs) = (FVector3.zero, 0);
-            else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // stunned or airborne units keep their idle time
+            else if ((isRunning || actor.GetCurActionStateId() == ACTION_STATE.Idle) && CanAct(actor)) // keeps the idle time of stunned units
                 idleMs = HasTarget(actor) || CanLeaveRoom(actor) ? idleMs + (!isRunning && AttacksInTurns(actor) ? Arena.Step / 2 : Arena.Step) : 0;
             if (idleMs >= MaxIdleMs)
             {
@@ -56,25 +53,22 @@ public sealed class IdleDetector
 
     private static bool CanAct(BattleActor actor) =>
         actor.IsAlive() && !actor.IsReadyDead() && actor.CanAction() && actor.StateController.CanMove() && actor.StateController.CanAttack()
-        && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // follow-up skills can only be started with a button
+        && (actor is not BattleMonster || actor.GetAllSkills().Exists(skill => !skill.IsQteSkill)); // QTE skills can only be started with a button
 
-    /// <summary>
-    /// Returns whether the unit is a monster other than a boss. Only a few of these attack at the same time, so the others may stand still for twice as long.
-    /// </summary>
+    /// <summary>Returns whether the unit takes turns attacking. This applies to all monsters except bosses, so they may be idle for twice as long.</summary>
     private static bool AttacksInTurns(BattleActor actor) => actor is BattleMonster { monsterType: not MONSTER_TYPE.Boss };
 
     /// <summary>
-    /// Returns whether the unit is controlled by the AI and does not follow a master. Followers stay close to their master and only fight nearby enemies.
+    /// Returns whether the unit is controlled by its AI and looks for enemies. Units that follow a master are excluded, because they only fight nearby enemies.
     /// </summary>
     private static bool IsFightingOnItsOwn(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // The local player has enabled auto-fight and does not use the stick. After a manual command, the agent starts again with a short delay.
+        // The local player has enabled auto-fight and is not using the stick. After manual input, the AI is enabled again with a delay.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
     /// <summary>
-    /// Returns whether there is an enemy to attack. Units that are down, airborne or waiting for their round do not count. Destructibles only count if the unit
-    /// has selected them as its target.
+    /// Returns whether there is an enemy to attack. Excludes enemies that cannot act, and destructibles that the unit has not selected as its target.
     /// </summary>
     private bool HasTarget(BattleActor actor)
     {
@@ -87,7 +81,7 @@ public sealed class IdleDetector
         return _enemies.Count > 0;
     }
 
-    /// <summary>Returns whether there is a path to the enemy. A destructible blocks its own cells, so the cells around it are checked as well.</summary>
+    /// <summary>Returns whether there is a path to the enemy. Also checks the cells around a destructible, because it blocks its own cells.</summary>
     private static bool CanReach(BattleActor actor, BattleUnit enemy)
     {
         var cells = actor.CurScene.BlockData;
@@ -101,8 +95,8 @@ public sealed class IdleDetector
     }
 
     /// <summary>
-    /// Returns whether the hero could leave the room. It may wait if a hero under manual control has not chosen a portal yet, or if it is already standing at a
-    /// portal and other heroes are missing.
+    /// Returns whether the hero could leave the room. False if it has to wait for other heroes,
+    /// for example because they have not reached or chosen a portal yet.
     /// </summary>
     private static bool CanLeaveRoom(BattleActor actor)
     {

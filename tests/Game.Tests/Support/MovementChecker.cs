@@ -1,16 +1,16 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Checks movement rules that apply to all units in any battle. Call it after each step.</summary>
+/// <summary>Checks movement rules that apply to all units in every battle. Call it after each step.</summary>
 public sealed class MovementChecker
 {
-    /// <summary>The default number of steps within which a hero has to behave correctly again.</summary>
+    /// <summary>The default number of steps for which a hero may break a rule.</summary>
     public const int DefaultMaxSteps = 10;
 
-    // How long a hero may be inside a wall. A grab can carry heroes through walls, even if they die or are revived during it.
+    // How many steps a hero may be inside a wall. Grabs can move heroes through walls, even if the heroes die or are revived during the grab.
     private const int MaxGrabSteps = 60;
 
-    // How long an actor may ignore a movement command. Some AI nodes do not reapply a command that was sent during a stun or birth,
-    // so the actor stands still until the node ends.
+    // How many steps an actor may ignore a movement command. Some AI nodes lose commands that are sent during
+    // a stun or a spawn animation, so the actor stands still until the node ends.
     private const int MaxWaitSteps = 5000 / Arena.Step;
 
     // In ten-thousandths of a world unit
@@ -20,17 +20,17 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStick;
 
-    /// <summary>The number of steps within which a hero has to react to the stick. Increase it if commands are delayed.</summary>
+    /// <summary>The number of steps within which a hero has to follow the stick. Increase this value if commands are delayed.</summary>
     public int MaxStickDelaySteps { get; init; } = DefaultMaxSteps;
 
-    /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can move units to any position.</summary>
+    /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
 
-    /// <summary>Returns the rules that units have broken for too many steps in a row.</summary>
+    /// <summary>Updates the rule violations. Returns the rules that a unit has broken for too many steps in a row.</summary>
     public IReadOnlyList<string> FindErrors(BattleScene scene)
     {
         _errors.Clear();
-        bool hasCrates = scene.GetAllDestructible().Count > 0; // crates can be placed on top of units
+        bool hasCrates = scene.GetAllDestructible().Count > 0; // crates can be placed on top of units, so walls are not checked
         foreach (var hero in scene.GetAllHeros())
         {
             bool isControllable = IsControllable(hero);
@@ -56,17 +56,12 @@ public sealed class MovementChecker
         return _errors;
     }
 
-    /// <summary>
-    /// Returns whether a skill is moving the actor. This movement always runs to its end, even if the actor receives other movement commands.
-    /// </summary>
+    /// <summary>Returns whether a skill is moving the actor. Movement commands do not interrupt this movement.</summary>
     public static bool IsMovedBySkill(BattleActor actor) => actor.MotionController.GetRunningMotion() != null;
 
     private static FVector3 GetStepOffset(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    /// <summary>
-    /// Returns whether the actor was placed at a new position by its birth or by a grab. A hit can end the birth in the same step, and the end of a grab can
-    /// move the actor out of a wall.
-    /// </summary>
+    /// <summary>Returns whether the actor was moved by its spawn or by a grab. Both can change its position by any distance.</summary>
     private static bool WasRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
         || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed
@@ -77,14 +72,14 @@ public sealed class MovementChecker
         && hero.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !hero.SkillController.IsInSkillAction()
         && InputManager.Instance.Active && BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    /// <summary>Returns whether the actor has a movement command and nothing prevents it from moving.</summary>
+    /// <summary>Returns whether the actor has a movement command and is able to move.</summary>
     private static bool HasMoveCommand(BattleActor actor) =>
         actor.IsWillMove() && actor.CanAction() && !actor.IsMoveforbidden() && !actor.GetRunSpeedPerSecond().IsZero
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
     /// <summary>
-    /// Returns whether the hero is running backwards. This is allowed while it aims a skill, and for heroes with buffs in battles with random content, because
-    /// these buffs can disable turning.
+    /// Returns whether the hero is running backwards although it should not. This is allowed while aiming a skill. In battles
+    /// with random content, it is also allowed if the hero has buffs, because they can disable turning.
     /// </summary>
     private bool IsRunningBackwards(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
@@ -95,7 +90,7 @@ public sealed class MovementChecker
         var direction = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
         var stride = GetStepOffset(hero);
         return direction == Vec2.Zero || direction.X * stride.x + direction.Y * stride.z > MinStepDistance || HasWallAhead(hero, direction)
-            // These pull the hero away
+            // The hero is moved by a skill or pulled by another unit.
             || IsMovedBySkill(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon);
     }
 

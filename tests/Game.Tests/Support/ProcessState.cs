@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Resets all global state to its initial values. This runs after every test, so that the order of the tests does not matter.</summary>
+/// <summary>Resets all global state to its initial values. Runs after every test, so that the order of the tests does not matter.</summary>
 public static class ProcessState
 {
     private static readonly List<(MemberInfo Member, Action Restore)> Restorers = [];
@@ -16,26 +16,26 @@ public static class ProcessState
         BattleManager.Instance.ClearBattle(); // Dispose would also run a full garbage collection, which takes longer than most tests
         FrameSyncMgr.Instance.Dispose();
         RecordData.DisableLog();
-        RecordData.StartWrite(); // this clears the battle log if recording is disabled
+        RecordData.StartWrite(); // clears the battle log if recording is disabled
         BattlePlayerManager.Instance.Dispose();
         AgentBlackboard.Instance.Dispose();
         BattleView.Uninstall();
         BattleRandom.SetSeed(1);
         DataManager.Instance.Dispose();
         GameObjectPools.Instance.Dispose();
-        Assets.KeepsUnusedAssets = true; // otherwise the next line would run a full garbage collection
+        Assets.KeepsUnusedAssets = true; // prevents a full garbage collection in the next line
         AssetBundleManager.Instance.Dispose();
         GameUtil.SetDownloadState(true);
         MainLoop.Reset();
         foreach (var (_, restore) in Restorers)
             restore();
-        Services.Reset(); // must run last, because the restored service objects still have the state of earlier tests
+        Services.Reset(); // must run last, because the lines above restore service objects that still contain the state of earlier tests
     }
 
     [ModuleInitializer]
     internal static void SaveInitialValue()
     {
-        // Gives the first test its own home folder, too. MainLoop.Reset cannot be used here, because it would register this thread as the main thread.
+        // Creates a new home folder for the first test as well. MainLoop.Reset cannot be used here, because it would register this thread as the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())
             .Where(type => !type.ContainsGenericParameters);

@@ -1,13 +1,13 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>A hit with custom damage and attributes. It does not need a skill or a config table.</summary>
+/// <summary>A hit with custom damage and attributes, which does not require a skill or config tables.</summary>
 public sealed class Punch
 {
-    /// <param name="damage">The damage to a target without defence, with or without a critical hit. At least 1.</param>
+    /// <param name="damage">The damage to a target without defence, at least 1. Critical hits deal the same damage.</param>
     /// <param name="numbers">Additional effect attributes.</param>
     public Punch(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {
-        // A hit always deals at least 1 damage, so this is subtracted here.
+        // Every hit deals 1 damage by default, so only the rest is added here.
         EffectAttributes.Attrs = EffectAttributes.AttrPvps =
         [
             new() { type = (int)BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage, value = damage - 1 },
@@ -21,16 +21,14 @@ public sealed class Punch
     public bool TurnsTarget { get; init; }
     public BattleSkill? Skill { get; init; }
 
-    /// <summary>
-    /// Creates a punch that launches its target, and launches it again if it is already airborne. The speed is in thousandths of a unit per second.
-    /// </summary>
+    /// <summary>Creates a hit that launches its target, even if the target is already airborne. The speed is in thousandths of a unit per second.</summary>
     public static Punch CreateLauncher(int damage, int speed, params (BATTLE_EFFECT_ATTR_TYPE, int)[] numbers) =>
         new(damage, [.. numbers, (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce, speed), (BATTLE_EFFECT_ATTR_TYPE.HitFloatYForce2, speed)])
         {
             Effect = { hitFloat = true, canContinueFloat = true },
         };
 
-    /// <summary>Creates a monster with 10,000 HP whose birth has already ended.</summary>
+    /// <summary>Creates a monster with 10,000 HP. Its spawn animation has already ended.</summary>
     public static BattleMonster CreateDummy(Arena arena, float x, float z = 0)
     {
         const int barkling = 1001;

@@ -2,10 +2,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Creates <see cref="Arena"/> setups from the PvP battle setups of the sample. The two sides start five metres apart.</summary>
+/// <summary>Creates <see cref="Arena"/> setups from the PvP battles of the sample game. The two sides start five metres apart.</summary>
 public static class PvpFixture
 {
-    /// <param name="keepsBots">Whether the bots of the setup keep their AI. Otherwise all heroes wait for commands.</param>
+    /// <param name="keepsBots">Whether the bots in the setup are controlled by their AI. Otherwise, all heroes wait for commands.</param>
     public static ArenaSetup CreateSetup(string name, bool keepsBots = false)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read);

@@ -1,12 +1,11 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>An application object that can run scripts from the "Lua" folder of the content. If there is none, <see cref="Arena"/> creates one.</summary>
+/// <summary>
+/// An application object that can run scripts from the "Lua" folder of the content. <see cref="Arena"/> creates one if a test has not done so.
+/// </summary>
 public sealed class ScriptHost : ApplicationHost
 {
-    /// <summary>
-    /// Creates the Lua state. Its CsharpBridge accepts all calls and ignores them. Scripts can record text for <see cref="TakeNotes"/> with the function
-    /// "note".
-    /// </summary>
+    /// <summary>Creates the Lua state with a CsharpBridge that accepts and ignores all calls. Scripts can record text with the function "note".</summary>
     public LuaRuntime CreateLua(bool withBridge = true)
     {
         HasBridge = withBridge;
@@ -26,6 +25,6 @@ public sealed class ScriptHost : ApplicationHost
         return lua;
     }
 
-    /// <summary>Returns everything that scripts have recorded since the last call, separated by commas.</summary>
+    /// <summary>Returns and clears the text that scripts have recorded with "note", separated by commas.</summary>
     public string TakeNotes() => GetLua()!.Read<string>(GetLua()!.DoString("local all = table.concat(notes, ', ') notes = {} return all"));
 }

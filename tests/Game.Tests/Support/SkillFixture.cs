@@ -1,13 +1,14 @@
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>
-/// A test battle with an ally of the hero at x = 10. It faces in the direction of +x and has a single skill, which consists of the given timeline elements.
+/// A test battle with a monster that has a single skill with the given timeline elements. The
+/// monster is an ally of the hero, stands at x = 10 and faces right (+x).
 /// </summary>
 public sealed class SkillFixture
 {
     public const int CasterId = 9001, DummyId = 9002, SkillId = 90100, HitEffectId = 90101, OtherHitEffectId = 90102;
 
-    /// <summary>Config fields that all monsters in tests share. They have a lot of HP, never miss and never dodge.</summary>
+    /// <summary>Config fields that all monsters in tests share. These monsters have a lot of HP, never miss and never dodge.</summary>
     public const string MonsterFields = """
         "lv": 1, "attrId": 9001, "canBeAttack": true, "weight": 1000, "scale": 1, "walkSpeed": 2, "resId": "Barkling", "aniClipPath": "humanoid",
         "idleAniNames": ["idle"], "runAniNames": ["run"], "deadPlayTime": 100
@@ -34,7 +35,8 @@ public sealed class SkillFixture
     public BattleScene Scene => Arena.Scene;
 
     /// <summary>
-    /// Creates the config tables and the skill file. The tables contain the rows of the sample, of this fixture and of the test. The skill lasts 30 frames.
+    /// Creates the skill file and the config tables. The tables contain rows from the sample game,
+    /// from this fixture and from the test. The skill lasts 30 frames.
     /// </summary>
     public static MemorySource CreateFiles(string elements, params (string Table, string Rows)[] rows)
     {
@@ -63,7 +65,7 @@ public sealed class SkillFixture
         return files;
     }
 
-    /// <summary>Creates an enemy that faces in the direction of -x and does nothing.</summary>
+    /// <summary>Creates an enemy that faces left (-x) and does nothing.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)
     {
         var dummy = Arena.CreateMonster(DummyId, x, z);
@@ -72,7 +74,7 @@ public sealed class SkillFixture
         return dummy;
     }
 
-    /// <summary>Returns how often a dummy was hurt.</summary>
+    /// <summary>Returns how many times the dummy was hit.</summary>
     public int GetHitCount(BattleMonster dummy) => _hitCounts[dummy];
 
     public void CastSkill(int steps = 0)

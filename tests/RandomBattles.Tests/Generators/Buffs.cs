@@ -1,12 +1,13 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds buffs of all types, rules for combinations of two buffs, and halos that add buffs to other units.</summary>
+/// <summary>Adds buffs of all types, stacking rules for pairs of buffs, and auras that add buffs to other units.</summary>
 public sealed class Buffs : ITheme
 {
-    /// <summary>The attribute that is increased by the value of another attribute.</summary>
+    /// <summary>An attribute that buffs increase by a share of another attribute.</summary>
     public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Each battle uses only a few types, so buffs of the same type often meet. Their ids differ by this number.
+    // Each battle uses only a few types of buffs, so that buffs of the same type often interact. The ids
+    // of two buffs with the same type differ by a multiple of KindsPerBattle.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] Kinds =

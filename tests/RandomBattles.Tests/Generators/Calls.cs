@@ -6,18 +6,18 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Calls random script functions, and adds halos that add each other, avatar changes and NPCs.</summary>
+/// <summary>Calls random script functions, and adds NPCs, avatar changes and auras that add each other.</summary>
 /// <remarks>
 /// These calls can change units permanently, so the state of the heroes is not checked. The battle only has to run without errors until it ends.
 /// </remarks>
 public sealed class Calls : ITheme
 {
-    // Each battle uses a limited number of functions, so a new function only affects some of the battles.
+    // Each battle only uses some of the functions, so that a new function does not affect all battles.
     private const int FunctionsPerBattle = 40;
 
     private const int MaxCallsPerStep = 6, FirstHaloId = 60, HaloCount = 3, FirstNpcId = 30, NpcCount = 3, WeaponId = 50;
 
-    // The result is different on each client, so no battle may depend on it.
+    // Excluded because its result is different on each client.
     private const string ExcludedMethod = nameof(PandoraSystem.GetMainActorEntityId);
 
     private static readonly (MethodInfo Method, string Name)[] Methods =
@@ -45,7 +45,7 @@ public sealed class Calls : ITheme
             content.Add(new DeathProtectionConfig { id = Crowd.FirstMonsterId + i, heal = random.NextInRange(50, 500), priority = random.NextBelow(3) });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Replaces the first timeline, because most units use it from time to time.
+        // Replaces the first timeline, because many units use it.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",
@@ -72,7 +72,7 @@ public sealed class Calls : ITheme
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
                 $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => CreateArgument(parameter, battle, random)))})");
-            // Calls with meaningless arguments log errors, which are ignored. Errors in later steps still count.
+            // Ignores errors that are caused by random arguments. Errors in later steps still make the test fail.
             arena.Errors.RemoveRange(errors, arena.Errors.Count - errors);
         }
     }
@@ -189,7 +189,7 @@ public sealed class Calls : ITheme
         return typeof(Delegate).IsAssignableFrom(type) ? "function() end" : "{ 1, 2, 3, 4, 5, 6, 7, 8 }";
     }
 
-    /// <summary>Returns a number that is valid for a parameter. The name of the parameter tells what kind of value it expects.</summary>
+    /// <summary>Returns a number that is valid for a parameter with the given name, for example the id of an existing buff.</summary>
     public static int CreateNumber(string name, TrialBattle battle, RandomSource random) => name switch
     {
         "length" => random.NextBelow(9),

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds pets, summons, and the monster that appears at a hero's rebirth.</summary>
+/// <summary>Adds pets, summons, and the monster that spawns when a hero is reborn.</summary>
 public sealed class Company : ITheme
 {
     public const int RebirthHelperId = 90, FirstServantId = 80, ServantKinds = 3;

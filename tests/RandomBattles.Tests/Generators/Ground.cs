@@ -11,7 +11,7 @@ public sealed class Ground : ITheme
     /// <summary>The name of the custom event that ends the battle.</summary>
     public const string EndEvent = "Over";
 
-    /// <summary>The behaviour that ends the battle. Every phase needs it.</summary>
+    /// <summary>The behaviour that ends the battle. It must be part of every phase.</summary>
     public static readonly LevelSceneBehaviorDatabase EndBehavior = new()
     {
         GlobalId = 90,
@@ -19,7 +19,7 @@ public sealed class Ground : ITheme
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
-    // The lengths matter, because the battle logic waits for the end of some clips.
+    // The lengths affect the battle, because some states last until their clip ends.
     private static readonly (string Name, float Length, bool Loops)[] Clips =
     [
         ("idle", 1, true), ("walk", 0.8f, true), ("run", 0.6f, true), ("birth", 0.4f, false), ("death", 0.5f, false), ("win", 1, false),
@@ -91,7 +91,7 @@ public sealed class Ground : ITheme
             });
     }
 
-    /// <summary>Revives dead heroes from time to time, as long as the level allows it.</summary>
+    /// <summary>Revives dead heroes at random times, as long as the level allows it.</summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
         foreach (var hero in battle.Heroes)
@@ -119,7 +119,7 @@ public sealed class Ground : ITheme
                     subId = Convert.ToInt32(member),
                     isRate = member.ToString().EndsWith("Rate"),
                     isNegative = member is BATTLE_EXTRA_ATTR.Stiffness,
-                    // Some attributes depend on one of the four base attributes.
+                    // Some attributes also increase with one of the four base attributes.
                     link = kind == BATTLE_ATTR_TYPE.HighAttr && memberRandom.RollChance(15) ? new()
                     {
                         mainType = (int)BATTLE_ATTR_TYPE.BaseAttr,

@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Simulates the local player, who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
+/// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
 public sealed class Hand : ITheme
 {
     private const int GrabSteps = 20;
@@ -13,7 +13,7 @@ public sealed class Hand : ITheme
     {
         if (random.RollChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
-        // Toggling auto-fight stops the hero for a step, so it must not happen too often.
+        // Toggling auto-fight stops the hero for a step. If this happened too often, the movement checks would fail.
         if (random.RollChance(2) && battle.Arena.StepCount - _lastSwitchStep > MovementChecker.DefaultMaxSteps)
         {
             _lastSwitchStep = battle.Arena.StepCount;
@@ -23,7 +23,7 @@ public sealed class Hand : ITheme
             GrabHero(battle, random, monster, battle.Arena.Scene.MainActor!);
     }
 
-    /// <summary>Lets a monster grab the hero. The grab can move the hero through walls, and the hero can die during it.</summary>
+    /// <summary>Makes a monster grab the hero. The grab can move the hero through walls, and the hero can die during the grab.</summary>
     private static void GrabHero(TrialBattle battle, RandomSource random, BattleMonster monster, BattleHero hero)
     {
         var grab = new SkillActionFrameGrabItem

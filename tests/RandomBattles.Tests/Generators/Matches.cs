@@ -2,9 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>
-/// Adds battle modes with their own rules, such as PvP, training and endless levels. These battles end when the heroes die, and not by an event.
-/// </summary>
+/// <summary>Adds battle modes with special rules, such as PvP, training and endless levels. These battles end when the heroes die.</summary>
 public sealed class Matches : ITheme
 {
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, Party = 3;
@@ -91,14 +89,14 @@ public sealed class Matches : ITheme
         };
     }
 
-    /// <summary>Triggers events that can happen at any time: votes, players that leave, deaths and training commands.</summary>
+    /// <summary>Triggers random events: votes, players leaving the battle, deaths and training commands.</summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
         if (random.RollChance(5) && Level == BATTLE_LEVEL_TYPE.Qualifying3V3)
             battle.Arena.SendCommand(random.NextBelow(MaxPlayers), new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.GroupPvpSupport });
         if (random.NextBelow(500) == 0)
             RemovePlayer(battle, random);
-        if (random.NextBelow(800) == 0 && BattlePlayerManager.Instance.GetPlayerBySeat(0) != null) // players that have left do not send commands
+        if (random.NextBelow(800) == 0 && BattlePlayerManager.Instance.GetPlayerBySeat(0) != null) // players that have left the battle do not send commands
             battle.Arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster });
         if (random.NextBelow(250) == 0 && battle.Arena.Scene.GetAllHeros() is [_, ..] heroes)
             heroes[random.NextBelow(heroes.Count)].SuperKill(false, true);
@@ -106,9 +104,7 @@ public sealed class Matches : ITheme
             SendTrainingCommand(random);
     }
 
-    /// <summary>
-    /// Kills the heroes of one camp repeatedly until the battle has ended. If it does not end, returns a description of the remaining heroes.
-    /// </summary>
+    /// <summary>Kills the heroes of one camp repeatedly until the battle ends. If it does not end, returns a description of the remaining heroes.</summary>
     public static string? EndBattle(TrialBattle battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
@@ -118,7 +114,7 @@ public sealed class Matches : ITheme
             if (step % StepsBetweenKills == 0)
                 foreach (var hero in battle.Arena.Scene.GetAllHeros().ToArray())
                     if (hero.IsAlive() && (!ClientPlayer.IsPvp || hero.PlayerData?.Camp == (UNIT_CAMP)losingCamp))
-                        hero.ForceKill(); // buffs can make the hero immortal
+                        hero.ForceKill(); // works even if a buff makes the hero immortal
             battle.RunStep();
         }
         return Manager.IsSendFinishBattle() ? null : $"{Level} goes on with "
@@ -127,19 +123,19 @@ public sealed class Matches : ITheme
 
     private static int GetCamp(int seat) => seat % 2;
 
-    /// <summary>Removes a player from the battle. In modes that continue afterwards, the first two players stay, because their clients are compared.</summary>
+    /// <summary>Removes a random player. If the battle continues afterwards, the first two players stay, because the test compares their clients.</summary>
     private static void RemovePlayer(TrialBattle battle, RandomSource random)
     {
         int seat = Level switch
         {
             BATTLE_LEVEL_TYPE.Qualifying3V3 => random.NextInRange(Ground.PlayerCount, MaxPlayers - 1),
-            BATTLE_LEVEL_TYPE.TavrenPvp => random.Choose(0, MaxPlayers / 2), // the players who control the other characters
+            BATTLE_LEVEL_TYPE.TavrenPvp => random.Choose(0, MaxPlayers / 2), // only the players who control the characters of their team
             BATTLE_LEVEL_TYPE.RankMatch => random.NextBelow(Ground.PlayerCount),
             _ => Party - 1,
         };
         battle.Arena.SendCommand(seat, random.RollChance(50) ? new PlayerLeaveFrame() : new PlayerQuitFrame());
         if (Level == BATTLE_LEVEL_TYPE.RankMatch)
-            Manager.GiveUp(); // as the client of the leaving player does; the opponent has already won
+            Manager.GiveUp(); // the leaving player's client does the same; the opponent has already won
     }
 
     private static void SendTrainingCommand(RandomSource random)

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Sends commands from clients and the server other than movement and skills. The commands are serialized first, as if they came from the network.
+/// Sends random client and server commands, except for movement and skills. The commands are serialized and parsed, as if they came from the network.
 /// </summary>
 public sealed class Orders : ITheme
 {
@@ -56,13 +56,13 @@ public sealed class Orders : ITheme
         };
     }
 
-    /// <summary>Removes all server buffs. Otherwise every new or revived unit would receive them again.</summary>
+    /// <summary>Removes all server buffs, because new and revived units would otherwise receive them again.</summary>
     public void StopActivity(TrialBattle battle) => ReceiveCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void ReceiveCommand<T>(TrialBattle battle, int seat, T command, Google.Protobuf.IMessage? content = null) where T : FrameSyncCmd, new()
     {
         if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) == null)
-            return; // the player has left
+            return; // the player has left the battle
         var receivedCommand = new T();
         if ((content ?? command.GetInputData()) is { } sent)
             receivedCommand.SetValue(sent);

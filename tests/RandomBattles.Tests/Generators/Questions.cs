@@ -5,18 +5,18 @@ using System.Reflection;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Calls query methods that are used by the scripts and the UI. The results are added to the digest, because snapshots do not contain all of this data.
+/// Calls query methods that the scripts and the UI use, and adds their results to the digest. This detects changes to data that is not part of the snapshots.
 /// </summary>
 public sealed class Questions : ITheme
 {
     private const int Interval = 40, MethodPercent = 20;
 
-    // The result of the first method depends on the display clock, and that of the second one on the fields of the class.
+    // Excluded because their results depend on the display clock and on the fields of the class.
     private static readonly string[] ExcludedMethods = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes with query methods. Each method is called for one of the heroes.
+    // The classes with query methods, and how to get an instance for a hero.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),
@@ -38,7 +38,7 @@ public sealed class Questions : ITheme
     }
 
     /// <summary>
-    /// Calls a selection of the methods at regular intervals. The selection depends on the method names, so a new method does not affect most of the battles.
+    /// Calls random query methods at regular intervals. Each method is selected by its name, so that a new method does not affect most battles.
     /// </summary>
     public void Act(TrialBattle battle, RandomSource random)
     {
@@ -53,10 +53,10 @@ public sealed class Questions : ITheme
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
-            // Always call the method, even without a digest, because it can use the random source
+            // Always call the method, even without a digest, because it can use the random number generator.
             string result = $"{method.Name}: {CallMethod(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
-            // Calls with meaningless arguments log errors, which are ignored.
+            // Ignores errors that are caused by random arguments.
             battle.Arena.Errors.RemoveRange(errors, battle.Arena.Errors.Count - errors);
         }
     }

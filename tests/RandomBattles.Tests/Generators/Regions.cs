@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds regions, crates, adsorb fields and unit creators to the room.</summary>
+/// <summary>Adds regions, crates, vortices and unit creators to the room.</summary>
 public sealed class Regions : ITheme
 {
     public const int LevelRegionId = 40, FirstCrateId = 1;

@@ -2,23 +2,23 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Fills all remaining tables, and gives the players random items, equipment and progress. Players also use items during the battle.</summary>
+/// <summary>Fills all tables that are still empty. Gives the players random items, equipment and progress. Players also use items during the battle.</summary>
 public sealed class Riches : ITheme
 {
     private const int FirstEquipId = 20;
 
-    // Tables that only affect the display
+    // Tables that only affect the view
     private static readonly Type[] DisplayTables =
     [
         typeof(EffectConfig), typeof(AudioConfig), typeof(LanguageConfig), typeof(EquipPartAniConfig), typeof(EquipMatConfig),
         typeof(BattleExpressionConfig), typeof(BattleHurtDisplayConfig), typeof(BattleBubbletConfig),
     ];
 
-    // Battle tables in which most fields are empty on purpose, so only a few of them are filled
+    // Tables in which most fields are normally empty, so that only a few fields are filled
     private static readonly Type[] SparseTables =
         [typeof(UnitAttrConfig), typeof(BattleEffectConfig), typeof(MonsterConfig), typeof(SummonConfig)];
 
-    // Fields that identify the player or are already set by other themes
+    // Fields that identify the player or are set by other generators
     private static readonly HashSet<string> IdentityFields =
         ["seat", "camp", "leader", "teamId", "entityBaseInfo", "battleRobotInfo", "guideJobId", "initHpPercent", "roleId", "jobId", "mode", "online", "combos",
             "skillList"];
@@ -32,7 +32,7 @@ public sealed class Riches : ITheme
                 initialId = id,
                 level = 1,
                 skillType = (int)SKILL_TYPE.Passive,
-                skillActon = Timelines.ChooseSimpleName(random), // items can cast this skill
+                skillActon = Timelines.ChooseSimpleName(random), // the skill that is cast when the item is used
                 equipRandIds = [content.ChooseId<EquipRandConfig>(random)],
             });
         for (var type = EquipType.Wing; type <= EquipType.Pyx; type++)
@@ -53,8 +53,8 @@ public sealed class Riches : ITheme
                 content.Add(added);
             }
         foreach (var form in content.GetRows(typeof(WeaponShapeTypeConfig)).Cast<WeaponShapeTypeConfig>())
-            form.typeId = form.id; // weapons look up their shape by this id
-        // The fields can only be filled now, because they refer to rows of other tables.
+            form.typeId = form.id; // weapons look up their model by this id
+        // Filled last, because the fields refer to rows of other tables.
         int number = random.NextSeed();
         foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
             FillTable(table, 100);
@@ -65,7 +65,7 @@ public sealed class Riches : ITheme
             levelType = content.Level.levelType,
             minType = (int)BATTLE_ATTR_TYPE.HighAttr,
             subType = random.NextInRange(1, 20),
-            type = type, // percentage or fixed amount
+            type = type, // a percentage or a flat bonus
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())

@@ -2,14 +2,15 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds rooms at random positions, with pillars, portals, scene layers and phases that spawn monsters in waves.</summary>
-/// <param name="hasSpecialWaves">Adds waves that start early, use the position of another spawn point, never end, or do not have to be defeated.</param>
+/// <summary>Adds several rooms with pillars, portals, scene layers and phases that spawn monsters in waves.</summary>
+/// <param name="hasSpecialWaves">Whether to add waves that start early, use the position of
+/// another spawn point, never end, or do not have to be defeated.</param>
 public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
 {
     private const int RoomCount = 3, SpawnCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;
 
-    // All rooms have the size of the default test room.
+    // All rooms have the same size as the default test room.
     private const int Width = 30, Depth = 10, CellsPerUnit = 2;
 
     private static readonly string[] Words = ["one", "two"];
@@ -20,7 +21,8 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie; // in Cindral levels, soul partners would keep the heroes from becoming idle
+            // not a Cindral level, because soul partners would prevent the heroes from becoming idle there
+            content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {
             id = PortalConfigId,
@@ -80,7 +82,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             scene.SetSceneVisibleState(random.RollChance(60));
     }
 
-    /// <summary>Waits until a running room change has ended. Then starts an empty phase and removes all portals.</summary>
+    /// <summary>Waits until a room change has ended. Then starts an empty phase and removes all portals.</summary>
     public void StopActivity(TrialBattle battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)
@@ -107,7 +109,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             BirthPosition = CreateBirthPoints(5),
             LeftBirthPosition = CreateBirthPoints(4),
             RightBirthPosition = CreateBirthPoints(Width - 5),
-            AutoUseSceneVisible = id > 1 && random.RollChance(50), // the initial state of the heroes is recorded in the first room
+            AutoUseSceneVisible = id > 1 && random.RollChance(50), // not in the first room, because the initial state of the heroes is recorded there
             SceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger1s),
             SceneVisibleAddBuffs = [content.ChooseId<BuffConfig>(random)],
             SubSceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger2s),
@@ -179,9 +181,7 @@ public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
             [.. Enumerable.Range(0, Ground.PlayerCount).Select(seat => new LevelMapPosData { Position = [left + x, 0, far + seat] })];
     }
 
-    /// <summary>
-    /// Creates the walk grid with random pillars. They are away from the birth points and from each other, so that all free cells can be reached.
-    /// </summary>
+    /// <summary>Creates the walk grid with random pillars. Pillars do not touch each other or the spawn positions, so all free cells can be reached.</summary>
     private static int[,] CreatePillars(RandomSource random)
     {
         int[,] cells = new int[Width * CellsPerUnit, Depth * CellsPerUnit];

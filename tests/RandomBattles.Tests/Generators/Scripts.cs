@@ -1,9 +1,9 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds battle scripts that call game functions, start each other and end by themselves. They undo all permanent changes when they end.</summary>
+/// <summary>Adds battle scripts that call game functions and start each other. The scripts end by themselves and then undo all permanent changes.</summary>
 public sealed class Scripts : ITheme
 {
-    /// <summary>The prefix of the script names. These scripts end by themselves, unlike the scripts for follow-up skills.</summary>
+    /// <summary>The name prefix of scripts that end by themselves. Scripts for follow-up skills have other names.</summary>
     public const string ScriptPrefix = "Trial";
 
     private const int Count = 6, MaxMonsters = 40;
@@ -109,11 +109,10 @@ public sealed class Scripts : ITheme
             "PandoraSystem.ForceBreakCurSkill(o)",
             $"PandoraSystem.SetUnitShield(o, {random.NextInRange(50, 900)})",
             "PandoraSystem.ClearAllShield(o)",
-            // A script only starts scripts with a higher id, so that the chain ends
+            // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // Only heroes create summons, and only up to a limit. All summons appear at the same position, so a single hit could otherwise start the script on each
-        // of them, without end.
+        // Only heroes create summons, and their number is limited. Otherwise, a hit on several summons could make each of them create more.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})

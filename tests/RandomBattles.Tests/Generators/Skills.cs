@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled skills, and skills with a cast time. Players press random
-/// buttons.
+/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled
+/// skills, and skills with a cast time. Players press random buttons.
 /// </summary>
 public sealed class Skills : ITheme
 {
@@ -12,7 +12,7 @@ public sealed class Skills : ITheme
 
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
-    /// <summary>The id of a simple skill without a follow-up, for summons.</summary>
+    /// <summary>The id of a simple skill for summons, which has no follow-up skill.</summary>
     public const int PlainSkillId = 900;
 
     public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;
@@ -43,7 +43,7 @@ public sealed class Skills : ITheme
                 skillMaxLv2 = LevelCount,
                 skillAngryPoint = random.NextBelow(20)
             });
-            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = LevelCount }); // monsters have no job, but their skills can also be replaced
+            content.Add(new JobSkillConfig { skillId = skill.id, skillMaxLv = LevelCount }); // also required for monsters, because their skills can be replaced
             for (int level = 1; level <= LevelCount; level++)
             {
                 var better = BattleHelper.DeepClone(skill);
@@ -60,7 +60,7 @@ public sealed class Skills : ITheme
                 hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
-                // The last two buttons have skills with a follow-up skill, all others have combos.
+                // The last two buttons have a skill with a follow-up skill. All others have combos.
                 var skills = slot switch
                 {
                     3 => [Count - 2 * FollowUpCount],
@@ -106,7 +106,7 @@ public sealed class Skills : ITheme
 
         void SendAction(FREE_SKILL_ACTION action)
         {
-            // Players that have left the battle do not send any more commands.
+            // Players who have left the battle do not send commands.
             if (BattlePlayerManager.Instance.GetPlayerBySeat(seat) != null)
                 battle.Arena.SendCommand(seat, new FreeSkillFrame { SkillSlotId = slot, Action = action, Angle = 0, JoyDir = default });
         }
@@ -172,8 +172,8 @@ public sealed class Skills : ITheme
     }
 
     /// <summary>
-    /// Creates a script that enables the follow-up skill for a short time after its source skill has ended. If <c>needsHit</c> is set, the source skill must
-    /// have hit a target.
+    /// Creates a script that enables the follow-up skill for a short time after the source skill has
+    /// ended. If <c>needsHit</c> is set, the source skill must have hit a target.
     /// </summary>
     private static string CreateFollowUpScript(int moment, bool needsHit) => $$"""
         FollowUp = {}

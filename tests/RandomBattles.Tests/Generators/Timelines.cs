@@ -10,7 +10,8 @@ public sealed class Timelines : ITheme
 {
     private const int Count = 14;
 
-    // The first timelines do not start other timelines and do not create summons. The others only start timelines with a higher index, so there are no cycles.
+    // The number of simple timelines, which do not start other timelines or create summons. All
+    // others only start timelines with a higher index, so there are no cycles.
     private const int SimpleCount = 3;
 
     public static string ChooseName(RandomSource random) => $"T{random.NextBelow(Count)}";
@@ -242,7 +243,7 @@ public sealed class Timelines : ITheme
         return scale;
     }
 
-    /// <summary>Creates a summon element. Summons can create further summons, so they only live for a short time to keep the room from filling up.</summary>
+    /// <summary>Creates a summon element. Summons only live for a short time, because they can create more summons and would otherwise fill the room.</summary>
     private static SkillActionSummonItem CreateSummon(TrialContent content, RandomSource random, int frame) => new()
     {
         data =

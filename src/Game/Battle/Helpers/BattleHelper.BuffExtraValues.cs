@@ -2,10 +2,10 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Reads single values from the extra arguments of a buff. Buffs read all of them at once with BuffExtras.
+// Returns individual modifiers from the extra arguments of a buff. Use <c>BuffModifiers</c> to read all of them at once.
 public static partial class BattleHelper
 {
-    /// <summary>Returns the sum of all values of the given type. For attributes, returns their list, or null if there are none.</summary>
+    /// <summary>Returns the sum of all modifiers of the given type. For attribute modifiers, returns a list, or null if there are none.</summary>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)
     {
         var extras = BuffModifiers.Read(args);

@@ -14,7 +14,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Helpers for HUD elements, effects and animations of units. None of them changes the battle state.
+// View-side helpers for the HUD elements, effects and animations of units. They do not change the battle state.
 public partial class BattleHelper
 {
     public static void SetBattleCameraEnable(bool enable)
@@ -52,10 +52,10 @@ public partial class BattleHelper
             hud.SetText(name);
     }
 
-    /// <summary>Shows a tip about a boss. <c>content</c> is a language key.</summary>
+    /// <summary>Shows a tip about a boss. <c>content</c> is the localization key of the text.</summary>
     public static void ShowBossTip1(string? content) => GameLuaBridge.ShowBossTip1(content);
 
-    /// <summary>Returns the language key of a fashion item's name, which depends on the sex of the local player.</summary>
+    /// <summary>Returns the localization key of a fashion item's name. Men and women can have different names for the same item.</summary>
     public static string GetFashionNameBySex(FashionConfig? config)
     {
         if (config == null || BattlePlayerManager.Instance.GetMainPlayer()?.Data is not { } player)
@@ -69,11 +69,11 @@ public partial class BattleHelper
             actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
-    /// <summary>Returns whether a spectator is still catching up with the battle. Effects are not shown during this time.</summary>
+    /// <summary>Returns whether this client is a spectator that is still catching up with the battle. While true, no effects are shown.</summary>
     internal static bool IsSpectatorCatchingUp() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
-    /// <summary>Plays a clip on a weapon model.</summary>
+    /// <summary>Plays an animation clip on a weapon model.</summary>
     internal static void RefreshAnimator(SceneObject weaponModel, AnimationClip? clip)
     {
         if (clip == null)
@@ -83,7 +83,7 @@ public partial class BattleHelper
         player.Play();
     }
 
-    /// <summary>Shows or hides an actor and its shadow. An actor that is also hidden for another reason stays hidden.</summary>
+    /// <summary>Shows or hides an actor. The actor only becomes visible if its model is not hidden for another reason.</summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {
         if (show)
@@ -100,7 +100,9 @@ public partial class BattleHelper
             (go!.Get<EffectInfo>() ?? go.Add<EffectInfo>()).isGenFromSkill = true;
     }
 
-    /// <summary>Spawns an effect below an object. If the effect config names a bind point, the effect is attached to that child instead.</summary>
+    /// <summary>
+    /// Spawns an effect as a child of the given object. If the effect config names a bind point, the effect is attached to that child object instead.
+    /// </summary>
     public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
     {
         if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config)
@@ -120,7 +122,7 @@ public partial class BattleHelper
         return effect;
     }
 
-    /// <summary>Plays the healing effect, which flies from a position to the healed unit.</summary>
+    /// <summary>Plays a healing effect that flies from the given position to the healed unit.</summary>
     public static void PlayRecoverBloodEff(Vec3 startPos, BattleUnit unit)
     {
         if (BattleView.Effects.SpawnEffect(unit.EntityIndex, "EF_Common_ZBDLGS_1_Red", 2000) is { } effect)
@@ -139,7 +141,7 @@ public partial class BattleHelper
         }
     }
 
-    /// <summary>Pauses or resumes all particle effects and animation clips below an object.</summary>
+    /// <summary>Pauses or resumes all particle effects and animations of an object and its children.</summary>
     public static void PauseEffect(SceneObject? go, bool paused)
     {
         if (!go.Exists())
@@ -157,7 +159,7 @@ public partial class BattleHelper
 
     public static string GetPlayingAniName(AnimationPlayer? animation) => animation?.PlayingName ?? "";
 
-    /// <summary>Returns the first hit expression of the given type, or null if the hit has none.</summary>
+    /// <summary>Returns the first visual hit reaction of the given type, such as a body shake. Returns null if the hit has none.</summary>
     public static BattleExpressionConfig? GetExpressionConfig(BattleEffectAttrConfig? attrConfig, BattleExpressionType type)
     {
         foreach (var expression in attrConfig?.expressions ?? [])

@@ -10,13 +10,13 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Battle editor settings that are saved in the preferences.
+// Loads and saves the settings of the battle editor in the preferences.
 public static partial class BattleHelper
 {
     private const string EditorJobKey = "BattleEditorJob", EditorBattleTypeKey = "BattleEditorBattleType", EditorMonstersKey = "BattleEditorMonsterData";
     private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // the job id is appended
 
-    /// <summary>Ignores null values, so that lists which were saved as null stay empty lists.</summary>
+    /// <summary>Ignores null values in the saved data, so that lists are empty instead of null.</summary>
     private static readonly JsonSerializerSettings _editorJsonSettings = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public static int GetEditorPrefsJobId() => Preferences.GetInt(EditorJobKey);
@@ -30,9 +30,7 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKey + jobId, weaponId);
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
 
-    /// <summary>
-    /// Returns the saved skill page of a job and applies it to the editor battle. If the saved data is invalid or missing, returns an empty page.
-    /// </summary>
+    /// <summary>Returns the saved skill page of a job and applies it to the editor battle. Returns an empty page if there is no valid saved data.</summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
         if (Preferences.GetString(EditorSkillsKey + jobId) is not { Length: > 0 } stored)
@@ -69,7 +67,7 @@ public static partial class BattleHelper
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
     /// <summary>
-    /// Copies the active skill slots of the page to the first player of the battle info. The hero uses them when it is created the next time.
+    /// Copies the skill slots of the page's selected mode to the first player in the battle info. They take effect when the hero is created again.
     /// </summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
@@ -82,11 +80,11 @@ public static partial class BattleHelper
     }
 
     /// <summary>
-    /// Returns whether a record file contains an editor battle. Its player has no role id, so <see cref="GetRecordHeader"/> reports such a record as invalid.
+    /// Returns whether a record contains an editor battle. <see cref="GetRecordHeader"/> reports such records as invalid, because their player has no role id.
     /// </summary>
     public static bool IsEditorRecord(string? recordName)
     {
-        // The title screen calls this before the config tables are loaded, so the editor level cannot be looked up by its config.
+        // The title screen calls this before the config tables are loaded, so the level cannot be looked up to check whether it is the editor level.
         using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
         return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }
@@ -100,7 +98,7 @@ public static partial class BattleHelper
             throw new JsonException("A slot or a skill is null.");
         if (slot.Skills?.Find(skill => DataManager.GetContainer<SkillsConfig>().GetData(skill.ConfigId) == null) is not { } unknown)
             return;
-        // The editor saves an empty slot as skill id 0.
+        // Empty slots are saved with skill id 0, so they are not reported.
         if (unknown.ConfigId != 0)
             GameLog.LogWarningFormat("Editor Skill not exist! id:{0}", unknown.ConfigId);
         slot.Skills.Clear();

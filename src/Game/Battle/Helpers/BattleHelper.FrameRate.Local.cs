@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Detects low frame rates, so that the UI can suggest turning off some effects.
 public partial class BattleHelper
 {
-    // Times are in seconds of real time, except for CheckStartTime, which is in ms of battle time.
+    // CheckStartTime is in ms of battle time. All other times are in seconds of real time.
     public static float LastUpdateShowTime;
     public static float CheckDuration = 0.1f;
     public static int CheckStartTime;
@@ -29,7 +29,9 @@ public partial class BattleHelper
         UpdateFpsCheckStatus();
     }
 
-    /// <summary>Restarts the check after the player has responded to the low frame rate notice and may have changed the settings.</summary>
+    /// <summary>
+    /// Restarts the frame rate check with the current display settings. Call this after the player has responded to the low frame rate notice.
+    /// </summary>
     public static void SetFpsHandled()
     {
         ClearBattleFps();
@@ -45,7 +47,7 @@ public partial class BattleHelper
         CheckStartTime = BTimerManager.Instance.BTime;
     }
 
-    /// <summary>Enables the check only for heroes of a minimum level, and only if there are still effects that can be turned off.</summary>
+    /// <summary>Enables the frame rate check if the hero has reached the configured level and there are still effects that can be turned off.</summary>
     public static void UpdateFpsCheckStatus()
     {
         int minLevel = DataManager.GetContainer<BattleGlobalsConfig>().Global.pushSet?.level ?? 0;
@@ -55,7 +57,7 @@ public partial class BattleHelper
         NeedFpsCheck = canReduceEffects && BattleMain.Instance.BattleScene?.MainActor?.GetLevel() >= minLevel;
     }
 
-    /// <summary>Reloads the display settings. Also works during a battle.</summary>
+    /// <summary>Reloads the display settings and applies them to the pets and summons of the current battle.</summary>
     public static void ResetBattleEffToggles()
     {
         BattleQualitySetting.Load();

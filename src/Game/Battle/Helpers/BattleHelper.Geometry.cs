@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Rotations, positions in the room, and filtering and sorting of unit lists.
+// Rotations, box intersections, positions in the room, and sorting and filtering of unit lists.
 public partial class BattleHelper
 {
     private const int MaxDecimals = 14;
@@ -14,8 +14,7 @@ public partial class BattleHelper
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
     /// <summary>
-    /// Rounds to the given number of decimals, after rounding to one more decimal. Both steps round half to even. Conversions from fractions to floats depend
-    /// on this.
+    /// Rounds twice: first to one more decimal than requested, then to the requested number. Conversions from fractions to floats depend on this.
     /// </summary>
     public static float Round(double value, int bitNum)
     {
@@ -28,7 +27,7 @@ public partial class BattleHelper
 
     public static FFactor AngleToRadian(FFactor angle) => FFactor.pi * angle / 180;
 
-    /// <summary>Always returns zero. Scripts rely on this: the real angle would change their battles.</summary>
+    /// <summary>Always returns zero, not the angle between the vectors. Existing battle scripts depend on this.</summary>
     public static FFactor GetRadian(FVector3 a, FVector3 b) => FFactor.zero;
 
     public static FVector3 RotateX(FVector3 dir, FFactor radian)
@@ -43,14 +42,14 @@ public partial class BattleHelper
         return new FVector3(x, dir.fy, z);
     }
 
-    /// <summary>Rotates in the opposite direction to <see cref="RotateX"/> and <see cref="RotateY"/>. Skill data relies on this.</summary>
+    /// <summary>Rotates in the opposite direction to <see cref="RotateX"/> and <see cref="RotateY"/>. Existing skill data depends on this.</summary>
     public static FVector3 RotateZ(FVector3 dir, FFactor radian)
     {
         RotatePair(dir.y, dir.x, radian, out float y, out float x);
         return new FVector3(x, y, dir.fz);
     }
 
-    /// <summary>Converts an angle in degrees to the side that a unit faces: 90 or 270. For 0 and 180, returns the current side.</summary>
+    /// <summary>Converts an angle in degrees to a facing direction: 90 (right) or 270 (left). Returns the current direction for 0 and 180.</summary>
     public static float ConvertUnitAngle(float current, float wanted)
     {
         wanted %= 360;
@@ -63,7 +62,7 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Finds the first pair of boxes that intersect and returns their overlap. Only the first <c>attackCount</c> and <c>defenceCount</c> boxes are checked.
+    /// Returns whether any attack box intersects a defence box, and the overlap of the first such pair. Boxes beyond the given counts are ignored.
     /// </summary>
     public static bool CheckIntersect(FBox[] attackBoxes, int attackCount, FBox[] defenceBoxes, int defenceCount, out FBox overlap)
     {
@@ -97,7 +96,7 @@ public partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns the cross product of (p1 - p0) and (p2 - p0). Its sign tells on which side of the line from p0 to p1 the point p2 is.</summary>
+    /// <summary>Returns the cross product of (p1 - p0) and (p2 - p0). Its sign shows on which side of the line through p0 and p1 the point p2 is.</summary>
     public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
 
     /// <summary>Returns whether a point is inside a quadrilateral or on its edge. Heights are ignored.</summary>
@@ -120,7 +119,9 @@ public partial class BattleHelper
 
     public static int ClampInt(long value, int min, int max) => value <= min ? min : value >= max ? max : (int)value;
 
-    /// <summary>Removes all units that an attack box of the given type cannot hit. <c>tagged</c> contains the entity ids that TagList allows.</summary>
+    /// <summary>
+    /// Removes all units that a hitbox with the given target type cannot hit. For TagList, <c>tagged</c> contains the entity ids of the valid targets.
+    /// </summary>
     public static void FilterAttackBoxType<T>(List<T>? list, AttackBoxTargetType type, List<int>? tagged = null) where T : BattleUnit
     {
         if (list == null || type == AttackBoxTargetType.All)
@@ -142,7 +143,7 @@ public partial class BattleHelper
     public static bool IsDistanceSort(BattleUnitSortType type) =>
         type is >= BattleUnitSortType.PlaneDistanceNearToFar and <= BattleUnitSortType.DistanceFarToNear;
 
-    /// <summary>Sorts units by their distance from a point. The sort is stable. Other sort types leave the list unchanged.</summary>
+    /// <summary>Sorts units by their distance from a point, using a stable sort. Does nothing if the sort type is not based on distance.</summary>
     public static void SortList<T>(List<T>? list, BattleUnitSortType type, FVector3 from) where T : BattleUnit
     {
         if (list == null || !IsDistanceSort(type))
@@ -162,8 +163,7 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Finds an enemy of the actor by the given rule, regardless of the actor's facing direction. <c>resultPos</c> is the enemy's position or the centre of its
-    /// hurt box.
+    /// Finds an enemy by the given rule, in any direction from the actor. <c>resultPos</c> is the enemy's position or the centre of its hurtbox.
     /// </summary>
     public static BattleUnit? TrajectLocateTargetPos(BattleActor actor, TRAJECTORY_POS_TYPE type, bool isHurtBoxCenter, out FVector3 resultPos)
     {
@@ -184,7 +184,7 @@ public partial class BattleHelper
     private static double RoundToDecimals(double value, int count) =>
         Math.Abs(value) < 1e16 ? Math.Round(value * _powersOfTen[count]) / _powersOfTen[count] : value;
 
-    /// <summary>Rotates the vector (a, b) by the given angle, in the direction from a to b.</summary>
+    /// <summary>Rotates the 2D vector (a, b). A positive angle rotates from the a axis towards the b axis.</summary>
     private static void RotatePair(int a, int b, FFactor radian, out float rotatedA, out float rotatedB)
     {
         FMath.sincos(out var sin, out var cos, radian);

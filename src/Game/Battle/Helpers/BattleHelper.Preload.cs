@@ -7,12 +7,12 @@ using PreloadLists = System.Collections.Generic.Dictionary<Frameward.Game.Config
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Collects the names of all resources that skills, effects, buffs and scripts need, so that they can be preloaded before the battle starts.
+// Collects the names of all resources that skills, effects, buffs and scripts use, so that they can be preloaded before the battle starts.
 public partial class BattleHelper
 {
     public static void CollectResBySkillConfig(SkillConfig? config, PreloadLists resDic) => CollectResByEffectId(config?.preloadEffectResIds, resDic);
 
-    /// <summary>Adds the resources of the given effects. Unlike the other methods, this one does not skip duplicates.</summary>
+    /// <summary>Adds the resources of the given effects without checking for duplicates.</summary>
     public static void CollectResByEffectId(int[]? effectIds, PreloadLists resDic)
     {
         foreach (int id in effectIds ?? [])
@@ -37,8 +37,10 @@ public partial class BattleHelper
                 CollectEffects(resDic, entry.res);
     }
 
-    /// <summary>Collects the resources of a timeline and of all timelines that it can start. Each timeline is processed once per battle.</summary>
-    /// <param name="actor">The actor that plays the timeline. Resources that only the local player sees are skipped for other heroes.</param>
+    /// <summary>
+    /// Collects the resources of a skill timeline and of all timelines that it can start. Does nothing if the timeline was already processed in this battle.
+    /// </summary>
+    /// <param name="actor">The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.</param>
     public static void CollectResBySa(SkillActionData? action, PreloadLists resDic, BattleActor? actor, SkillConfig? config)
     {
         if (action == null || BattleMain.Instance.Battle is not { } battle || battle.IsCollectSkillAction(action.baseData.name))

@@ -11,15 +11,15 @@ namespace Frameward.Game.Battle.Helpers;
 // Settings for recording battles and for playing back records.
 public partial class BattleHelper
 {
-    /// <summary>Saves the name of each record that is played in <see cref="LoopPlayRecordName"/>. The scripts use it to start the record again.</summary>
+    /// <summary>Whether the playback is repeated. If so, <see cref="LoopPlayRecordName"/> is set, so that scripts can restart the record.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
 
-    /// <summary>Hides the UI during the playback of a record.</summary>
+    /// <summary>Whether the UI is hidden during playback.</summary>
     public static bool IsPlayRecordHideUI;
 
-    /// <summary>Enables the recording of the sync check. Each new battle overwrites this with the preference "SyncWriteRecord".</summary>
+    /// <summary>Turns the recording of the current battle on or off. Each new battle resets this to the preference "SyncWriteRecord".</summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;
@@ -27,17 +27,17 @@ public partial class BattleHelper
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
 
-    /// <summary>Has no effect on the log: the lines are created, but not written to a file.</summary>
+    /// <summary>Unused: the scene hash log is not written.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;
     public static bool GetRecordLogCompress() => RecordData.IsCompressLog;
 
-    /// <summary>Has no effect: HP changes are not logged.</summary>
+    /// <summary>Unused: HP changes are not logged.</summary>
     public static void SetRecordLogHpChange(bool value) => RecordData.LogHpChange = value;
     public static bool GetRecordLogHpChange() => RecordData.LogHpChange;
 
-    /// <summary>Has no effect: the id counters are not logged.</summary>
+    /// <summary>Unused: id counters are not logged.</summary>
     public static void SetRecordLogSceneUnitIndex(bool value) => RecordData.LogSceneUnitIndex = value;
     public static bool GetRecordLogSceneUnitIndex() => RecordData.LogSceneUnitIndex;
     public static void SetClientRecordOldHead(bool isOld) => RecordData.IsClientOldHeader = isOld;
@@ -46,7 +46,7 @@ public partial class BattleHelper
     public static int GetRecordPlayerIndex() => RecordData.RecordPlayerIndex;
 
     /// <summary>
-    /// Returns the index of the player whose client wrote the record, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the record cannot be read.
+    /// Returns the index of the player who recorded the battle, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the record cannot be read.
     /// </summary>
     public static int FindRecordingPlayerIndex(string? recordName)
     {
@@ -66,15 +66,15 @@ public partial class BattleHelper
 
     public static void WriteBattleLog(string? content) => RecordData.WriteBattleLogRecord(content ?? "");
 
-    /// <summary>Returns the names of all files in the record folder in no particular order, or null if the folder does not exist.</summary>
+    /// <summary>Returns the names of all files in the record folder, unsorted, or null if the folder does not exist.</summary>
     public static string[]? GetRecordFiles() =>
         new DirectoryInfo(GameUtil.GetRecordPath()) is { Exists: true } folder ? Array.ConvertAll(folder.GetFiles(), file => file.Name) : null;
 
-    /// <summary>Returns a short description of a record of the selected type, or "invalid".</summary>
+    /// <summary>Returns a short description of a record, or "invalid" if it is not a valid record of the selected type.</summary>
     /// <exception cref="IOException">The header of a client record is valid, but its battle data is not.</exception>
     public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.CreatePreview(recordName);
 
-    /// <summary>Plays the record in a serialized server response. The scripts pass the response on unchanged.</summary>
+    /// <summary>Plays the record that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)
     {
         GetBattleRecRspNet response;
@@ -89,7 +89,7 @@ public partial class BattleHelper
         BattleManager.Instance.PlayerHistoryRecord(response.RecordInfo);
     }
 
-    /// <summary>Returns the public fields and properties of an object as text, one per line. For debugging.</summary>
+    /// <summary>Returns all public fields and properties of an object as text, one per line. For debugging.</summary>
     public static string GetTypeInfoString(Type type, object? obj)
     {
         var text = new StringBuilder($"Print {type.Name}\n");

@@ -6,14 +6,14 @@ using Google.Protobuf;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Helpers that are shared by the battle, its display and the scripts.
+// Helpers that are shared by the battle, its view and the scripts.
 public partial class BattleHelper
 {
-    // Set when a practice battle without a server was requested
+    // Whether a practice battle without a server was requested, and the id of its level
     public static bool m_IsOfflineElite;
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Debug setting for automatic fighting. The scripts read it and control the hero.</summary>
+    /// <summary>Debug option for automatic fighting. It has no effect by itself, but scripts can read it and control the hero.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;
@@ -30,12 +30,14 @@ public partial class BattleHelper
     /// <summary>Serializes a protocol message for the scripts.</summary>
     public static byte[] SerializeProtoData(IMessage message) => message.ToByteArray();
 
-    /// <summary>Serializes an object to the MessagePack format of stored records.</summary>
+    /// <summary>Serializes an object to MessagePack, the format of stored records.</summary>
     public static byte[] MsgSerialize<T>(T obj) => RecordCodec.Write(obj);
 
     public static T MsgDeserialize<T>(byte[] arr) => RecordCodec.Read<T>(arr);
 
-    /// <summary>Sends the player's feedback about the running battle. Does nothing once the server has accepted a report for this battle.</summary>
+    /// <summary>
+    /// Sends the player's feedback about the current battle to the server. Does nothing if the server has already accepted feedback for this battle.
+    /// </summary>
     public static void BattleFeedback(string? problem1, string? desc, string? appVerision, string? resVersion)
     {
         if (BattleMain.Instance.Battle is { IsFeedback: false })

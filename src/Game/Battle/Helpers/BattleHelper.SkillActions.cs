@@ -7,15 +7,12 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Loads skill action files and caches their layouts.
+// Loads skill timelines from skill action files and caches the parsed files.
 public partial class BattleHelper
 {
     private static readonly Dictionary<string, SkillActionDefinition> m_SkillActionDataMap = [];
 
-    /// <summary>
-    /// Creates a timeline from a skill action file. The layout is shared, but each timeline has its own elements. Returns null if the file is missing or
-    /// invalid.
-    /// </summary>
+    /// <summary>Creates a timeline from a skill action file. Returns null if the file is missing or invalid.</summary>
     public static SkillActionData? GetSkillActionData(string? name)
     {
         if (string.IsNullOrEmpty(name))

@@ -7,16 +7,17 @@ public partial class BattleHelper
 {
     public static string GetPathLastName(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Returns whether the text is not empty. Config tables use "-" for an empty text.</summary>
+    /// <summary>Returns whether a string has a value. Config tables use "-" as an empty value.</summary>
     public static bool IsStringValid(string? text) => text is not (null or "" or "-");
 
     public static string FormatString(string name) => name.Replace('\\', '/');
 
-    /// <summary>Removes the last extension from a file name. A name like ".cfg" has no extension.</summary>
+    /// <summary>Removes the last extension from a file name. A name that starts with its only dot, such as ".cfg", has no extension.</summary>
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
     /// <summary>
-    /// Sets or increases a public numeric field by name. A bool field becomes true for values above 0. Returns false if there is no such field.
+    /// Sets or increases a public field by name. Supports numbers, enums and bools; a bool is set to
+    /// whether the value is positive. Returns false if there is no such field.
     /// </summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {

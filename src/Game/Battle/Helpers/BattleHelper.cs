@@ -12,13 +12,13 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Helpers;
 
-/// <summary>Static helpers for the battle code and the scripts, grouped by topic into partial files.</summary>
+/// <summary>Static helpers for battle code and scripts, grouped by topic into partial files.</summary>
 public static partial class BattleHelper
 {
-    /// <summary>Increments an id counter and skips 0, which is never a valid id.</summary>
+    /// <summary>Increments an id counter. Skips 0, because it is not a valid id.</summary>
     public static void GenerateGameHash(ref int counter) => counter = counter == -1 ? 1 : unchecked(counter + 1);
 
-    /// <summary>Returns the next id from the battle's shared counter.</summary>
+    /// <summary>Returns the next id from the shared id counter of the battle.</summary>
     public static int GenBundleHash()
     {
         GenerateGameHash(ref BattleHashDefine.CommonHash);
@@ -27,15 +27,15 @@ public static partial class BattleHelper
 
     public static BATTLE_TYPE GetBattleType() => ClientPlayer.BattleType;
 
-    /// <summary>Returns whether the configuration is loaded from the database.</summary>
+    /// <summary>Returns whether the config tables are loaded from the database.</summary>
     public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
 
-    /// <summary>Does nothing. The source of the configuration is fixed when it is loaded.</summary>
+    /// <summary>Unused. The source of the config tables is selected when they are loaded.</summary>
     public static void SetLoadWithDB(bool isLoadFormDB)
     {
     }
 
-    /// <summary>Returns the id of the base skill of a skill level. Returns the given id if the skill is unknown.</summary>
+    /// <summary>Returns the base id of a skill (without the level), or the given id if the skill is unknown.</summary>
     public static int GetBaseSkillId(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.initialId ?? skillId;
 
     public static uint GetCurFrame() => FrameSyncMgr.Instance.GetCurRunFrame;
@@ -43,7 +43,7 @@ public static partial class BattleHelper
     public static bool CantUseMedicineInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseMedicineInBattles);
     public static bool CantUseRebornCoinInBattle() => IsLevelTypeIn(DataManager.GetContainer<BattleGlobalsConfig>().Global.cantUseRebornCoinInBattles);
 
-    /// <summary>Returns whether units in these scene layers can interact. Units in layer 0 interact with all layers.</summary>
+    /// <summary>Returns whether units in the given scene layers can interact. Layer 0 interacts with all layers.</summary>
     public static bool IsInSameLayer(LayerSceneTag a, LayerSceneTag b) => a == LayerSceneTag.Layer0 || b == LayerSceneTag.Layer0 || a == b;
 
     /// <summary>Returns whether any of the buffs has one of the given types.</summary>
@@ -57,7 +57,7 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns the appearance config for a complete fashion suit, or null if the suit has none for this sex.</summary>
+    /// <summary>Returns the appearance config for a complete fashion set, or null if the set has none for this sex.</summary>
     public static FashionShapeTypeConfig? GetFashionShapeConfig(int suitId, FashionSuitConfig? suit, Sex sex) =>
         suit == null ? null : DataManager.GetContainer<FashionShapeTypesConfig>().GetData(suitId, (int)sex);
 
@@ -65,7 +65,9 @@ public static partial class BattleHelper
 
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
-    /// <summary>Returns whether mystery attributes with the given situations apply in this type of level. Without any situation, they always apply.</summary>
+    /// <summary>
+    /// Returns whether mystery attributes apply in this type of level. They are limited to certain situations; an empty list means all situations.
+    /// </summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {
         if (situtaion is not { Length: > 0 })
@@ -87,7 +89,7 @@ public static partial class BattleHelper
         return false;
     }
 
-    /// <summary>Returns whether the local player sees the screen effects of this unit. Those of other heroes and of their summons are not shown.</summary>
+    /// <summary>Returns whether the local player sees the screen effects of a unit. Effects of other players' heroes and their summons are not shown.</summary>
     public static bool CheckSelfPlayerEffectEnable(BattleUnit unit)
     {
         if (unit is BattleHero && !unit.IsMainActor())
@@ -95,10 +97,10 @@ public static partial class BattleHelper
         return !unit.HasMaster() || unit.GetMaster() is BattleUnit master && master.IsMainActor();
     }
 
-    /// <summary>Creates a copy of a config record, which can be changed without affecting the table.</summary>
+    /// <summary>Returns a copy of a config record, which can be changed without affecting the config table.</summary>
     public static T DeepClone<T>(T record) => MsgDeserialize<T>(MsgSerialize(record));
 
-    /// <summary>Returns the attribute fields to the object pool. The list itself is not cleared.</summary>
+    /// <summary>Returns the fields to the object pool. Does not clear the list.</summary>
     public static void FreeObjectPool(List<PropertyField>? fields)
     {
         foreach (var field in fields ?? [])
@@ -109,7 +111,7 @@ public static partial class BattleHelper
     {
         if (fields == null)
             return;
-        // All pooled fields are equal, so the order in which they are returned does not matter.
+        // The iteration order does not matter, because pooled fields are interchangeable.
         foreach (var (_, field) in fields)
             ObjectPool<PropertyField>.Free(field);
     }

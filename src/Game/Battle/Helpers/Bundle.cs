@@ -1,8 +1,7 @@
 namespace Frameward.Game.Battle.Helpers;
 
 /// <summary>
-/// A set of named values, which is passed from the code that requests a new object to the code that creates it. Each bundle takes an id from the battle's
-/// shared counter, so creating one changes the battle state.
+/// A set of named values for creating an object. Each bundle takes an id from the shared id counter, so creating a bundle changes the battle state.
 /// </summary>
 public class Bundle
 {
@@ -20,7 +19,7 @@ public class Bundle
 
     public object? GetValue(string key) => _data.GetValueOrDefault(key);
 
-    /// <summary>Returns the value if it was stored with exactly this type. Otherwise returns the default value. Numbers are not converted.</summary>
+    /// <summary>Returns the value if its type is exactly <c>T</c>, otherwise the default value. Numbers are not converted.</summary>
     public T? GetValue<T>(string key) => _data.GetValueOrDefault(key) is T value && value.GetType() == typeof(T) ? value : default;
 
     public bool ContainsKey(string key) => _data.ContainsKey(key);

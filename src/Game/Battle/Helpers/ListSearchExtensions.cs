@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Helpers;
 
-/// <summary>List searches that do not allocate. The search key is passed to the predicate as an argument, so the predicate does not need a closure.</summary>
+/// <summary>List searches that do not allocate. The search key is passed as a separate argument, so the predicate does not need a closure.</summary>
 internal static class ListSearchExtensions
 {
     public static T? Find<T, TKey>(this List<T> items, TKey key, Func<T, TKey, bool> predicate) where T : class

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Reports the boss HP and the party's progress to the server, for level types that require it.
+// Reports the boss HP and the party's progress to the server in some types of levels.
 public partial class BattleLevel
 {
     private const string BossHpTimerName = "UploadBossHpNum";
@@ -13,7 +13,7 @@ public partial class BattleLevel
 
     private readonly List<BattleMonster> _reportedMonsters = [];
 
-    /// <summary>Whether this client sends the reports. Only one client of the party does.</summary>
+    /// <summary>Whether this client sends the reports. Only one client in the party does this.</summary>
     private static bool IsReporter => BattlePlayerManager.Instance.IsLocalPlayerBuffSender;
 
     /// <summary>Restarts the periodic boss HP reports if the level requires them.</summary>
@@ -51,7 +51,7 @@ public partial class BattleLevel
         return first;
     }
 
-    /// <summary>Returns the position of the current room in the chain of rooms, from 1 on. A room outside the chain counts as the last one.</summary>
+    /// <summary>Returns the 1-based number of the current room, counted from the start room to the right. Other rooms count as the last one.</summary>
     private int GetCurrentRoomNumber(LevelData level)
     {
         var rooms = level.GetRoomsFromStart();

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Levels;
 
-// Buffs that the server grants to groups of units. Units that are created later receive them as well.
+// Buffs that the server grants to groups of units, such as all heroes or all bosses. They also apply to units that are created later.
 public partial class BattleLevel
 {
     public List<int> ServerHeroBuffList { get; private set; } = [];
@@ -8,7 +8,7 @@ public partial class BattleLevel
     public List<int> ServerEliteMonsterBuffList { get; private set; } = [];
     public List<int> ServerAllMonsterBuffList { get; private set; } = [];
 
-    // Buffs with a unique id and a stack count, for the same groups
+    // Buffs with a unique id and a stack count, by the same groups
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];
@@ -34,7 +34,7 @@ public partial class BattleLevel
 
     public void AddLevelBuff(int type, int buffId) => GetServerBuffs((ServerBuffAttachType)type)?.Add(buffId);
 
-    /// <summary>Adds a buff with a unique id. If the id is already in the list, the existing entry is kept.</summary>
+    /// <summary>Adds a buff with a unique id. Does nothing if the id is already in the list.</summary>
     public void AddServelUniBuff(int type, long uniId, int buffId, int count)
     {
         if (GetUniServerBuffs((ServerBuffAttachType)type) is { } granted && !granted.Exists(grant => grant.uid == uniId))

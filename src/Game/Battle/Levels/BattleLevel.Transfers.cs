@@ -13,12 +13,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Moves the party from room to room. All delays use battle time, so every client changes rooms in the same logic step.
+// Moves the party from room to room. All delays use battle time, so that every client changes rooms in the same logic step.
 public partial class BattleLevel
 {
     private const int LeaveSoundId = 9100005, ArriveSoundId = 9100006;
 
-    /// <summary>Whether the party is changing rooms. Meanwhile no other transfer can start.</summary>
+    /// <summary>Whether the party is changing rooms. While true, no other transfer can start.</summary>
     public bool IsSceneTransfer { get; set; }
 
     public void SetSceneTransfer(bool isTransfer)
@@ -28,7 +28,7 @@ public partial class BattleLevel
             UploadCurrentRoomInfoAndBossHPPer(false);
     }
 
-    /// <summary>Transfers the party through a portal to the room with the given global id.</summary>
+    /// <summary>Transfers the party through a portal to the room with the given id.</summary>
     public void SceneTransfer(int globalId, SceneRegionConfig.TranferEffect? tranferEffect)
     {
         if (IsSceneTransfer || FindScene(globalId) == null)
@@ -45,7 +45,7 @@ public partial class BattleLevel
             SetCurScene(globalId);
     }
 
-    /// <summary>Enters a room. The first room is entered immediately, other rooms behind a black screen.</summary>
+    /// <summary>Enters a room. If the party comes from another room, the screen first fades to black.</summary>
     public void SetCurScene(int id)
     {
         if (FindScene(id) is not { } scene)
@@ -100,7 +100,7 @@ public partial class BattleLevel
             UnitEffects.Attach(effect, hero, "");
     }
 
-    // Returns a copy, because scripts that react to a change of one hero can change the list.
+    // Returns a copy, because scripts can change the original list while it is iterated.
     private BattleHero[] GetHeroes() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
     private void EnterBehindBlackScreen(BattleScene scene, int fadeOut)

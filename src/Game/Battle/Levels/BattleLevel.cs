@@ -5,14 +5,14 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The level of the running battle. It consists of several rooms, of which only the current one is simulated.</summary>
+/// <summary>The level of the current battle. It consists of one or more rooms, but only the current room is simulated.</summary>
 public partial class BattleLevel
 {
     private readonly LevelData? m_LevelData;
     private readonly List<BattleScene> m_SceneList = [];
     private BattleScene? m_CurScene;
 
-    /// <summary>Creates a scene for each room.</summary>
+    /// <summary>Creates the level and a scene for each of its rooms.</summary>
     public BattleLevel(LevelConfig? config, LevelData levelData)
     {
         m_LevelData = levelData;
@@ -31,12 +31,12 @@ public partial class BattleLevel
             GameLog.LogErrorFormat("LevelRoom is empty! levelId: {0}", config?.id);
     }
 
-    /// <summary>Creates a level without rooms. The caller passes a scene to <see cref="EnterRoom"/> and has to dispose it.</summary>
+    /// <summary>Creates a level without rooms. The caller has to pass a scene to <see cref="EnterRoom"/> and dispose it afterwards.</summary>
     public BattleLevel()
     {
     }
 
-    /// <summary>Buffs from the level config that every hero receives.</summary>
+    /// <summary>Buffs from the level config that are added to every hero.</summary>
     public List<int> HeroLevelBuffList { get; } = [];
 
     public BattleScene? GetCurScene() => m_CurScene;
@@ -50,7 +50,7 @@ public partial class BattleLevel
         return null;
     }
 
-    /// <summary>Updates the entities before the phase, so that the phase conditions see the result of the current step.</summary>
+    /// <summary>Updates the scene before the level phase, so that phase conditions see the result of the current step.</summary>
     public void UpdateLogic(int delta)
     {
         m_CurScene?.UpdateLogic(delta);

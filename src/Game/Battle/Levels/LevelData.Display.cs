@@ -4,13 +4,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The environment and fog settings that all rooms of the level share.
+// Environment and fog settings that all rooms of the level share.
 public partial class LevelData
 {
     private SceneObject? _environment;
     private bool _isFogDisabled;
 
-    /// <summary>Disables the fog if the player has turned it off. Called on each room change, because every room enables its own fog.</summary>
+    /// <summary>Disables the fog if the player has turned it off. Must be called on every room change, because each room enables its own fog.</summary>
     internal void ApplyFogSetting()
     {
         if (_isFogDisabled)

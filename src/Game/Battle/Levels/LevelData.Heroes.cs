@@ -7,18 +7,18 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Rules of the level for its heroes: rebirths, items and attribute bonuses.
+// Level rules that affect heroes: rebirths, items and attribute bonuses.
 public partial class LevelData
 {
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];
 
     public int LevelRebirthCount { get; private set; }
 
-    // The buff that every hero receives from a guild activity, and its stack count
+    // The buff that a guild activity gives to every hero, and its stack count
     public int GuildFbBuffId => _levelInfo.GuildActBufferId;
     public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
-    /// <summary>Mystery attributes that apply to all units in the level. Null if there are none.</summary>
+    /// <summary>Attributes from a player's mystery key, which apply to all units in the level. Null if there are none.</summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 
     public bool CantUseMedicineInBattle { get; } = BattleHelper.CantUseMedicineInBattle();
@@ -29,7 +29,7 @@ public partial class LevelData
     public int GetLevelRebornNumLeft() => GetLevelMaxRebornNum() - LevelRebirthCount;
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;
 
-    /// <summary>Returns the ratio at which this week's league rules apply attributes of the given type. Returns 1 if there is no rule for the type.</summary>
+    /// <summary>Returns the factor that this week's league rules apply to the given type of attribute. Returns 1 if there is no rule for it.</summary>
     public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) ?? FFactor.one;
 
     public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) != null;
@@ -60,7 +60,7 @@ public partial class LevelData
             InitWeekAttr(weekAttrId);
     }
 
-    /// <summary>Reads the mystery attributes from the first player who has a key with attributes. They apply to the whole party.</summary>
+    /// <summary>Reads the attributes of the first mystery key in the party. They apply to all units in the level.</summary>
     private void InitMysteryAttributes(BattleInfo battleInfo, BATTLE_LEVEL_TYPE levelType)
     {
         var rows = DataManager.GetContainer<MysteryRandsConfig>();

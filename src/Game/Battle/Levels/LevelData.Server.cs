@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Monster modifiers and group buffs from the server.
+// Monster modifiers and group buffs that are sent by the server.
 public partial class LevelData
 {
     // Modifiers for the attributes of all monsters, in thousandths
@@ -18,21 +18,21 @@ public partial class LevelData
 
     public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
 
-    /// <summary>Whether the displayed HP value of the guild boss is simulated. The server keeps the real value.</summary>
+    /// <summary>Whether the HP bar of the guild boss shows a simulated value. The real HP is stored on the server.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    // The simulated boss HP at the start and at the end of the time limit, in thousandths of the maximum. In INSTANCE_78 levels, the start value sets the real
-    // HP in ten-thousandths.
+    // The simulated boss HP at the start and at the end of the time limit, in thousandths of the maximum.
+    // INSTANCE_78 levels use the start value as the real HP, in ten-thousandths.
     public int GuildFakeHpStart => _levelInfo.StartHp;
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // Buff ids by target group. An id is contained once for each stack. The running level adds buffs to these lists.
+    // Buff ids by target group, with one entry for each stack. Buffs that are added during the battle are also stored here.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];
     public List<int> ServerAllMonsterBuffList { get; } = [];
 
-    // Buffs with a unique id. They are only added during the battle.
+    // Buffs with a unique id, which are only added during the battle
     public List<(long uid, int buffId, int count)> UniServerHeroBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerBossBuffList { get; } = [];
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; } = [];

@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The data of the running level: its time limit, its rules and the rooms that the server selected.</summary>
+/// <summary>The data of the current level: its time limit, its rules and the rooms that the server selected.</summary>
 public sealed partial class LevelData : IDispose
 {
     private const int NoRoomIndex = -1;
@@ -32,24 +32,24 @@ public sealed partial class LevelData : IDispose
     /// <summary>The time limit of the battle in ms.</summary>
     public int LevelLimitTime { get; set; }
 
-    /// <summary>The number of rooms in the server's list.</summary>
+    /// <summary>The number of rooms in the server's room list.</summary>
     public int count { get; private set; }
 
     public LevelRoomData? Current { get; private set; }
 
-    /// <summary>The previous room of the party.</summary>
+    /// <summary>The room that the party was in before the current one.</summary>
     public LevelRoomData? last { get; private set; }
 
-    /// <summary>The side of the current room at which the party entered.</summary>
+    /// <summary>The side at which the party entered the current room.</summary>
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
     public string? environmentPath { get; private set; }
 
-    // For levels that repeat their rooms: the distance by which a room is moved, and the id of the last room
+    // Only used by levels with repeating rooms: the distance by which a room is moved, and the id of the last room
     public float m_HangupLoopMoveDis { get; private set; }
     public int m_HangupRoomGlobalID { get; private set; }
 
-    /// <summary>Whether the slow motion after a victory is running. The battle result is shown when it ends.</summary>
+    /// <summary>Whether the victory slow motion is running. The battle result is shown when it ends.</summary>
     public bool IsPlayedBubbletTime { get; set; }
 
     /// <summary>The background music that is currently playing.</summary>
@@ -59,7 +59,7 @@ public sealed partial class LevelData : IDispose
 
     public LevelRoomData? GetRoomData(int globalId) => _roomsById.TryGetValue(globalId, out var room) ? room : null;
 
-    /// <summary>Returns a new list of all rooms, in the order of the server's list.</summary>
+    /// <summary>Returns a new list of all rooms, in the order of the server's room list.</summary>
     public List<LevelRoomData> GetAllRooms()
     {
         var all = new List<LevelRoomData>(_roomsById.Count);
@@ -68,7 +68,7 @@ public sealed partial class LevelData : IDispose
         return all;
     }
 
-    /// <summary>Returns a new list of the rooms from the start room to the right. If the rooms form a ring, the list ends after one round.</summary>
+    /// <summary>Returns a new list with the start room and all rooms to its right. If the rooms form a ring, each room is listed once.</summary>
     public List<LevelRoomData> GetRoomsFromStart()
     {
         var rooms = new List<LevelRoomData>();
@@ -77,11 +77,11 @@ public sealed partial class LevelData : IDispose
         return rooms;
     }
 
-    /// <summary>Returns the distance in rooms from the start room to the first abyss monster, or -1 if there is none.</summary>
+    /// <summary>Returns how many rooms the first abyss monster is away from the start room, or -1 if there is no such monster.</summary>
     public int GetShenYuanMonsterScene() =>
         Global.shenyuanMonsters is { } monsters ? GetRoomsFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 
-    /// <summary>Returns the monsters of all waves, room by room. In each room, normal phases come before boss phases.</summary>
+    /// <summary>Returns the monsters of all waves, sorted by room. In each room, normal phases come before boss phases.</summary>
     public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()
         .SelectMany(room => room.SceneData.normalPhases.Concat(room.SceneData.bossPhases))
         .SelectMany(phase => phase.Value.spawns)
@@ -97,7 +97,7 @@ public sealed partial class LevelData : IDispose
 
     public void Update(int delta) => Current?.Update(delta);
 
-    /// <summary>Recreates all rooms and keeps the other level data. The old rooms are not disposed, because their scenes may still use them.</summary>
+    /// <summary>Recreates all rooms. The old rooms are not disposed, because their scenes may still use them.</summary>
     public void ResetHangupRoom(BattleInfo battleInfo)
     {
         Current = null;

@@ -1,4 +1,4 @@
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Thrown when a level cannot be loaded. The reason has already been logged.</summary>
+/// <summary>Thrown if a level cannot be loaded. The cause has already been logged.</summary>
 public sealed class LevelLoadException : Exception;

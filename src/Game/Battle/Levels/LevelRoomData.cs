@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a room of the level: its position, its scene and its neighbours.</summary>
+/// <summary>Describes a room of the level: its position, its scene and its neighbouring rooms.</summary>
 public sealed class LevelRoomData : IDispose
 {
     private int leftLink, rightLink, topLink, bottomLink;
@@ -18,7 +18,7 @@ public sealed class LevelRoomData : IDispose
         bottomLink = database.BottomDestGlobalId;
     }
 
-    /// <summary>Creates a single room from a scene file that is already loaded. The room does not belong to a level.</summary>
+    /// <summary>Creates a room that does not belong to a level, using a scene file that is already loaded.</summary>
     public LevelRoomData(int id, Vec3 position, LevelSceneDatabase scene) : this(null, id, position, new BattleRoomInfo { RoomId = id }, scene)
     {
     }
@@ -36,7 +36,7 @@ public sealed class LevelRoomData : IDispose
     public LevelSceneData SceneData { get; }
     public Vec3 Position { get; private set; }
 
-    // Neighbours that are part of this battle. Null if there is none on that side.
+    // The neighbouring rooms. Null if there is no room on that side in this battle.
     public LevelRoomData? Left { get; private set; }
     public LevelRoomData? Right { get; private set; }
     public LevelRoomData? Top { get; private set; }
@@ -68,7 +68,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Update(int delta) => SceneData.Update(delta);
 
-    /// <summary>Returns the side at which the party enters the given neighbour when it comes from this room.</summary>
+    /// <summary>Returns the side at which the party enters a neighbouring room when it comes from this room.</summary>
     public LevelScenePortalDirType GetDir(int globalId)
     {
         if (Left?.ID == globalId)
@@ -82,7 +82,7 @@ public sealed class LevelRoomData : IDispose
         return LevelScenePortalDirType.None;
     }
 
-    /// <summary>Returns the neighbour on the given side.</summary>
+    /// <summary>Returns the neighbouring room on the given side, or null if there is none.</summary>
     public LevelRoomData? Next(int dir) => (LevelScenePortalDirType)dir switch
     {
         LevelScenePortalDirType.Left => Left,
@@ -106,7 +106,7 @@ public sealed class LevelRoomData : IDispose
     public FVector3 GetBottomBirthPosBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Position;
     public FVector3 GetBottomBirthRotBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Rotation;
 
-    /// <summary>Moves the room along x. Levels that repeat their rooms use this to place a room behind the last one.</summary>
+    /// <summary>Moves the room along the x axis. Levels with repeating rooms use this to place a room after the last one.</summary>
     public void HangupMove(float offset)
     {
         Position += new Vec3(offset, 0, 0);

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// The phases of the room. A room only has phases of its own type: normal, boss or NPC.
+// The phases of the room. Depending on the type of the room, they are normal, boss or NPC phases.
 public partial class LevelSceneData
 {
     private int _startPhaseId;
@@ -16,10 +16,10 @@ public partial class LevelSceneData
     public OrderedMap<int, LevelScenePhaseData> bossPhases { get; } = new();
     public OrderedMap<int, LevelScenePhaseData> npcPhases { get; } = new();
 
-    /// <summary>The running phase. Null before the room is entered for the first time.</summary>
+    /// <summary>The current phase. Null until the party enters the room for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    // The id of the phase that starts when the room is entered. 0 if the room has a different type.
+    // The id of the current phase if the room is of this type, otherwise 0.
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
     public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
     public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;
@@ -30,7 +30,7 @@ public partial class LevelSceneData
     /// <summary>Whether any phase of the room starts a countdown.</summary>
     internal bool HasCountdown => Phases.Any(static entry => entry.Value.HasCountdown);
 
-    /// <summary>Whether the server assigned a spawn point to any phase.</summary>
+    /// <summary>Whether the server selected at least one monster spawn point for the room.</summary>
     public bool IsExistMonster { get; set; }
 
     private OrderedMap<int, LevelScenePhaseData> Phases => sceneType switch
@@ -40,7 +40,7 @@ public partial class LevelSceneData
         _ => normalPhases,
     };
 
-    /// <summary>Whether the room may have no phases: in the editor, in test battles, and for rooms without a level.</summary>
+    /// <summary>Whether the room is allowed to have no phases. This applies to the editor, to test battles and to rooms without a level.</summary>
     private bool IsTestRoom => GameUtil.BATTLE_EDITOR || Own.Own == null || BattleManager.Instance.m_BattleEntrance is TestBattleEntrance;
 
     public void Enter()
@@ -56,7 +56,7 @@ public partial class LevelSceneData
 
     public void Update(int delta) => currentPhase?.Update(delta);
 
-    /// <summary>Starts another phase. Rooms with a hidden boss always keep their first phase.</summary>
+    /// <summary>Starts another phase. Rooms with a hidden boss cannot change their phase.</summary>
     public void GotoDestPhase(int nextId)
     {
         if (sceneType != LevelSceneType.HideBoss && Phases.TryGetValue(nextId, out var phase))

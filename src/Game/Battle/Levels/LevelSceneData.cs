@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>The scene of a room: its appearance, birth points, walk grid and phases.</summary>
+/// <summary>The scene of a room: its appearance, spawn positions, walk grid and phases.</summary>
 public sealed partial class LevelSceneData
 {
     public LevelSceneData(LevelRoomData room, BattleRoomInfo info, LevelSceneDatabase? database = null)
@@ -54,7 +54,7 @@ public sealed partial class LevelSceneData
     public LevelSceneType sceneType { get; }
     public string? SceneName { get; }
 
-    // The prefabs and post-processing profiles of the room. Rooms with two scene layers have a second set.
+    // The prefab and post-processing profile of the room. Rooms with two scene layers have one pair for each layer.
     public string? ResPath { get; }
     public string? PostProcessResPath { get; }
     public string? SubResPath { get; }
@@ -63,7 +63,7 @@ public sealed partial class LevelSceneData
     public float MidSceneWidth { get; }
     public string? bgmUrl { get; }
 
-    /// <summary>Whether the scene layers are activated when the party enters the room.</summary>
+    /// <summary>Whether the scene layers become active when the party enters the room.</summary>
     public bool AutoUseSceneVisible { get; }
 
     public string? SceneVisibleType { get; }
@@ -71,7 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // Birth points by seat: at the start of the level, and for each side at which the party can enter
+    // Hero spawn positions by seat: at the start of the level, and for each side at which the party can enter
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }
@@ -79,7 +79,7 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The walk grid. PathXSize is stored as (min, max), PathYSize as (max, min).
+    // The walk grid. PathXSize is stored as (min, max), but PathYSize as (max, min).
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
     public Vec2 PathXSize { get; }
@@ -88,13 +88,11 @@ public sealed partial class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    // All regions and NPCs in the scene file, even if no phase uses them. Regions without region data are null.
+    // All regions and NPCs in the scene file, including those that no phase uses. Entries without region data are null.
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
-    /// <summary>
-    /// Returns the area that the camera can show. The ranges are relative to the room. If a range is reversed, the area has no extent in that direction.
-    /// </summary>
+    /// <summary>Returns the area that the camera can show. The ranges are relative to the room. If a range is reversed, its size is 0.</summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {
         float width = Math.Max(0, xSize[1] - xSize[0]), depth = Math.Max(0, zSize[1] - zSize[0]);
@@ -102,9 +100,7 @@ public sealed partial class LevelSceneData
         return new Bounds(centre, new Vec3(width, 0, depth));
     }
 
-    /// <summary>
-    /// Returns the birth points by seat for a party that enters at the given side. If that side has none, returns those for the start of the level.
-    /// </summary>
+    /// <summary>Returns the hero spawn positions for the given entry side. If there are none, returns those for the start of the level.</summary>
     internal List<LevelMapPos> GetBirthPoints(LevelScenePortalDirType entrySide)
     {
         var birthPoints = entrySide switch
@@ -144,10 +140,10 @@ public sealed partial class LevelSceneData
     private FVector3 ToWorldPosition(float[] position) => new FVector3(position[0], position[1], position[2]) + new FVector3(Own.Position);
 }
 
-/// <summary>The position and rotation of a hero when it enters a room.</summary>
+/// <summary>The spawn position and rotation of a hero.</summary>
 public readonly record struct LevelMapPos(FVector3 Position, FVector3 Rotation);
 
-/// <summary>A position that skills and scripts look up by its index.</summary>
+/// <summary>A position in the scene file that skills and scripts access by index.</summary>
 public readonly record struct LevelCustomPos(FVector3 Position);
 
 public enum LevelSceneType

@@ -4,8 +4,9 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects a single enemy from a list or from all heroes and monsters in the room. If several enemies are equal, the first one is returned. Monsters are checked
-// before heroes. isFace only allows enemies in front of the unit, isOnlyMaster only those without a master. Returns null if there is no match.
+// Selects one enemy from a list, or from all monsters and heroes in the room. Returns null if there is
+// no match. If several enemies are equally suitable, returns the first one.
+// isFace only allows enemies in front of the unit. isOnlyMaster only allows enemies without a master.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }
@@ -40,7 +41,7 @@ public partial class BattleScene
         Draw(new EnemySearch(unit, isFace, range, isOnlyMaster, list));
 
     /// <summary>
-    /// Returns the closest hostile monster of the given type, or of any type for None. Unlike the other methods, this one includes invisible monsters.
+    /// Returns the closest hostile monster of the given type, or of any type for <c>None</c>. Unlike the other methods, this one includes invisible monsters.
     /// </summary>
     public BattleMonster? GetClosestMonster(BattleUnit unit, MONSTER_TYPE monsterType, bool isFace, int range)
     {
@@ -67,7 +68,7 @@ public partial class BattleScene
             var candidate = GetCandidate(search, i);
             if (!search.Matches(candidate, is2D))
                 continue;
-            // Distances are compared as integers and not as squares, because the rounding decides which enemies are equally far away.
+            // Do not compare squared distances: enemies with the same rounded distance must count as equally far away.
             int score = is2D ? search.Unit.GetPosition().Distance2D(candidate.GetPosition()) : candidate.UnitData?.Attr?.HP ?? 0;
             if (preference is TargetPreference.Farthest or TargetPreference.MaxHp)
                 score = -score;
@@ -77,7 +78,7 @@ public partial class BattleScene
         return best;
     }
 
-    /// <summary>Returns a random enemy. The battle's random source is only used if there is at least one candidate.</summary>
+    /// <summary>Returns a random enemy. Does not use the random number generator if there are no candidates.</summary>
     private BattleUnit? Draw(in EnemySearch search)
     {
         var found = ObjectPool<List<BattleUnit>>.Alloc();

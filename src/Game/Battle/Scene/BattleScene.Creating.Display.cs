@@ -8,16 +8,13 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Sets up the display of new heroes and monsters, such as boss warnings and HP bars.
+// Sets up the visible parts of new heroes and monsters, such as boss warnings and HP bars.
 public partial class BattleScene
 {
     private const string BossWarningTimerName = "showBossWarning";
     private const int BossWarningMs = 2650;
 
-    /// <summary>
-    /// Updates the visibility of all pets and summons after the player has changed the display settings. No frames are updated during a pause, so this cannot
-    /// wait for the next one.
-    /// </summary>
+    /// <summary>Updates the visibility of all pets and summons after the display settings have changed. Also works while the battle is paused.</summary>
     internal void RefreshServantVisibility()
     {
         foreach (var hero in GetAllHeros())
@@ -78,7 +75,7 @@ public partial class BattleScene
         BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningMs, static () => BattleView.Ornament.ShowNearestBossInfo());
     }
 
-    /// <summary>Shows the HP bar of a boss, but no boss warning, for a monster that is not a boss.</summary>
+    /// <summary>Shows the boss HP bar for a monster that is not a boss. There is no boss warning.</summary>
     private static void ShowBossBar(BattleMonster monster)
     {
         var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
@@ -92,7 +89,7 @@ public partial class BattleScene
         ornament.ShowBossInfo(monster.EntityIndex);
     }
 
-    /// <summary>Adds a marker that points to the monster while it is hostile and outside the screen.</summary>
+    /// <summary>Adds a marker at the edge of the screen, which shows the direction to a hostile monster that is outside the screen.</summary>
     private static void AddEnemyMarker(BattleMonster monster)
     {
         if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)

@@ -17,7 +17,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Creates the entities of the room. Entity ids are assigned by the constructors, so the order of creation matters.
+// Creates the entities of the room. Each constructor assigns the next entity id, so the order of creation affects the battle.
 public partial class BattleScene
 {
     public BattleHero CreateHero(PlayerData playerData, bool isMain)
@@ -25,10 +25,10 @@ public partial class BattleScene
         var hero = new BattleHero();
         AddIndexEntity(hero);
         hero.SetCamp(playerData.Camp);
-        hero.SetScene(this); // scripts of the equipment can already search the scene
+        hero.SetScene(this); // required before Create, because equipment scripts can access the scene
         hero.Create(playerData, isMain, null);
 
-        // In modes with several rounds, the battle mode activates each hero when its round starts.
+        // In modes with several rounds, the battle activates each hero when its round starts.
         var levelType = BattleMain.Instance.GetLevelType();
         if (!isMain)
             InitOtherHeroDisplay(hero);
@@ -45,7 +45,7 @@ public partial class BattleScene
         return hero;
     }
 
-    /// <summary>Removes the heroes of the last round and clears the entity index.</summary>
+    /// <summary>Removes the heroes of the previous round and clears the entity index.</summary>
     public void ClearAllHeroBy3v3()
     {
         m_Heros.Clear();
@@ -62,7 +62,7 @@ public partial class BattleScene
         hero.InitPlayerControl();
     }
 
-    /// <summary>Creates a monster. Its AI agent is created and registered in its first logic step.</summary>
+    /// <summary>Creates a monster. Its AI agent is only created in the monster's first logic step.</summary>
     public BattleMonster CreateMonster(LevelMonsterData data, BattleUnit? master, FVector3 pos, FVector3 rot, bool openAI)
     {
         var monster = CreatePlacedMonster(data, master, pos, rot);
@@ -73,7 +73,7 @@ public partial class BattleScene
         return monster;
     }
 
-    /// <summary>Creates a monster that a battle script summons. Even a boss gets no HP bar.</summary>
+    /// <summary>Creates a monster that a battle script summons. Bosses get neither a warning nor an HP bar.</summary>
     public BattleMonster CreateSummonMonster(BattleUnit master, LevelMonsterData data, FVector3 pos, Vec3 rotation, bool ai)
     {
         var monster = CreatePlacedMonster(data, master, pos, new FVector3(rotation));
@@ -84,7 +84,7 @@ public partial class BattleScene
         return monster;
     }
 
-    /// <summary>Creates an NPC, unless the room already has one with the same config id.</summary>
+    /// <summary>Creates an NPC. Does nothing if the room already has an NPC with the same config id.</summary>
     public void CreateNpc(LevelNPCData? npcData)
     {
         if (npcData != null && !isNpcExist(npcData.ConfigId))
@@ -120,9 +120,7 @@ public partial class BattleScene
         return region;
     }
 
-    /// <summary>
-    /// Returns the config of a region that a skill or script creates. Logs an error and returns null if the config is missing or has too few shape parameters.
-    /// </summary>
+    /// <summary>Returns the config of a region. Logs an error and returns null if the config is missing or has too few shape parameters.</summary>
     public static SceneRegionConfig? FindRegionConfig(int configId)
     {
         var config = DataManager.GetContainer<SceneRegionsConfig>().GetData(configId);
@@ -141,11 +139,11 @@ public partial class BattleScene
         return null;
     }
 
-    /// <summary>Ends the current instance of a level region before it is created again.</summary>
+    /// <summary>Removes the existing instance of a level region before the region is created again.</summary>
     internal void EndRegion(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
-    /// <summary>Removes the master's oldest region with this config id if the maximum number is reached, to make room for a new one.</summary>
+    /// <summary>Removes the master's oldest region with this config if the maximum number is reached. Call this before creating a new region.</summary>
     public void CheckDestorySameRegion(int configId, int masterId)
     {
         if (FindRegionConfig(configId) is not { regionNum: not 0 } config)
@@ -171,7 +169,7 @@ public partial class BattleScene
         return Add(m_Destructibles, destructible);
     }
 
-    /// <summary>Creates a neutral destructible for a skill or unit creator. Returns null if there is no config.</summary>
+    /// <summary>Creates a neutral destructible object for a skill or unit creator. Returns null if the config is missing.</summary>
     public BattleDestructible? SummonDestructible(int configId, FVector3 pos, FVector3 rot)
     {
         var bundle = new Bundle();
@@ -193,14 +191,16 @@ public partial class BattleScene
         Add(m_TreasureBoxes, box);
     }
 
-    /// <summary>Creates a projectile, or returns null if its type is unknown. Projectiles are pooled: do not keep a reference after the current step.</summary>
+    /// <summary>
+    /// Creates a projectile, or returns null if its type is unknown. Projectiles are pooled, so do not keep a reference after the current step.
+    /// </summary>
     public BattleTrajectory? CreateTrajectory(BattleActor actor, BattleSkill? skill, SkillActionTrajectoryData data) =>
         BattleTrajectory.Fire(this, actor, skill, data) is { } trajectory ? Add(m_Trajectorys, trajectory) : null;
 
     public BattleAdsorb CreateAdsorb(BattleActor caster, BattleSkill? skill, SkillActionAdsorbData data) =>
         Add(_adsords, new BattleAdsorb(this, caster, skill, data));
 
-    /// <param name="root">The parent object of the summon. The summon is removed together with it. If null, the summon belongs to the room.</param>
+    /// <param name="root">The parent object of the summon, which is removed together with it. If null, the summon belongs to the room.</param>
     public BattleSummon CreateSummon(SummonConfig conf, UNIT_CAMP camp, SceneObject? root, int x, int y, int z)
     {
         var summon = new BattleSummon();
@@ -223,7 +223,7 @@ public partial class BattleScene
         return summon;
     }
 
-    /// <summary>Creates a unit creator. Logs an error and returns null if there is no config.</summary>
+    /// <summary>Creates a unit creator. Logs an error and returns null if the config is missing.</summary>
     public BattleUnitCreater? CreateUnitCreater(int configId, FVector3 pos, FVector3 rot)
     {
         if (DataManager.GetContainer<UnitCreatersConfig>().GetData(configId) is not { } config)
@@ -241,7 +241,9 @@ public partial class BattleScene
         return entity;
     }
 
-    /// <summary>Places a unit at the nearest position that heroes can reach. For movement use SetPosition, which checks for walls on the way.</summary>
+    /// <summary>
+    /// Places a unit at the reachable position closest to the target. Use SetPosition for movement, because only SetPosition checks for walls on the way.
+    /// </summary>
     internal void PlaceUnit(BattleUnit unit, FVector3 target)
     {
         var position = FindReachablePosition(target);
@@ -249,7 +251,7 @@ public partial class BattleScene
         unit.ForceSetPosition(position, true);
     }
 
-    /// <summary>Returns the position nearest to the target that heroes can reach.</summary>
+    /// <summary>Returns the position closest to the target that heroes can reach.</summary>
     internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, BirthPoints);
 
     private void SetMainActor(BattleHero hero)

@@ -11,16 +11,16 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Item drops. The server determines what each unit drops. Drops on the ground only exist on this client and are not part of the battle state.
+// Item drops. The server selects the items. Dropped items only exist on this client and are not part of the battle state.
 public partial class BattleScene
 {
-    /// <summary>Only items of this type are dropped a second time when a greed reward is doubled.</summary>
+    /// <summary>The type of items that are dropped twice when a greed reward is doubled.</summary>
     private const int DoubledRewardItemType = 2;
 
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>The positions of units whose death the server has not confirmed yet, by uid. Their drops are created there.</summary>
+    /// <summary>Required kills that the server has not confirmed yet: the position of each unit by uid. Its drops are created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>Whether the server has confirmed all required kills.</summary>
@@ -29,7 +29,7 @@ public partial class BattleScene
     /// <summary>Returns the internal list, not a copy.</summary>
     public List<BattleDrop> GetAllDrops() => m_Drops;
 
-    /// <summary>Creates all drops that the server listed for a unit.</summary>
+    /// <summary>Creates all drops that the server selected for a unit.</summary>
     public void CheckDropEnable(ulong uid, FVector3 pos)
     {
         var dropInfos = ClientPlayer.BattleLevelInfo?.DropList;
@@ -39,22 +39,22 @@ public partial class BattleScene
                     CreateDrop(drop, pos);
     }
 
-    /// <summary>Records a death for the report to the server. Only recorded deaths create drops.</summary>
-    /// <remarks>The drops are created during the death animation, or at the latest when all remaining drops are collected.</remarks>
+    /// <summary>Records a death for the report to the server, and marks the unit's drops as pending.</summary>
+    /// <remarks>Pending drops are created during the death animation, or at the latest when all remaining drops are collected.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
             _pendingDrops.Add((uid, pos));
     }
 
-    /// <summary>Creates the drops of a recorded death. Further calls for the same unit do nothing.</summary>
+    /// <summary>Creates the pending drops of a dead unit. Does nothing if they have already been created.</summary>
     internal void SpawnPendingDrops(ulong uid, FVector3 pos)
     {
         if (_pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0)
             CheckDropEnable(uid, pos);
     }
 
-    /// <summary>Creates the drops of a dying monster after the given time in ms.</summary>
+    /// <summary>Creates the drops of a dead monster after a delay in ms.</summary>
     public void CheckMonsterDrop(BattleActor Owner, int playTime)
     {
         if (Owner is not BattleMonster monster || !HasDrops(monster.GetUid()))
@@ -75,7 +75,7 @@ public partial class BattleScene
     /// <summary>Stores the position of a required kill. Its drops are created there when the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // A monster that was revived and dies again has no drops left.
+        // A monster that was revived and dies again has already dropped its items.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
@@ -84,7 +84,7 @@ public partial class BattleScene
     /// <summary>Returns whether the server still has to confirm a required kill.</summary>
     public bool IsWaitingMustKillMonster() => !IsMustKillMonsterSCBack;
 
-    /// <summary>Handles the server's confirmation of a required kill. Repeated confirmations are ignored.</summary>
+    /// <summary>Handles the server's confirmation of a required kill. Does nothing if the kill was already confirmed.</summary>
     public void MustKillMonsterSCBack(ulong uid)
     {
         if (!m_MustKillMonsterPos.Remove(uid, out var pos))
@@ -98,7 +98,7 @@ public partial class BattleScene
             BattleManager.Instance.DisconnectNetwork();
     }
 
-    /// <summary>Drops the reward with the given greed step id from the chest in the endless mode.</summary>
+    /// <summary>Creates the drops for a step of the greed mode at the position of the chest.</summary>
     public void ShowGreedDrop(int id)
     {
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76 || BattleMain.Instance.Battle is not EndlessBattle battle)
@@ -121,7 +121,7 @@ public partial class BattleScene
                         CreateDrop(drop, pos);
     }
 
-    /// <summary>Picks up all remaining drops, including those that are still falling or have not been created yet.</summary>
+    /// <summary>Collects all remaining drops, including those that are still falling or have not been created yet.</summary>
     public void AllDropFly()
     {
         foreach (var (uid, pos) in _pendingDrops)
@@ -130,7 +130,7 @@ public partial class BattleScene
         bool isTowerLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
         for (int i = 0; i < m_Drops.Count; i++)
         {
-            // Drops that were already picked up stay in the list until the next logic step. They must not be counted twice.
+            // Skips drops that were already collected. They stay in the list until the next logic step.
             var drop = m_Drops[i];
             if (!drop.IsExist())
                 continue;
@@ -142,7 +142,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Takes over the unconfirmed kills of the previous room. Their drops are created at the hero's position in this room.</summary>
+    /// <summary>Takes over the unconfirmed kills of the previous room. Their drops are created at the local hero's position in this room.</summary>
     private void TakeOverUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)
@@ -162,7 +162,7 @@ public partial class BattleScene
     private static bool IsDoubledReward(DropEntityInfo drop) =>
         drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledRewardItemType };
 
-    // A separate method, so that the closure is only allocated for monsters with drops.
+    // This is a separate method, so that the closure is only allocated for monsters with drops.
     private void SpawnPendingDropsLater(string timer, int ms, ulong uid, FVector3 pos) =>
         BTimerManager.Instance.AddRealTimer(timer, ms, () => SpawnPendingDrops(uid, pos));
 

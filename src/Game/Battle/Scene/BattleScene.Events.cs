@@ -2,7 +2,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Forwards events to the level phases, and kills units that depend on another unit.
+// Forwards events to the level phase, and handles deaths that cause other units to die.
 public partial class BattleScene
 {
     /// <summary>Kills all enemies of the party. Called when the last boss dies.</summary>
@@ -15,18 +15,18 @@ public partial class BattleScene
 
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.BreakApart();
 
-    /// <summary>Sends an event to all behaviours that have not been entered yet. HP ratios are passed in thousandths, rounded up.</summary>
+    /// <summary>Dispatches an event to all behaviours whose enter conditions have not been met yet. HP ratios are in thousandths, rounded up.</summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 
-    /// <summary>Sends an event to all behaviours that have been entered. It can start their actions.</summary>
+    /// <summary>Dispatches an event to all behaviours whose enter conditions have been met. The event can start their actions.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 
-    /// <summary>Kills all monsters of a master that are linked to its life.</summary>
+    /// <summary>Kills all monsters that are configured to die together with the given master.</summary>
     public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: true);
 
-    /// <summary>Kills all monsters of a master.</summary>
+    /// <summary>Kills all monsters of the given master.</summary>
     public void DeadLinkMonsterForce(int masterId, bool ignoreDeadAni) => KillServants(masterId, ignoreDeadAni, onlyLinked: false);
 
     private void KillServants(int masterId, bool ignoreDeadAni, bool onlyLinked)

@@ -7,13 +7,13 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Rooms with two scene layers. Each hero and monster belongs to one layer and cannot interact with units in the other one.
+// Rooms with two scene layers. Heroes and monsters in different layers cannot see or attack each other.
 public partial class BattleScene
 {
-    /// <summary>Two heroes with this job are always assigned to different layers.</summary>
+    /// <summary>The id of a job whose heroes are always assigned to different layers.</summary>
     private const int SeparatedJobId = 8021;
 
-    /// <summary>The entity ids of the heroes in each layer, and of the monsters that they brought with them.</summary>
+    /// <summary>The entity ids of the actors in each layer. Monsters are only listed if they were moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
 
     private bool isActiveSenceLayerVisible;
@@ -23,7 +23,7 @@ public partial class BattleScene
 
     private bool HasLayers => !string.IsNullOrEmpty(Room.SceneData.SceneVisibleType) && !string.IsNullOrEmpty(Room.SceneData.SubSceneVisibleType);
 
-    /// <summary>Assigns the heroes to the scene layers and adds the buffs of their layer.</summary>
+    /// <summary>Assigns each hero to a scene layer and adds the buffs of that layer.</summary>
     public void AssignHeroToScene(List<BattleHero> heroes)
     {
         AssignRandomLayers(heroes);
@@ -40,7 +40,7 @@ public partial class BattleScene
 
     public void AddSceneActiveBuffToHeros(LayerSceneTag sceneTag)
     {
-        // Iterates over a copy, because the script of a buff can move its owner to the other layer.
+        // Iterates over a copy, because buff scripts can move an actor to the other layer.
         if (sceneLayerActiveEntityIds.TryGetValue(sceneTag, out var entityIds))
             foreach (int id in entityIds.ToArray())
                 AddSceneActiveBuffToHero(sceneTag, id);
@@ -69,7 +69,7 @@ public partial class BattleScene
         sceneLayerActiveEntityIds.Clear();
     }
 
-    /// <summary>Moves an actor to another layer and replaces the buffs of its layer.</summary>
+    /// <summary>Moves an actor to another layer, and replaces the buffs of the old layer with those of the new one.</summary>
     public void ChangeHeroSceneLayer(int heroEntityId, LayerSceneTag newLayer)
     {
         if (GetUnit<BattleActor>(heroEntityId) is not { } actor)
@@ -82,7 +82,7 @@ public partial class BattleScene
         actor.BattleUnitSceneTagData.tag = newLayer;
     }
 
-    /// <summary>Moves an actor and optionally its monsters to another layer, and updates the visibility of the affected units.</summary>
+    /// <summary>Moves an actor to another layer, optionally together with its monsters, and updates their visibility.</summary>
     public void ApplyHeroToSceneLayer(BattleActor actor, LayerSceneTag newLayer, bool isCarrySummon)
     {
         if (!isActiveSenceLayerVisible)
@@ -119,23 +119,25 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Turns the scene layers on or off without changing the members, buffs or appearance of the layers.</summary>
+    /// <summary>Turns the scene layers on or off. Does not change their members, buffs or appearance.</summary>
     public void ActiveSceneVisible(bool active)
     {
         if (HasLayers)
             isActiveSenceLayerVisible = active;
     }
 
-    /// <summary>Returns whether the local player can see effects at this unit. With active layers, the unit has to be in the layer of the local hero.</summary>
+    /// <summary>
+    /// Returns whether the local player can see effects at this unit. If the scene layers are active, the unit has to be in the local hero's layer.
+    /// </summary>
     public bool IsInSight(BattleUnit unit) =>
         !isActiveSenceLayerVisible || MainActor is not { } mainActor || BattleHelper.IsInSameLayer(unit.GetSceneTag(), mainActor.GetSceneTag());
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
-    /// <summary>Returns whether the local player can see the hero. With active layers, both heroes have to be in the same layer.</summary>
+    /// <summary>Returns whether the local player can see the hero. If the scene layers are active, the hero has to be in the local hero's layer.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
-    /// <summary>Returns whether the local player can see the monster. A monster in the heroes' camp is visible in the layer of its master.</summary>
+    /// <summary>Returns whether the local player can see the monster. If it fights for the heroes, it is visible in the layer of its master.</summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
         if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)
@@ -145,7 +147,7 @@ public partial class BattleScene
         return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == mainActor.GetSceneTag();
     }
 
-    /// <summary>Returns the scene layer for a monster with the given buffs. Some buff types move a monster to a specific layer.</summary>
+    /// <summary>Returns the scene layer of a monster with the given buffs. Some types of buffs assign the monster to a specific layer.</summary>
     public LayerSceneTag GetMonsterSceneTag(int[]? buffIds)
     {
         if (BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SceneVisibleBuffTypes))
@@ -154,8 +156,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns a layer to each hero. If only one layer has a hero, the next hero joins the other one; otherwise the layer is random. Two heroes with the
-    /// separated job always get different layers.
+    /// Assigns each hero to a random layer, but fills an empty layer first. Two heroes with the job <see cref="SeparatedJobId"/> always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {

@@ -10,18 +10,18 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds single entities in the room, and checks the state of monsters, portals and phases.
+// Finds individual entities in the room, and checks the state of monsters, portals and phases.
 public partial class BattleScene
 {
     private const int NoRoomId = -1;
 
-    /// <summary>The hero of the first player. It is the same hero on all clients.</summary>
+    /// <summary>The hero of the first player, which is the same hero on all clients.</summary>
     public BattleHero? PartyLeader => BattlePlayerManager.Instance.GetAllPlayers() is [{ Hero: { } first }, ..] ? first : MainActor;
 
-    /// <summary>The camp of the party. The room is cleared when all enemies of this camp are dead. In PvP battles, it is the same for both sides.</summary>
+    /// <summary>The camp of the party. The room is cleared when all enemies of this camp are dead.</summary>
     public UNIT_CAMP PartyCamp => PartyLeader?.Camp ?? UNIT_CAMP.Hero;
 
-    /// <summary>The camp of the local player. Also available while the player's hero is still being created. Null for spectators.</summary>
+    /// <summary>The camp of the local player, or null for spectators. Also available before the player's hero has been created.</summary>
     internal UNIT_CAMP? LocalPlayerCamp => MainActor?.Camp ?? BattlePlayerManager.Instance.GetMainPlayer()?.Data?.Camp;
 
     public BattleMonster? GetMonsterByEntityId(int entityId) => m_Monsters.Find(entityId, static (monster, id) => monster.EntityIndex == id);
@@ -40,7 +40,7 @@ public partial class BattleScene
     public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) =>
         m_Regions.Find(type, static (region, type) => region.IsExist() && region.GetRegionType() == type);
 
-    /// <summary>Returns how many living monsters with the given config id a master has.</summary>
+    /// <summary>Returns the number of living monsters with the given config id that belong to a master.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
         m_Monsters.CountMatches((monsterId, masterId),
         static (monster, key) => IsLiveServant(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
@@ -52,25 +52,27 @@ public partial class BattleScene
     public bool IsMonsterCleanRightNow() =>
         m_Monsters.Find(PartyCamp, static (monster, camp) => IsLiveEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
 
-    /// <summary>Returns whether all enemies have been removed from the room. Dead bosses are ignored.</summary>
+    /// <summary>Returns whether all enemies are dead and have been removed from the room. Dead bosses do not have to be removed.</summary>
     public bool IsMonsterClean() =>
         m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster)
             && !monster.IsIgnoreMonsterClean) == null;
 
     public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Returns whether the room contains a monster of the enemy camp with a different config id.</summary>
+    /// <summary>Returns whether the room contains a monster of the enemy camp whose config id is not the given one.</summary>
     public bool HasOtherMonter(int monsterId) =>
         m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
         != null;
 
     public bool IsAllBossDead() => m_Monsters.Find(MONSTER_TYPE.Boss, static (monster, type) => monster.monsterType == type && monster.IsAlive()) == null;
 
-    /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended. Checks all phases of the room.</summary>
+    /// <summary>
+    /// Returns whether all monsters from a spawn point are dead and their death animations have ended. The spawn point can belong to any phase.
+    /// </summary>
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>The id of the room for which the last countdown at a portal was started.</summary>
+    /// <summary>The id of the room to which the portal with the last countdown leads.</summary>
     internal int CountdownDoorRoomId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
@@ -83,8 +85,8 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// Returns the portal that an AI-controlled hero should use. If there is only one portal, returns that one. Otherwise returns the portal at which the first
-    /// living hero under manual control is standing. If all living heroes are controlled by the AI, returns a portal to a new room.
+    /// Returns the portal that AI-controlled heroes should use. If there are several portals, they follow the first living hero
+    /// that a player controls manually. If there is no such hero, they use a portal to a new room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {
@@ -103,7 +105,9 @@ public partial class BattleScene
         return leader != null ? leader.BattleDoor : FindPortalToNextRoom();
     }
 
-    /// <summary>Returns the first portal to a room that was not visited yet. If there is none, returns the last portal to the right.</summary>
+    /// <summary>
+    /// Returns the first portal to a room that the party has not visited yet. If there is none, returns the last portal that leads to the right.
+    /// </summary>
     private BattleRegion? FindPortalToNextRoom()
     {
         BattleRegion? portalToRight = null;
@@ -135,7 +139,7 @@ public partial class BattleScene
         return false;
     }
 
-    // Dead bosses are ignored, because their bodies stay in the room for a long time.
+    // Ignores dead bosses, because their bodies stay in the room for a long time.
     private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
         monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
 }

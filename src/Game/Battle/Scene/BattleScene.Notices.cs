@@ -5,14 +5,14 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Applies messages from the server and the scripts to entities in the room. Unknown ids are ignored.
+// Applies messages from the server and the scripts to entities in the room. Messages with unknown ids are ignored.
 public partial class BattleScene
 {
     private bool isSendBattleOver;
 
     public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
-    /// <summary>Counts one interaction with an NPC. The server's count is ignored.</summary>
+    /// <summary>Increases the number of interactions with an NPC by one. <c>interactiveCount</c> is not used.</summary>
     public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
     public void BuyCommodtiy(ulong id)
@@ -41,10 +41,10 @@ public partial class BattleScene
             DestructibleDeath(destructible.Uid);
     }
 
-    /// <summary>Removes the hero of a player in the next logic step.</summary>
+    /// <summary>Marks the hero of a player for removal in the next logic step.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
-    /// <summary>Removes all living heroes from their portals.</summary>
+    /// <summary>Makes all living heroes leave the portals at which they are waiting.</summary>
     public void CancelShenYuanAgain()
     {
         foreach (var hero in m_Heros)
@@ -55,7 +55,7 @@ public partial class BattleScene
     public void SceneOver() => Room.SceneData.SceneOver();
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 
-    /// <summary>Hides the battle UI and disables the input at the end of the level. Further calls do nothing.</summary>
+    /// <summary>Hides the battle UI and disables the input at the end of the level. Only the first call has an effect.</summary>
     public void SendLevelOver()
     {
         if (isSendBattleOver)

@@ -8,8 +8,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in position units. Results are added to the given list.
-// It is only cleared first where the summary says so.
+// Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in position units.
+// Methods add their results to the given list. They only clear the list first if their summary says so.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
@@ -26,7 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with all possible targets for an effect of the actor. Without a target type, these are the targets of a confused unit.
+    /// Clears the list and fills it with all units that an effect of the actor can target. Without a target type, the actor is treated as confused.
     /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {
@@ -66,7 +66,7 @@ public partial class BattleScene
                 enemys.Add(destructible);
     }
 
-    /// <summary>Adds all enemies of a camp within a range of a point. Unlike all other ranges, range3D is in thousandths of a world unit.</summary>
+    /// <summary>Adds all enemies of a camp within a range of a point. <c>range3D</c> is in thousandths of a world unit, unlike all other ranges.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
@@ -97,7 +97,7 @@ public partial class BattleScene
                 friends.Add(destructible);
     }
 
-    /// <summary>Clears the list and fills it with all targets of a confused unit: all other living units that are not neutral.</summary>
+    /// <summary>Clears the list and fills it with all units that a confused unit can attack: all other living units that are not neutral.</summary>
     public void GetChaosEnemy(BattleUnit unit, List<BattleUnit> enemys)
     {
         enemys.Clear();
@@ -113,7 +113,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds the actor's enemies inside a sphere. Units exactly at the radius are excluded.</summary>
+    /// <summary>Adds the actor's enemies within a sphere. Units exactly at the radius are excluded.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -122,7 +122,7 @@ public partial class BattleScene
                 enemys.Add(other);
     }
 
-    /// <summary>Adds the actor's allies inside a circle on the ground. Units exactly at the radius are excluded.</summary>
+    /// <summary>Adds the actor's allies within a circle on the ground. Units exactly at the radius are excluded.</summary>
     public void GetRangeFriend(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> friends)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -134,8 +134,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a box that extends args[0] along x and args[1]
-    /// along z to both sides.
+    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a
+    /// box that extends by args[0] along x and by args[1] along z in both directions.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
@@ -156,9 +156,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Finds the enemies within an angle of the unit's forward direction. Units that were already in the list are filtered by the same rules.
-    /// </summary>
+    /// <summary>Adds all enemies within an angle of the unit's forward direction. Also removes units that do not match and were already in the list.</summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -185,7 +183,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the living monsters that a master summoned with any level of a skill. Monsters that were already in the list are filtered by the same rules.
+    /// Adds the living monsters that a master summoned with the given skill, at any skill level.
+    /// Also removes monsters that do not match and were already in the list.
     /// </summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
@@ -202,7 +201,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds the job summons of a master with the given config id. If masterSkillId is not 0, only summons of that skill are added.</summary>
+    /// <summary>Adds a master's job summons with the given config id. If <c>masterSkillId</c> is not 0, only adds summons of that skill.</summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {
         if (masterId == 0 || monsterId == 0)
@@ -228,7 +227,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Adds the monsters whose HP are reported to the server in this level.</summary>
+    /// <summary>Adds the monsters whose HP is reported to the server in this level.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)
@@ -237,7 +236,7 @@ public partial class BattleScene
         return result;
     }
 
-    /// <summary>Adds the monsters of a spawn point.</summary>
+    /// <summary>Adds all monsters that were created by a spawn point.</summary>
     public void GetMonstersWithGlobalId(int globalId, List<BattleMonster> monsters)
     {
         foreach (var monster in m_Monsters)
@@ -245,7 +244,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds heroes whose damage is transferred to an enemy. Other heroes and their summons can attack them.</summary>
+    /// <summary>Adds heroes whose damage is transferred to an enemy by a buff, so that other heroes and their summons can attack them.</summary>
     private void AddDamageJumpHeroes(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
@@ -272,6 +271,6 @@ public partial class BattleScene
     private static long GetSquaredDistance(FVector3 from, BattleUnit unit, bool is2D) =>
         is2D ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
 
-    /// <summary>Returns whether a squared distance is within the range. The distance is rounded down to an integer, as everywhere in the battle.</summary>
+    /// <summary>Returns whether a squared distance is within the range. The distance is rounded down to an integer before the comparison.</summary>
     private static bool IsWithinRange(long squaredDistance, long range) => range >= 0 && squaredDistance < (range + 1) * (range + 1);
 }

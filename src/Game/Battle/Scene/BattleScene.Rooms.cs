@@ -17,7 +17,7 @@ public partial class BattleScene
 {
     private List<LevelMapPos> BirthPoints => Room.SceneData.GetBirthPoints(Room.Own?.come ?? LevelScenePortalDirType.None);
 
-    /// <summary>Called when the party enters the room. <c>lastScene</c> is the previous room, or null at the start of the level.</summary>
+    /// <summary>Moves the party into the room. <c>lastScene</c> is the previous room, or null at the start of the level.</summary>
     public void OnEnter(BattleScene? lastScene)
     {
         isEntered = true;
@@ -46,7 +46,7 @@ public partial class BattleScene
         m_SceneEntity.Disable();
     }
 
-    /// <summary>Removes all heroes from this scene, after the next room has taken them over.</summary>
+    /// <summary>Removes all heroes from this scene after the next scene has added them.</summary>
     public void RemoveHeroEntity()
     {
         foreach (var hero in m_Heros)
@@ -85,8 +85,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Returns the birth point for a seat, at the side where the party entered. If there are fewer birth points than seats, the remaining seats share the last
-    /// one.
+    /// Returns the spawn position and rotation of a hero by seat, for the side at which the party
+    /// entered. If there are not enough positions, heroes share the last one.
     /// </summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
@@ -100,9 +100,7 @@ public partial class BattleScene
         nextRotation = room.GetBirthRotBySeat(seat);
     }
 
-    /// <summary>
-    /// Kills monsters that have no HP left, but have not died yet because they are still airborne or grabbed. Both states end with the room change.
-    /// </summary>
+    /// <summary>Kills monsters that have no HP left but are still airborne or grabbed. They would normally die when they land or are released.</summary>
     private void KillDyingMonsters()
     {
         for (int i = 0; i < m_Monsters.Count; i++)
@@ -123,7 +121,7 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // In a room without layers, heroes keep the layer tag of an earlier room, so their tag is ignored here.
+        // Rooms without layers always show the main layer. The hero's layer tag can still be set from an earlier room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
@@ -137,7 +135,7 @@ public partial class BattleScene
         lastScene.RemoveHeroEntity();
         AssignSceneActiveBuff();
 
-        // Iterates backwards, so the monsters are added in reverse order. Dead monsters stay in the old room.
+        // Moves the living monsters to this scene. The backward iteration reverses their order.
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
         {
             var monster = lastScene.m_Monsters[i];
@@ -152,9 +150,9 @@ public partial class BattleScene
 
     private void AddArrivingActor(BattleActor actor, bool isCheck)
     {
-        AddIndexEntity(actor); // must come first: scripts that react to the interruption look up the unit in this scene
+        AddIndexEntity(actor); // must come first, because scripts that react to the interrupted skill look up the unit in this scene
         actor.StopMove();
-        // A cast that has just started has no running timeline yet, and neither has one that is still being aimed.
+        // Also interrupts casts that do not have a running timeline yet, for example while the skill is being aimed.
         if (actor.SkillController.IsPlaySkillAction() || actor.SkillController.IsInSkillState())
             actor.SkillController.ForceBreak();
         actor.SetScene(this);
@@ -170,10 +168,10 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>Places the monsters that followed the party next to their master hero. Monsters without one are placed at the first birth point.</summary>
+    /// <summary>Places each monster that followed the party next to its hero. Monsters without a hero are placed at the first spawn position.</summary>
     private void MoveMonsters()
     {
-        // Scripts that react to a monster's new state can create more monsters. Those already have the right position.
+        // Scripts can create more monsters during this loop. These already have the right position, so they are skipped.
         int count = m_Monsters.Count;
         for (int i = 0; i < count; i++)
         {
@@ -189,10 +187,10 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Returns the hero that a monster belongs to, even if its master is another monster. Returns null if there is none.</summary>
+    /// <summary>Returns the hero that owns a monster, either directly or through other monsters. Returns null if there is none.</summary>
     private BattleHero? FindMasterHero(BattleMonster monster)
     {
-        // The number of steps is limited, because scripts can make two monsters each other's master.
+        // The number of iterations is limited, because scripts can make two monsters each other's master.
         BattleEntity? master = monster;
         for (int i = 0; i < m_Monsters.Count && master is BattleMonster; i++)
             master = GetUnit<BattleEntity>(master.MasterId);

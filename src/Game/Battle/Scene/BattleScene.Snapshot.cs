@@ -6,14 +6,14 @@ using Frameward.Game.Battle.Skills.Projectiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Writes the state of the room as text and calculates its checksum.
+// Creates snapshots of the room as text and calculates their checksum.
 public partial class BattleScene
 {
     private static readonly SnapshotWriter _snapshotWriter = new();
 
     private readonly BattleSyncCheckData _syncData = new();
 
-    /// <summary>Returns the checksum of the room after a logic step. Clients compare these checksums to detect when they are out of sync.</summary>
+    /// <summary>Returns the checksum of the room after a logic step. Clients compare these checksums to detect that they are out of sync.</summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
         var text = GetSnapshot(frameIndex);
@@ -33,8 +33,8 @@ public partial class BattleScene
     public string GetSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(GetSnapshot(frameIndex));
 
     /// <summary>
-    /// Writes the state that the checksum is based on. The result is valid until the next call. Call this at most once per logic step, because it clears some
-    /// of the lists that it writes.
+    /// Returns a snapshot of the room, on which the checksum is based. It is valid until the next call. Call this
+    /// at most once per logic step, because it clears some of the data that it writes.
     /// </summary>
     public ReadOnlySpan<byte> GetSnapshot(uint frameIndex)
     {

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Scene;
 // Detects which treasure boxes, drops, NPCs and regions a unit is touching.
 public partial class BattleScene
 {
-    /// <summary>Updates everything that the unit is touching. Clears the lists first. Units other than heroes only trigger regions.</summary>
+    /// <summary>Finds everything that the unit is touching. Clears the lists first. Units other than heroes can only touch regions.</summary>
     public void OnTriggerEntity(
         BattleUnit unit, List<RegionTriggerInfo> regions, List<BattleEntity> triggers, ref RegionTriggerInfo portalInfo,
         ref BattleNpc? nearNpc, ref BattleTreasureBox? nearTreasureBox)
@@ -26,7 +26,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with the regions that affect the unit. If a hero enters or leaves a portal, this is returned in portalInfo instead.
+    /// Clears the list and fills it with the regions that affect the unit. If a hero enters or
+    /// leaves a portal, the portal is returned in <c>portalInfo</c> instead.
     /// </summary>
     public void OnTriggerRegionEntity(BattleUnit unit, List<RegionTriggerInfo> regions, ref RegionTriggerInfo portalInfo)
     {
@@ -40,7 +41,7 @@ public partial class BattleScene
             bool isHeroCrossing = unit.Type == ENTITY_TYPE.Hero && contact is LevelSceneRegionTriggerType.Enter or LevelSceneRegionTriggerType.Exit;
             if (!region.IsDoor)
                 AddRegionTriggered(unit, region, contact, isTrigger, regions);
-            else if (isHeroCrossing && (isTrigger || !portalInfo.isTrigger)) // entering a portal takes priority over leaving another one in the same step
+            else if (isHeroCrossing && (isTrigger || !portalInfo.isTrigger)) // entering a portal has priority over leaving another one
                 (portalInfo.region, portalInfo.type, portalInfo.isTrigger) = (region, contact, isTrigger);
 
             if (!isHeroCrossing || !isTrigger || Room.SceneData.currentPhase == null || contact != region.RegionData.triggerType)

@@ -29,7 +29,7 @@ public sealed partial class BattleScene
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
-    // Shared state of the full-screen awakening effects. It does not affect the simulation.
+    // State of the full-screen effects of awakening skills. It does not affect the simulation.
     public readonly List<SkillAction> FreeingPainting = [];
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     public readonly List<int> ListFreeingLogHashCose = [];
@@ -50,13 +50,13 @@ public sealed partial class BattleScene
     /// <summary>The hero of the local player.</summary>
     public BattleHero? MainActor { get; private set; }
 
-    /// <summary>Whether the party has entered this room before.</summary>
+    /// <summary>Whether the party has already entered this room.</summary>
     public bool isEntered { get; private set; }
 
-    /// <summary>The number of level phases that the party has passed in this room.</summary>
+    /// <summary>The number of level phases that the party has completed in this room.</summary>
     public int PassPhase { get; set; }
 
-    // Parent objects for the display of the entities
+    // Parent objects for the models of entities, by entity type
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }
@@ -65,7 +65,7 @@ public sealed partial class BattleScene
     public SceneObject? DestructibleNode { get; private set; }
     public SceneObject? NpcNode { get; private set; }
 
-    /// <summary>Returns the internal list, not a copy. Do not keep a reference after the current step.</summary>
+    /// <summary>Returns the internal list. Do not keep a reference to it after the current step.</summary>
     public List<BattleHero> GetAllHeros() => m_Heros;
 
     public List<BattleMonster> GetAllMonster() => m_Monsters;
@@ -77,8 +77,7 @@ public sealed partial class BattleScene
     public int GetNextRoomGlobalId(LevelScenePortalDirType dir) => Room.GetNextGlobalId((int)dir);
 
     /// <summary>
-    /// Throws an exception if the room has too many entities. Called before an entity is created, because faulty content could otherwise create entities until
-    /// the memory is full.
+    /// Throws an exception if the room has too many entities, because faulty content could otherwise create entities until the memory is full.
     /// </summary>
     internal void CheckEntityLimit()
     {
@@ -99,7 +98,7 @@ public sealed partial class BattleScene
     public T? GetUnit<T>(int entityId) where T : BattleEntity => m_GlobalEntityDic.TryGetValue(entityId, out var entity) ? entity as T : null;
 
     /// <summary>
-    /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, a living hero can still be waiting for its round.
+    /// Returns whether an entity is alive and takes part in the battle. In modes with several rounds, this excludes heroes that are waiting for their round.
     /// </summary>
     internal bool IsPresent(BattleEntity entity) => entity.IsAlive() && (entity is not BattleHero hero || m_Heros.Contains(hero));
 
@@ -139,7 +138,7 @@ public sealed partial class BattleScene
         DestructibleNode = new SceneObject("DestructibleNode", parent);
     }
 
-    /// <summary>Runs a logic step. The update order of the entity types affects the battle, so it must be the same on all clients.</summary>
+    /// <summary>Runs a logic step. All clients have to update the entity types in the same order.</summary>
     public void UpdateLogic(int delta)
     {
         m_ReleaseList.Clear();
@@ -158,7 +157,7 @@ public sealed partial class BattleScene
         Update(_adsords, delta, includesNew: true);
     }
 
-    /// <summary>Updates the display of heroes and monsters. lerpValue is the progress of the current logic step, from 0 to 1.</summary>
+    /// <summary>Updates the models of heroes and monsters. <c>lerpValue</c> is the progress of the current logic step, from 0 to 1.</summary>
     public void UpdateGraphic(int delta, float lerpValue)
     {
         foreach (var hero in m_Heros)
@@ -171,8 +170,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. Without isForce, entities that can follow the party to the next room are
-    /// kept.
+    /// Disposes all entities except heroes, drops, treasure boxes and destructibles. Keeps entities that
+    /// can follow the party to the next room, unless <c>isForce</c> is set.
     /// </summary>
     public void RemoveRoomObjs(bool isForce)
     {
@@ -205,7 +204,7 @@ public sealed partial class BattleScene
         Dispose(_adsords);
     }
 
-    /// <summary>Resets the display state when the level restarts.</summary>
+    /// <summary>Resets the view-side state when the level restarts.</summary>
     public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
 
     public void Dispose()
@@ -231,8 +230,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Updates all entities of one type and disposes those that have finished. If includesNew is false, entities that are added during the update wait for the
-    /// next step.
+    /// Updates all entities of one type and disposes those that have ended. If <c>includesNew</c> is false,
+    /// entities that are added during the update have to wait for the next step.
     /// </summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {
@@ -258,7 +257,7 @@ public sealed partial class BattleScene
                 ReleaseUnitCreator(creater);
                 continue;
             }
-            // Drops have their own id counter, so the same id in the index can belong to another entity.
+            // Drops are not in the index. They have their own id counter, so their id can belong to another entity.
             if (entities.Remove((T)entity) && entity is not BattleDrop)
             {
                 RemoveIndexEntity(entity);
@@ -270,7 +269,7 @@ public sealed partial class BattleScene
         m_ReleaseList.Clear();
     }
 
-    /// <summary>Disposes a unit creator. Unlike other entities, it stays in the index until it is disposed.</summary>
+    /// <summary>Disposes a unit creator. Unlike other entities, it must stay in the index until it has been disposed.</summary>
     private void ReleaseUnitCreator(BattleUnitCreater creater)
     {
         if (!_creaters.Contains(creater))
@@ -280,7 +279,7 @@ public sealed partial class BattleScene
         RemoveIndexEntity(creater);
     }
 
-    /// <summary>Updates the hit stop timers after all units have been updated.</summary>
+    /// <summary>Updates the hit stop timers, after all units have been updated.</summary>
     private void PostUpdate(int delta)
     {
         for (int i = 0, count = m_Heros.Count; i < count && i < m_Heros.Count; i++)

@@ -2,16 +2,15 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Finds positions for new units: free cells that heroes can reach from their birth points. Cells blocked by crates count as reachable, because heroes can
-// destroy crates.
+// Finds positions for new units: free cells that heroes can reach from their spawn positions. Crates do not block the way, because heroes can destroy them.
 public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();
 
-    /// <summary>The cells that can be reached from <see cref="_exploredBirthPoints"/>.</summary>
+    /// <summary>The cells that heroes can reach from <see cref="_exploredBirthPoints"/>.</summary>
     private bool[,]? _reachableCells;
 
-    /// <summary>The birth points of the last search. Null if the walls have changed since then.</summary>
+    /// <summary>The spawn positions for which <see cref="_reachableCells"/> was calculated. Null if the walls have changed since then.</summary>
     private List<LevelMapPos>? _exploredBirthPoints;
 
     public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
@@ -21,7 +20,7 @@ public partial class SceneBlockData
         if (CanStand(CalGridByPosition(target)))
             return target;
 
-        // If several cells are equally close, the first one is used, so that all clients get the same result.
+        // If several cells are equally close, all clients have to choose the same one. This loop chooses the first.
         var (nearest, minDistance) = (target, long.MaxValue);
         for (int i = 0; i < _reachableCells!.Length; i++)
         {
@@ -39,7 +38,7 @@ public partial class SceneBlockData
 
     private bool CanStand(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
-    /// <summary>Returns the point inside the cell that is closest to the target. It keeps a small distance from the edges.</summary>
+    /// <summary>Returns the point in the cell that is closest to the target, with a small margin to the edges of the cell.</summary>
     private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
     {
         var corner = CalPositionByGrid(cell);
@@ -59,7 +58,7 @@ public partial class SceneBlockData
             MarkReachable(CalGridByPosition(birth.Position));
         if (_cellsToVisit.Count == 0)
             for (int i = 0; i < _reachableCells.Length; i++)
-                MarkReachable(GetCell(i)); // no birth point is on a free cell, so all free cells count as reachable
+                MarkReachable(GetCell(i)); // if no spawn position is on a free cell, all free cells count as reachable
 
         while (_cellsToVisit.TryDequeue(out var cell))
         {

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Levels;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>The walk grid of a room. Each cell is free or blocked. The x axis of the grid runs along the stage, the y axis into its depth.</summary>
+/// <summary>The walk grid of a room. Each cell is free or blocked. The y axis of the grid is the z axis of the world.</summary>
 public interface ISceneBlockData
 {
     FVector3 GetBlockOrigin();
@@ -18,7 +18,9 @@ public interface ISceneBlockData
     int GetBlockWidth();
     int GetBlockHeight();
 
-    /// <summary>Returns all cells, row by row along x. The array is cached: do not change it, and call this method again after a change to the grid.</summary>
+    /// <summary>
+    /// Returns all cells, row by row along x. Do not modify the array, because it is cached. Call this method again after the grid has changed.
+    /// </summary>
     int[] GetBlockInfo();
     int GetMinX();
     int GetMaxX();
@@ -29,16 +31,16 @@ public interface ISceneBlockData
     FVector2 GetLimitX();
     FVector2 GetLimitZ();
 
-    /// <summary>Blocks the cells below a crate or frees them again. Walls and other crates on the same cells are not affected.</summary>
+    /// <summary>Blocks or frees the cells under a crate. Cells with walls or other crates stay blocked.</summary>
     void SetCrateBlock(FVector3 pos, int width, int height, bool isBlocking);
 
-    /// <summary>Returns the position nearest to the target that heroes can reach, so that no unit is placed behind a wall.</summary>
-    /// <param name="target">The requested position. It is returned unchanged if heroes can reach it.</param>
-    /// <param name="birthPoints">The birth points of the heroes in this room.</param>
+    /// <summary>Returns the position closest to the target that heroes can reach. Use this to avoid placing units behind walls.</summary>
+    /// <param name="target">The requested position. Returned unchanged if heroes can reach it.</param>
+    /// <param name="birthPoints">The spawn positions of the heroes in this room.</param>
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
 }
 
-/// <summary>A walk grid that uses the cells of a scene file directly. Blocking a cell changes the data of the room.</summary>
+/// <summary>A walk grid that uses the cells of the loaded scene file directly, so blocking a cell also changes the data of the room.</summary>
 public sealed partial class SceneBlockData : ISceneBlockData
 {
     private readonly int[,] _blocks;
@@ -63,7 +65,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
         m_GridSize = new FVector2(sceneData.PathGridSize);
         m_BlockXSize = new FVector2(sceneData.PathXSize);
         m_BlockZSize = new FVector2(sceneData.PathYSize.Y, sceneData.PathYSize.X);
-        // The size of the array already matches the size of the grid: this is ensured when the scene file is read.
+        // The scene file reader ensures that the size of the array matches the size of the grid.
         m_BlockWidth = _blocks.GetLength(0);
         m_BlockHeight = _blocks.GetLength(1);
         SetBlockLimitSize();
@@ -82,7 +84,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public int GetCenterX() => GetMinX() + (m_BlockXSize.y - m_BlockXSize.x) / 2;
     public int GetCenterZ() => GetMinZ() + (m_BlockZSize.y - m_BlockZSize.x) / 2;
 
-    /// <summary>Returns the range along x in which units can stand. It ends slightly inside the outermost free cells.</summary>
+    /// <summary>Returns the range along the x axis in which units can stand. It ends slightly inside the outermost free cells.</summary>
     public FVector2 GetLimitX() => m_BlockXLimitSize;
 
     public FVector2 GetLimitZ() => m_BlockZLimitSize;
@@ -90,7 +92,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public BlockGrid CalGridByPosition(FVector3 position) =>
         new((position.x - GetMinX()) / m_GridSize.x, (position.z - GetMinZ()) / m_GridSize.y);
 
-    /// <summary>Returns the corner of a cell with the smallest x and z.</summary>
+    /// <summary>Returns the position of the corner with the smallest x and z.</summary>
     public FVector3 CalPositionByGrid(BlockGrid grid) =>
         new(GetMinX() + m_GridSize.x * grid.x, m_BlockOrigin.y, GetMinZ() + m_GridSize.y * grid.y);
 
@@ -106,7 +108,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
         _exploredBirthPoints = null;
     }
 
-    /// <summary>Blocks or frees a rectangle of cells around a point. An even width or height is increased by one.</summary>
+    /// <summary>Blocks or frees a rectangle of cells around a position. An even width or height is increased by one.</summary>
     public void SetBlock(FVector3 pos, int width, int height, bool isBlock)
     {
         var (near, far) = GetCellsAround(pos, width, height);
@@ -148,7 +150,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
-    /// <summary>Calculates the walkable range. It starts at the first free cell and extends to the last free cells in the same row and column.</summary>
+    /// <summary>Calculates the range in which units can stand, from the first free cell to the last free cells in the same row and column.</summary>
     private void SetBlockLimitSize()
     {
         for (int x = 0; x < m_BlockWidth - 1; x++)
@@ -178,7 +180,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     }
 }
 
-/// <summary>A cell of the walk grid. x runs along the stage, y into its depth.</summary>
+/// <summary>The coordinates of a cell in the walk grid. x runs along the world's x axis, y along its z axis.</summary>
 public readonly struct BlockGrid(int x, int y)
 {
     public readonly int x = x;

@@ -15,7 +15,7 @@ public sealed class SceneEntity
     public SceneEntity(LevelRoomData data)
     {
         Data = data;
-        // The buff types determine the scene layer of a monster, so they are needed even if nothing is displayed.
+        // The buff types determine the scene layers of monsters, so they are also needed if nothing is displayed.
         SceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SceneVisibleType);
         SubSceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SubSceneVisibleType);
 
@@ -27,7 +27,7 @@ public sealed class SceneEntity
         Disable();
     }
 
-    /// <summary>Creates the entity for a scene object that already exists.</summary>
+    /// <summary>Creates the entity from an existing scene object.</summary>
     public SceneEntity(LevelRoomData data, SceneObject scenePrefab)
     {
         Data = data;
@@ -43,7 +43,7 @@ public sealed class SceneEntity
     /// <summary>Whether all scene objects of the room were loaded.</summary>
     public bool Valid { get; }
 
-    /// <summary>The types of buffs that move a monster to the first or second scene layer.</summary>
+    /// <summary>Types of buffs that move a monster to the first scene layer.</summary>
     public List<int> SceneVisibleBuffTypes { get; } = [];
 
     public List<int> SubSceneVisibleBuffTypes { get; } = [];
@@ -77,7 +77,7 @@ public sealed class SceneEntity
         isActive = true;
     }
 
-    /// <summary>Returns the first SceneRoot component in the main scene object or its children, or null if there is none.</summary>
+    /// <summary>Returns the first SceneRoot component of the main scene object and its children, or null if there is none.</summary>
     public SceneRoot? GetSceneRoot()
     {
         var roots = new List<SceneRoot>();
@@ -101,7 +101,7 @@ public sealed class SceneEntity
 
     private static void LogMissingPrefab(string? path) => GameLog.LogError("load scene prefab is null:" + path);
 
-    /// <summary>Returns the buff types in the global config field with the given name.</summary>
+    /// <summary>Reads the buff types from the global config field with the given name.</summary>
     private static List<int> GetBuffTypes(string? name) =>
         !string.IsNullOrEmpty(name)
         && typeof(BattleGlobalConfig).GetField(name)?.GetValue(DataManager.GetContainer<BattleGlobalsConfig>().Global) is int[] types ? [.. types] : [];
@@ -115,7 +115,7 @@ public sealed class SceneEntity
         }
         scene.Position = Data.Position;
         scene.Scale = Data.SceneData.LocalScale;
-        // Scene files without an "Obj" node contain only scenery.
+        // Scenes without an "Obj" node consist only of scenery.
         (scene.Find("Obj") ?? scene).SetLayer(Layers.GetIndex(LayerDefine.LAYER_SCENE), true);
         if ((scene.Find("Obj/Effect") ?? scene.Find("Effect")) is { } effects && !GameLuaBridge.SceneEffectEnabled())
             effects.Active = false;

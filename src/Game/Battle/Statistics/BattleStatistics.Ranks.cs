@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Battle.Statistics;
 
-// Calculates the ranks at the end of a battle, and forwards training statistics.
+// Evaluates the rank conditions at the end of a battle, and forwards training statistics.
 public sealed partial class BattleStatistics
 {
     /// <summary>Returns the rank results of the local player.</summary>
@@ -15,12 +15,14 @@ public sealed partial class BattleStatistics
     public List<LevelScoreRank>? GetScoreRankByVerify(ulong roleId) =>
         BattlePlayerManager.Instance.GetPlayerByRoleId(roleId) is { } player ? GetScoreRankByPlayer(player) : null;
 
-    /// <summary>Returns one result for each rank condition of the level, in the same order.</summary>
+    /// <summary>Returns the player's result for each rank condition of the level, in the same order.</summary>
     public List<LevelScoreRank> GetScoreRankByPlayer(BattlePlayer? player) => player?.Data is not { } data
         ? []
         : [.. (BattleMain.Instance.GetLevelConfig()?.rankConditions ?? []).Select(condition => EvaluateRankCondition(condition, data, player.Hero))];
 
-    /// <summary>Returns the final grade of the local player. In levels with up to three conditions, it is a value of <see cref="BATTLE_SCORE"/>.</summary>
+    /// <summary>
+    /// Returns the final grade of the local player. If the level has up to three rank conditions, the grade is a value of <see cref="BATTLE_SCORE"/>.
+    /// </summary>
     public int GetFinalRate() => GetGrade(GetScoreRank());
 
     public int GetFinalRateByVerify(ulong roleId) => GetScoreRankByVerify(roleId) is { } ranks ? GetGrade(ranks) : (int)BATTLE_SCORE.SSS;
@@ -40,7 +42,7 @@ public sealed partial class BattleStatistics
             RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive => value < condition.value,
             RANK_CONDITION.Time => value < condition.value * 1000L,
             RANK_CONDITION.SelfTotalHurtAmount or RANK_CONDITION.SelfLeftHp => value >= condition.value,
-            _ => false, // all other conditions are only reported, never met
+            _ => false, // all other conditions only report their value and cannot be met
         };
         return new LevelScoreRank { rankType = condition.type, rankValue = value, isSuccess = isMet };
     }

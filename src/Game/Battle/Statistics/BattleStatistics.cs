@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>Collects the statistics of each player by uid until the battle ends.</summary>
+/// <summary>Collects the battle statistics of each player by uid, until the battle ends.</summary>
 /// <remarks>Damage is part of the checksum, so it must only be added during logic steps.</remarks>
 public sealed partial class BattleStatistics
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleStatistics
     private readonly List<ulong> m_DeadEntityList = [];
     private readonly int m_BattleStartTime;
 
-    /// <summary>For each character in a tavern battle, the uid of the player who controls it.</summary>
+    /// <summary>In tavern battles, maps the uid of each character to the uid of the player who controls it.</summary>
     private readonly OrderedMap<ulong, ulong> _controllingPlayerUids = new();
 
     private int m_BattleFinishTime;
@@ -97,10 +97,10 @@ public sealed partial class BattleStatistics
     public long GetTotalHurtAmount() => players.Sum(entry => entry.Value.hurtAmount.value);
     public long GetTotalHurtBossAmount() => players.Sum(entry => entry.Value.hurtBossAmount.value);
 
-    /// <summary>Replaces the uid of a character in a tavern battle with the uid of the player who controls it.</summary>
+    /// <summary>In tavern battles, replaces the uid of a character with the uid of the player who controls it.</summary>
     public void AccumulatPlayerNum(ref ulong uid) => uid = GetControllingPlayerUid(uid);
 
-    /// <summary>Records the death of an entity. Returns false if it was already recorded, or if deaths are no longer counted.</summary>
+    /// <summary>Records the death of an entity. Returns false if the death was already recorded or the statistics are final.</summary>
     public bool AddDeadEntity(ulong uid)
     {
         if (uid == 0 || m_IsFinishStatistics || IsDeath(uid))
@@ -109,17 +109,17 @@ public sealed partial class BattleStatistics
         return true;
     }
 
-    /// <summary>Returns the uids of all recorded deaths, in the order in which they occurred.</summary>
+    /// <summary>Returns the uids of all dead entities, in the order of their deaths.</summary>
     public List<ulong> GetBattleDeadEntityList() => m_DeadEntityList;
 
     public bool IsDeath(ulong uid) => m_DeadEntityList.Contains(uid);
 
-    /// <summary>Returns the duration of the battle in ms, or 0 if it has not ended yet.</summary>
+    /// <summary>Returns the duration of the battle in ms, or 0 if the battle has not ended yet.</summary>
     public int GetBattleTime() => m_BattleFinishTime - m_BattleStartTime;
 
     public int GetBattleStartTime() => m_BattleStartTime;
 
-    /// <summary>Does nothing. The time is measured from the creation of this object.</summary>
+    /// <summary>Unused. The battle time is measured from the creation of this object.</summary>
     public void SetBattleStart() { }
 
     public void WinBattle() => m_IsWinBattle = true;
@@ -133,9 +133,7 @@ public sealed partial class BattleStatistics
         players.Clear();
     }
 
-    /// <summary>
-    /// Returns the player who controls all characters of a camp in a tavern battle. Both camps have one, so that the statistics are the same on all clients.
-    /// </summary>
+    /// <summary>Returns the player who controls all characters of a camp in a tavern battle.</summary>
     internal static BattlePlayer? FindControllingPlayer(List<BattlePlayer> roster, UNIT_CAMP camp)
     {
         var side = roster.FindAll(player => player.Data?.Camp == camp);
@@ -147,6 +145,6 @@ public sealed partial class BattleStatistics
     private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong merged) ? merged : uid;
     private PlayerStatistics? FindStatistics(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
 
-    /// <summary>Returns the statistics of a player, or null if the statistics are already final.</summary>
+    /// <summary>Returns the statistics of a player, or null if the battle has ended and they can no longer change.</summary>
     private PlayerStatistics? FindOpenStatistics(ulong uid) => m_IsFinishStatistics ? null : FindStatistics(uid);
 }

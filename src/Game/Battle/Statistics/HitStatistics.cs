@@ -3,7 +3,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The data of a hit for the statistics. After a damage jump, it describes the hit on the unit that the damage was transferred to.</summary>
+/// <summary>
+/// Describes a hit for the statistics. If the damage was transferred to another unit by a damage jump, also contains that unit and its damage.
+/// </summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
     public bool IsDamageJump { get; init; }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The result of a player for one rank condition of the level.</summary>
+/// <summary>A player's result for one rank condition of the level.</summary>
 public sealed class LevelScoreRank
 {
     public int rankType;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The battle statistics of a player. Amounts are damage values. Names with "be" count hits that the player received.</summary>
+/// <summary>The battle statistics of a player. Amounts are damage values. Names that start with "be" refer to hits that the player received.</summary>
 public sealed class PlayerStatistics
 {
     public ulong playerUid { get; set; }
@@ -22,7 +22,7 @@ public sealed class PlayerStatistics
     public GameStatistics beMissCount { get; } = CreateCounter();
     public GameStatistics missCount { get; } = CreateCounter();
 
-    // Anger: the time until the first activation in seconds, and the sums of all durations and recovery times
+    // Rage statistics: the time until the first activation in seconds, and the sums of all rage durations and recovery times
     public GameStatistics activateTime { get; set; } = CreateCounter();
     public GameStatistics angryTimeIntTotal { get; set; } = CreateCounter();
     public GameStatistics angryRecoverIntTotal { get; set; } = CreateCounter();
@@ -41,7 +41,7 @@ public sealed class PlayerStatistics
     private static GameStatistics CreateCounter() => new(0, long.MaxValue);
 }
 
-/// <summary>A counter with limits: increasing it stops at the maximum, reducing it at the minimum.</summary>
+/// <summary>A counter with a minimum and a maximum value.</summary>
 public sealed class GameStatistics(long limitMin, long limitMax)
 {
     public long value { get; private set; } = limitMin;

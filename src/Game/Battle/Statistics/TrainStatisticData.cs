@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>The statistics of a training session. They are passed to the scripts as JSON.</summary>
+/// <summary>The statistics of a training session, which are sent to the scripts as JSON.</summary>
 public sealed class TrainStatisticData
 {
     public int TrainType;
@@ -12,7 +12,7 @@ public sealed class TrainStatisticData
     public List<(int SkillId, int Count)> SelfSkillFreeData = [];
 }
 
-/// <summary>The damage that a training monster received.</summary>
+/// <summary>The damage that a monster received in a training session.</summary>
 public sealed class TrainPlayerStatistics
 {
     public int EntityId;
@@ -20,10 +20,10 @@ public sealed class TrainPlayerStatistics
     public List<TrainHurtStatistics> m_HurtList = [];
     public ulong TotalHurt;
 
-    /// <summary>Always 0. The scripts expect this field.</summary>
+    /// <summary>Always 0. Only exists because the scripts expect this field.</summary>
     public int SkillCount;
 
-    /// <summary>Returns the entry for a skill. Adds a new one if there is none.</summary>
+    /// <summary>Returns the entry for a skill. Adds a new entry if there is none.</summary>
     public TrainHurtStatistics GetHurtStatistic(int skillId)
     {
         foreach (var entry in m_HurtList)
@@ -37,7 +37,7 @@ public sealed class TrainPlayerStatistics
     public void AccSkillHurt(int skillId, ulong damage) => GetHurtStatistic(skillId).Damage += damage;
 }
 
-/// <summary>The damage of a single skill to a training monster.</summary>
+/// <summary>The damage that a monster received from one skill in a training session.</summary>
 public sealed class TrainHurtStatistics
 {
     public int SkillId;

@@ -143,7 +143,7 @@ public class BehaviorTests
         var gate = new BattleSceneInfo { SceneConfig = "Scene_CausewayGate", SceneType = BattleSceneType.Boss, BossList = { phase } };
         gate.BossList.Add(new BattlePhaseInfo { Id = 2 });
         var arena = new Arena(new ArenaSetup { ChangeServerInfo = info => info.LevelInfo.RoomInfos[0].SceneInfo = gate });
-        arena.RunSteps(40); // wait until the birth animation has ended, because the boss is invulnerable before
+        arena.RunSteps(40); // wait until the spawn animation has ended, because the boss cannot be damaged before that
         Assert.Equal([1], BattleMain.Instance.Battle!.OpenDialogIds);
         arena.SendCommand(0, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.AllMonsterAiEnable });
         arena.RunSteps(40);

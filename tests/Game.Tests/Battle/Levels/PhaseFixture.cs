@@ -2,8 +2,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-/// <summary>A test battle that has just entered a custom phase. The scripts record their calls.</summary>
-/// <remarks>Entities with ids below 100 are added to the server's phase info. The "Groups" of a wave contain the monster ids.</remarks>
+/// <summary>A test battle in which the party has just entered a custom phase. Script calls are recorded.</summary>
+/// <remarks>Only entities with ids below 100 are part of the server's phase info. The "Groups" of a wave contain the monster ids.</remarks>
 public sealed class PhaseFixture
 {
     private readonly ScriptHost _scripts = new SceneObject("Application").Add<ScriptHost>();
@@ -41,7 +41,7 @@ public sealed class PhaseFixture
     public LevelSceneData Room => Scene.Room.SceneData;
     public List<BattleMonster> LivingMonsters => Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
 
-    /// <summary>Creates the JSON of a spawn point whose monsters have their AI disabled.</summary>
+    /// <summary>Returns the JSON of a spawn point whose monsters have their AI disabled.</summary>
     public static string CreateSpawnJson(int id, float x, string waves, string extraFields = "") =>
         $$"""{ "Globalid": {{id}}, "Type": 1, "Position": [{{x}}, 0, 0], "IsDisabledAIOnCreat": true, "Waves": [{{waves}}], {{extraFields}} },""";
 

@@ -24,8 +24,8 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // One character per step. Path: i = the unit is inside, o = outside. Expected contact: e = enter, i = inside, x = exit, . = none. Upper case means that the
-    // region triggers.
+    // Each string has one character per step. Path: i = the unit is inside the region, o = outside. Expected contact: e
+    // = enter, i = inside, x = exit, . = none; upper case if the contact triggers the region.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Tests the transfer from a plain room to a room with two scene layers, and the effects of the layers.</summary>
+/// <summary>Tests the transfer of the party from a plain room to a room with two scene layers, and the effects of the layers.</summary>
 public class RoomChangeTests
 {
     private const int PlainRoomId = 1, LayeredRoomId = 2, PortalConfigId = 201, FirstLayerBuffId = 1002, SecondLayerBuffId = 1003;
@@ -185,7 +185,7 @@ public class RoomChangeTests
         EnterRoom(LayeredRoomId);
         Assert.Equal(new FVector3(102f, 0, 1), helper.GetPosition());
 
-        EnterRoom(PlainRoomId); // this room has only one birth point
+        EnterRoom(PlainRoomId); // this room has only one hero spawn position
         Assert.Equal((new FVector3(5f, 0, 0), _arena.Hero.GetPosition()), (_arena.GetHero(1).GetPosition(), helper.GetPosition()));
     }
 
@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // The same happens at a rebirth: the old buff has just ended and must not prevent the new one from being added.
+        // Applies the same layer again, as a rebirth does. The old layer buff has just ended and must not prevent the new one from being added.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertInLayer(mainHero, secondHero.GetSceneTag());

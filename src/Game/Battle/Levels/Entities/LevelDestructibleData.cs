@@ -6,13 +6,13 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a destructible that a level, a skill or a unit creator places.</summary>
+/// <summary>Describes a destructible object that is created by a level, a skill or a unit creator.</summary>
 public sealed class LevelDestructibleData : LevelEntityData
 {
     public readonly ulong uid;
     public readonly int configId;
 
-    /// <summary>The config of the destructible. If it is null, the destructible cannot be created.</summary>
+    /// <summary>The config of the object. If it is null, the object cannot be created.</summary>
     public readonly DestructConfig? config;
 
     public LevelDestructibleData(LevelSceneDestructibleDatabase database, DestructInfo decorationInfo, Vec3 offset)

@@ -8,10 +8,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes the content, appearance and position of a drop. Drops are not part of the battle state.</summary>
+/// <summary>Describes the content, appearance and position of a dropped item. Drops are not part of the battle state.</summary>
 public sealed class LevelDropData : IDispose
 {
-    /// <summary>The language key of the name.</summary>
+    /// <summary>The localization key of the item name.</summary>
     public string dropName = "";
 
     public DROP_TYPE type;
@@ -23,19 +23,19 @@ public sealed class LevelDropData : IDispose
 
     public int quality = 1;
 
-    /// <summary>The resource path of the quality effect. Empty if there is none.</summary>
+    /// <summary>The resource path of the effect that shows the item quality. Empty if there is no effect.</summary>
     public string qualityPath = "";
 
     public Color qualityColor = Color.White;
 
-    /// <summary>The resource path of the model. Null if there is none.</summary>
+    /// <summary>The resource path of the model, or null if there is no model.</summary>
     public string? resPath;
 
     public Vec3 offset, rotateOffset, rotation;
     public Vec3 scale = Vec3.One;
     public float nameHudY;
 
-    /// <summary>The position of the drop, close to <see cref="unitPos"/>, the position of the unit that dropped it.</summary>
+    /// <summary>The position where the drop lands, close to the unit that dropped it.</summary>
     public Vec3 position;
 
     public Vec3 unitPos;
@@ -45,8 +45,8 @@ public sealed class LevelDropData : IDispose
     }
 
     /// <summary>
-    /// Creates the data from the server's drop info. If the config is missing, an error is logged and the drop has no name and model, but can still be picked
-    /// up.
+    /// Creates the data from the server's drop info. If the item config is missing, logs an error.
+    /// The drop then has no name or model, but can still be picked up.
     /// </summary>
     public LevelDropData(DropEntityInfo info, Vec3 pos)
     {

@@ -2,7 +2,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Base class for entities that a phase places in its room.</summary>
+/// <summary>Base class for the data of entities that a phase creates in its room.</summary>
 public class LevelEntityData
 {
     public int GlobalId;

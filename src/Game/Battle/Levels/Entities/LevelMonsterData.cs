@@ -7,14 +7,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a monster that a level, a skill or a script creates: its config and the values that differ for this monster.</summary>
+/// <summary>Describes a monster that is created by a level, a skill or a script. Contains its config and the values that only apply to this monster.</summary>
 public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
 {
     public ulong uid = uid;
     public MonsterConfig config = config;
     public bool isDead;
 
-    /// <summary>Whether the monster's death animation has ended. From then on, its wave no longer waits for it.</summary>
+    /// <summary>Whether the monster's death animation has ended. Its wave is not cleared before that.</summary>
     public bool IsWaveClean;
 
     public bool IsLoop;
@@ -35,7 +35,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SetBornBuff(info);
     }
 
-    /// <summary>Whether the monster is hostile. Only hostile monsters have to die before their phase is cleared.</summary>
+    /// <summary>Whether the monster is hostile. A phase is cleared when all its hostile monsters are dead.</summary>
     public bool IsEnemy => config.camp == (int)UNIT_CAMP.Enemy;
 
     /// <summary>Creates the data from the server's monster info. Logs an error and returns null if the config or the uid is missing.</summary>
@@ -64,7 +64,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
             m_BornBuffArray = [.. m_BornBuffArray ?? [], .. buffs];
     }
 
-    /// <summary>Replaces the soul links. An empty collection keeps the current ones.</summary>
+    /// <summary>Replaces the soul links. Does nothing if the collection is empty.</summary>
     public void SetVorelSoulLinks(IReadOnlyCollection<VorelSoulLink> links)
     {
         if (links.Count > 0)
@@ -77,14 +77,14 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         m_VorelSoulLinks = [];
     }
 
-    /// <summary>Prepares the monster to be spawned again, in waves without a limit.</summary>
+    /// <summary>Resets the death state, so that an unlimited wave does not count the monster as dead.</summary>
     public void ResetUid(ulong id)
     {
         uid = id;
         Reset();
     }
 
-    /// <summary>Sets the source of the monster's skill levels from the summon config.</summary>
+    /// <summary>Sets the skill level and its source. Does nothing if there is no summon config.</summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
         if (summon == null)
@@ -93,7 +93,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SkillLv = createSkillLv;
     }
 
-    /// <summary>Returns the skill level from the first soul link for this skill, or 0 if there is none.</summary>
+    /// <summary>Returns the skill level from the monster's soul link for this skill, or 0 if there is none.</summary>
     public int GetVorelSoulLinkSkillLevel(int skillId)
     {
         foreach (var link in m_VorelSoulLinks ?? [])
@@ -102,7 +102,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>Marks the monster as dead when it is removed, so that its wave does not wait for it. Monsters of unlimited waves are not marked.</summary>
+    /// <summary>Marks the monster as dead when it is removed, so that its wave does not wait for it. Does nothing in unlimited waves.</summary>
     public void Dispose()
     {
         if (!IsLoop)

@@ -3,10 +3,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A spawn point in a room, which spawns monsters in waves.</summary>
+/// <summary>A monster spawn point in a room. Monsters spawn in one or more waves.</summary>
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
-    // Random offsets are generated in thousandths of a world unit. Positions use ten-thousandths.
+    // Random offsets are generated in thousandths of a world unit, and positions are stored in ten-thousandths.
     private const int ThousandthsPerMetre = 1000, PositionUnitsPerThousandth = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
@@ -14,22 +14,22 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly LevelSceneMonsterSwapType birthType;
     public readonly Vec2 randomSize;
 
-    /// <summary>The spawn radius in thousandths of a world unit.</summary>
+    /// <summary>The radius of a circular spawn area, in world units.</summary>
     public readonly float randomRadius;
 
-    /// <summary>The spawn point has no last wave.</summary>
+    /// <summary>Whether the spawn point stays active after its last wave.</summary>
     public readonly bool isLoop;
 
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>Monsters of another spawn point that currently use the position of this one.</summary>
+    /// <summary>The monsters of another spawn point that has borrowed this position. Null if the position is not borrowed.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point whose position is used for the next monsters of this one.</summary>
+    /// <summary>The spawn point whose position was borrowed for the next monsters. Null if they use this spawn point's own position.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
-    /// <summary>Creates the spawn point and starts its first wave immediately, not when the party enters the room.</summary>
+    /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
     public LevelMonsterSpawnData(LevelSceneMonsterDatabase database, IList<MonsterGroupInfo> groups, Vec3 offset)
     {
         (GlobalId, ConfigId) = (database.Globalid, database.Resid);
@@ -50,8 +50,8 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public int waveIndex { get; private set; }
 
     /// <summary>
-    /// Whether the spawn point has no more monsters. While its position is used by monsters of another spawn point, it has not ended. Reading the property
-    /// releases the position when these monsters are dead.
+    /// Whether the spawn point has no more monsters. While another spawn point borrows this position,
+    /// returns false until its monsters are dead, and then releases the position.
     /// </summary>
     public bool IsEnd
     {
@@ -69,7 +69,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters to spawn now. With isTimelyCreateMonster, a wave that has just started can spawn its monsters in the same call.
+    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, a new wave can start and spawn in the same call.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
     {
@@ -108,7 +108,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
     public bool IsAllMonsterDeadRightNow() => waves.TrueForAll(static wave => wave.IsAllDeadRightNow());
 
-    /// <summary>Moves the spawn point along x together with its room, and restarts its waves.</summary>
+    /// <summary>Moves the spawn point along the x axis together with its room, and restarts its waves.</summary>
     public void HangupMove(int offset)
     {
         position += new Vec3(offset, 0, 0);
@@ -126,7 +126,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float GetFacingAngle(LevelSceneFaceType type)
     {
-        // The result is not used, but this call advances the random source, and all later random numbers of the battle depend on it.
+        // The result is not used, but the call must not be removed: it advances the random number generator of the battle.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch
@@ -144,12 +144,12 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     }
 }
 
-/// <summary>The state of a wave or spawn point after a request for monsters.</summary>
+/// <summary>The result of requesting the next monsters from a wave or spawn point.</summary>
 public enum LevelMonsterWaveStatus
 {
     None = 0,
-    Create = 1, // the list contains monsters
+    Create = 1, // the list contains monsters to spawn
     Next = 2, // the wave has ended
     End = 3, // the spawn point has ended
-    Will = 4, // a new wave has started, but has no monsters yet
+    Will = 4, // the next wave has started, but none of its monsters are due yet
 }

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A wave of monsters. The server determines the monsters, and the scene file determines when they spawn.</summary>
+/// <summary>A wave of monsters. The server selects the monsters, and the scene file defines when they spawn.</summary>
 public sealed class LevelMonsterWaveData
 {
     private readonly int Delay;
@@ -12,7 +12,7 @@ public sealed class LevelMonsterWaveData
     private readonly List<LevelMonsterData> monsters = [];
     private readonly Queue<LevelMonsterData> monsterQueue = new();
 
-    // The battle times of the start of the wave and of the last monster that was spawned individually
+    // The battle times at which the wave started and at which the last monster of a timed wave spawned
     private int timeNode;
     private int delayTimeNode;
 
@@ -38,7 +38,9 @@ public sealed class LevelMonsterWaveData
 
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
-    /// <summary>Fills the list with the monsters to spawn now. With isTimelyCreateMonster, the wave can end before its monsters are dead.</summary>
+    /// <summary>
+    /// Fills the list with the monsters that are due to spawn. If <c>isTimelyCreateMonster</c> is set, the wave can end before its monsters are dead.
+    /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {
         values.Clear();
@@ -60,7 +62,7 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters for which a borrowed spawn position is reserved. For a timed wave, each call moves the first monster to the end of the queue.
+    /// Returns the monsters that will spawn at a borrowed position. For a timed wave, returns only the next monster and moves it to the end of the queue.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
@@ -79,14 +81,16 @@ public sealed class LevelMonsterWaveData
         return upcoming;
     }
 
-    /// <summary>Whether all hostile monsters are dead and their death animations have ended. Monsters that have not spawned yet count as alive.</summary>
+    /// <summary>
+    /// Returns whether all hostile monsters are dead and their death animations have ended. Monsters that have not spawned yet count as alive.
+    /// </summary>
     public bool IsAllDead() => !monsters.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean);
 
     public bool IsAllDeadRightNow() => !monsters.Exists(static monster => monster.IsEnemy && !monster.isDead);
     public bool HasMonster(int monsterId) => monsters.Exists(monster => monster.config.id == monsterId);
     public List<LevelMonsterData> GetAllMonsterInfo() => monsters;
 
-    /// <summary>Resets all monsters, so that the wave can spawn them again.</summary>
+    /// <summary>Resets all monsters, so that the wave can spawn again.</summary>
     public void HangupMove()
     {
         monsterQueue.Clear();

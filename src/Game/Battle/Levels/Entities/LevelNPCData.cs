@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes an NPC in a room, including the party's interactions with it.</summary>
+/// <summary>Describes an NPC in a room, and stores how the party has interacted with it.</summary>
 public sealed class LevelNPCData : LevelEntityData
 {
     public ulong uid;
@@ -35,7 +35,7 @@ public sealed class LevelNPCData : LevelEntityData
         triggerSize = new Vec2(database.MinFindRange[0], database.MinFindRange[1]);
     }
 
-    /// <summary>The maximum number of interactions. Only wishing pools have a limit; for all other NPCs the value is 0.</summary>
+    /// <summary>The maximum number of interactions with a wishing pool. 0 for all other NPCs, which have no limit.</summary>
     public int maxInteractiveCount => config?.functionType == (int)NPCFuncType.WishingPool ? funparamConfig?.interactiveCount ?? 0 : 0;
 
     public void SetBought(bool value) => bought = value;

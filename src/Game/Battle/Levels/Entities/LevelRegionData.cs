@@ -5,23 +5,23 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a region that a phase, a skill or a script creates.</summary>
+/// <summary>Describes a region that is created by a phase, a skill or a script.</summary>
 public class LevelRegionData : LevelEntityData
 {
-    /// <summary>The type of contact that triggers the region.</summary>
+    /// <summary>The contact that triggers the region, for example entering or leaving it.</summary>
     public LevelSceneRegionTriggerType triggerType;
 
-    /// <summary>The type of a portal. Not set for other regions.</summary>
+    /// <summary>The type of portal. Only set for portals.</summary>
     public LevelSceneRegionConfigType regionType;
 
     public LevelSceneRegionType regionShape;
     public Vec2 size;
     public float radius;
 
-    /// <summary>The growth of the radius in position units per ms. 0 for a fixed size.</summary>
+    /// <summary>The growth of the radius per ms, in position units. 0 if the size is fixed.</summary>
     public int sizeChangeSpeed;
 
-    /// <summary>The entity in the scene file. Null for regions that a skill or script creates.</summary>
+    /// <summary>The entity from the scene file. Null if the region was created by a skill or script.</summary>
     private LevelSceneRegionDatabase? _sceneEntity;
 
     public void Init(LevelSceneRegionDatabase database, Vec3 offset)
@@ -32,7 +32,9 @@ public class LevelRegionData : LevelEntityData
         InitAreaFromDatabase(database, offset);
     }
 
-    /// <summary>Reads the data from a config that contains all parameters of its shape. Use <see cref="BattleScene.FindRegionConfig"/> to check this.</summary>
+    /// <summary>
+    /// Reads the data from a region config. Use <see cref="BattleScene.FindRegionConfig"/> to get a config with all required shape parameters.
+    /// </summary>
     public void Init(SceneRegionConfig regionConfig, FVector3 pos, FVector3 rot)
     {
         GlobalId = 0;
@@ -50,8 +52,8 @@ public class LevelRegionData : LevelEntityData
     public void HangupMove(int offset) => position += new Vec3(offset, 0, 0);
 
     /// <summary>
-    /// Returns whether both regions come from the same entity in the scene file. The server can assign a different config to the entity in each phase, which
-    /// makes it a different region.
+    /// Returns whether both regions come from the same entity in the scene file and have the same
+    /// config. The server can assign a different config in each phase.
     /// </summary>
     internal bool HasSameSceneEntity(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 
@@ -65,10 +67,10 @@ public class LevelRegionData : LevelEntityData
     }
 }
 
-/// <summary>A portal to another room. It has no global id, so phase conditions cannot refer to it.</summary>
+/// <summary>A portal to another room. Its global id is not set, so phase conditions cannot refer to it.</summary>
 public sealed class LevelBattlePortalData : LevelRegionData
 {
-    /// <summary>The side of the room to which the portal leads.</summary>
+    /// <summary>The direction in which the portal leads.</summary>
     public LevelScenePortalDirType To;
 
     public LevelBattlePortalData()

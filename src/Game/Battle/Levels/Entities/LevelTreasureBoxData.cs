@@ -13,10 +13,10 @@ public sealed class LevelTreasureBoxData : LevelEntityData
     public TreasureBoxConfig? config;
     public Vec2 triggerSize = new(2, 2);
 
-    /// <summary>The time that it takes to open the box, in ms.</summary>
+    /// <summary>The time in ms that it takes to open the box.</summary>
     public int CD;
 
-    /// <summary>Whether an interrupted opening continues where it stopped.</summary>
+    /// <summary>Whether opening continues from the previous progress after an interruption.</summary>
     public bool IsContuine;
 
     public LevelTreasureBoxData()

@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
     }
 
-    // This is an instance method, so that closing the action also destroys the timer.
+    // This must be an instance method, because closing the action only destroys timers that call a method of this object.
     private void EndSlowMotion()
     {
         BattleManager.SetTimeScale(1);

@@ -42,7 +42,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         if (GameLog.IsDebugLogEnable)
             GameLog.LogFormat("Do Phase Action: {0}, frame: {1}", m_Data.actionType, FrameSyncMgr.Instance.GetCurRunFrame);
         var scene = BattleMain.Instance.BattleScene!;
-        // Each action type is handled by exactly one of these methods.
+        // Each method ignores action types that it does not handle.
         ExecuteLevelAction(scene);
         ExecuteFlowAction(scene);
         ExecuteUnitAction(scene);
@@ -61,7 +61,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     public void Dispose() => Close();
 
     /// <summary>
-    /// Returns the heroes of all human players. Actions for "the player" apply to all of them, because the main hero is a different one on each client.
+    /// Returns the heroes of all human players. Actions that affect "the player" apply to all of them, so that the result is the same on every client.
     /// </summary>
     internal static List<BattleHero> GetHumanHeroes(BattleScene scene) => scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
 
@@ -71,7 +71,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             hero.StopMove();
     }
 
-    /// <summary>Stops all heroes for the next tutorial step, even if a player is still holding the stick.</summary>
+    /// <summary>Stops the heroes of all human players during a tutorial step. The local hero also ignores the stick until the player moves it again.</summary>
     private static void StopHeroesForGuide(BattleScene scene)
     {
         StopHumanHeroes(scene);
@@ -220,7 +220,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         }
     }
 
-    /// <summary>Wins the battle in the next logic step. Debuffs are removed, so that no hero dies from them during the slow motion.</summary>
+    /// <summary>Starts the victory in the next logic step. All debuffs are removed, so that no hero dies during the victory slow motion.</summary>
     private void StartBulletTime(BattleScene scene)
     {
         foreach (var hero in scene.GetAllHeros())
@@ -231,7 +231,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // The server's response is delayed while this flag is set. Only set it if a timer is going to clear it.
+        // This flag delays the server's response until the slow motion ends. Do not set it if there is no slow motion.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

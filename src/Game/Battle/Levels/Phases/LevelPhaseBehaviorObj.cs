@@ -6,8 +6,8 @@ using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A behaviour of a phase. When all enter conditions and then all action conditions are met, it runs each of its actions once.</summary>
-/// <remarks>A condition is removed as soon as it is met once. The order does not matter.</remarks>
+/// <summary>A scripted behaviour of a phase. It runs its actions once, after all enter conditions and then all action conditions have been met.</summary>
+/// <remarks>Conditions can be met in any order. Each condition is removed as soon as it is met.</remarks>
 public sealed class LevelPhaseBehaviorObj
 {
     public readonly LevelScenePhaseData m_Phase;
@@ -50,7 +50,9 @@ public sealed class LevelPhaseBehaviorObj
         }
     }
 
-    /// <summary>Removes the enter conditions that this event meets. <c>None</c> stands for a custom event, whose name is the first argument.</summary>
+    /// <summary>
+    /// Removes all enter conditions that this event meets. For a custom event, the type is <c>None</c> and the first argument is the event name.
+    /// </summary>
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
         for (int i = m_EnterConditionList.Count - 1; i >= 0; i--)
@@ -59,10 +61,10 @@ public sealed class LevelPhaseBehaviorObj
         IsEnter = m_EnterConditionList.Count == 0;
     }
 
-    /// <summary>Removes the action conditions that this event meets. If none are left, actions without a delay run immediately.</summary>
+    /// <summary>Removes all action conditions that this event meets. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // Scripts that are notified about a finished dialog can send further events, which remove other conditions from the list.
+        // Scripts can raise further events when a dialog finishes. These events can remove other conditions during this loop.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -103,13 +105,13 @@ public sealed class LevelPhaseBehaviorObj
         _ => false,
     };
 
-    /// <summary>Both arguments contain a spawn point id and an HP ratio in thousandths.</summary>
+    /// <summary>
+    /// Returns whether a spawn point's HP ratio is at or below the limit. Both arguments contain the spawn point id and a ratio in thousandths.
+    /// </summary>
     private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
-    /// <summary>
-    /// Notifies the scripts of all heroes, and returns whether the finished dialog is the expected one. The event always contains the expected dialog.
-    /// </summary>
+    /// <summary>Notifies the scripts of all human players' heroes that a dialog has finished. The event contains the dialog id from the condition.</summary>
     private static void NotifyDialogFinished(int expected)
     {
         foreach (var hero in LevelPhaseActionObj.GetHumanHeroes(Scene))

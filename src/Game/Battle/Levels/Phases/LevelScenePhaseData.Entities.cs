@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Creates the entities of the phase from the scene file and the server's entity info. Entities with missing data are skipped and logged.
+// Creates the entities of the phase from the scene file and the server's entity info. Entities with missing data are skipped, and an error is logged.
 public partial class LevelScenePhaseData
 {
     public readonly List<LevelMonsterSpawnData> spawns = [];
@@ -22,7 +22,7 @@ public partial class LevelScenePhaseData
         type is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.NextStagePortal or LevelSceneRegionConfigType.BackToTownPortal
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
-    /// <summary>Adds an entity that is not in the server's list. A region is created immediately, an NPC when the phase is entered the next time.</summary>
+    /// <summary>Adds an entity that the server did not select. A region is created immediately, but an NPC only when the phase is entered again.</summary>
     public void AddEntity(int entityId)
     {
         var entity = SceneData.m_Database.Entitys.Find(entity => entity.Globalid == entityId);
@@ -39,7 +39,7 @@ public partial class LevelScenePhaseData
         }
     }
 
-    /// <summary>Adds all NPCs of the scene. They belong to every phase.</summary>
+    /// <summary>Adds all NPCs of the scene, because NPCs belong to every phase.</summary>
     public void AddNpcEntyty()
     {
         foreach (var entity in SceneData.m_Database.Entitys)
@@ -47,9 +47,7 @@ public partial class LevelScenePhaseData
                 AddEntity(entity.Globalid);
     }
 
-    /// <summary>
-    /// Creates a region, and ends its previous instance if there is one. Regions are kept when the phase changes, and a region can belong to several phases.
-    /// </summary>
+    /// <summary>Creates a region and removes its previous instance. A region can already exist, because several phases can contain the same region.</summary>
     private static void RecreateRegion(LevelRegionData region)
     {
         Scene.EndRegion(region);
@@ -128,7 +126,8 @@ public partial class LevelScenePhaseData
                 portal.SetPortalType(record.RegionType);
                 return portal;
             default:
-                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo" : "this type of region is not supported in battles");
+                LogSkippedEntity(entity, entity is LevelSceneRegionDatabase ? "the server sent no regionInfo"
+                    : "this type of region is not supported in battles");
                 return null;
         }
     }

@@ -4,26 +4,26 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Spawns the monsters of the phase and checks which of them are dead.
+// Spawns the monsters of the phase and checks whether they are dead.
 public partial class LevelScenePhaseData
 {
     /// <summary>
-    /// The id of the first phase in the greed corridor. The ids are consecutive, so the number of passed phases can be calculated from the current id.
+    /// The id of the first phase in the greed corridor. Phase ids are consecutive, so subtracting this id gives the number of completed phases.
     /// </summary>
     internal const int FirstCorridorPhaseId = 100;
 
-    /// <summary>Whether a spawn point can start its next wave early, at the position of a spawn point of the same type that has ended.</summary>
+    /// <summary>Whether a spawn point can start its next wave early, using the position of a finished spawn point of the same type.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _dueMonsters = [];
 
-    // Only used within a single step of early wave creation: the free spawn points by type, and the waves that start early
+    // Only used while waves are started early: the finished spawn points by type, and the waves that spawn in this step
     private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new();
     private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = [];
 
     private bool isInitNormalPhaseIndex;
 
-    /// <summary>The number of ended spawn points at the last update.</summary>
+    /// <summary>The number of spawn points that had ended at the last update.</summary>
     public int PassPhase { get; private set; }
 
     /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended.</summary>
@@ -52,7 +52,7 @@ public partial class LevelScenePhaseData
         GameLuaBridge.UpdatePassPhase(passed);
     }
 
-    // Spawn points are iterated by index, because creating a monster can trigger an action that adds a spawn point.
+    // Spawn points must be iterated by index, because creating a monster can trigger an action that adds a spawn point.
     private void UpdateMonsters()
     {
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
@@ -128,8 +128,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at the same position. The spawn point's own position is always generated, even if a borrowed one is used, so that the number of
-    /// random draws stays the same.
+    /// Creates all due monsters at the same position, which can be borrowed from another spawn point. The spawn point's
+    /// own position is always generated, too, so that the number of random draws stays the same.
     /// </summary>
     private void CreateDueMonstersTogether(LevelMonsterSpawnData spawn)
     {
@@ -141,7 +141,7 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Starts the next wave at a free spawn point of the same type, if there is one. The wave spawns in this step or after its delay.</summary>
+    /// <summary>Starts the next wave early if a finished spawn point of the same type is available.</summary>
     private void StartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -4,7 +4,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A phase of a room. It contains entities, spawn points for monsters, and the behaviours that control the course of the level.</summary>
+/// <summary>A phase of a room, with its entities, monster spawn points and scripted behaviours.</summary>
 public sealed partial class LevelScenePhaseData
 {
     public readonly int globalId;
@@ -14,7 +14,7 @@ public sealed partial class LevelScenePhaseData
     private readonly List<LevelPhaseBehaviorObj> m_Behaviors = [];
     private bool _wasEntered;
 
-    /// <param name="entityList">The entities of the scene file that the server selected for this phase.</param>
+    /// <param name="entityList">The entities that the server selected for this phase.</param>
     /// <param name="offset">The position of the room.</param>
     public LevelScenePhaseData(LevelScenePhaseDatabase database, LevelSceneData sceneData, IEnumerable<Netprotocol.BattleEntityInfo> entityList, Vec3 offset)
     {
@@ -32,7 +32,7 @@ public sealed partial class LevelScenePhaseData
     internal bool HasCountdown =>
         m_BehaviorDatabase.Exists(static behavior => behavior.actionList.Exists(static action => action.actionType == LevelSceneActionType.CountDownTime));
 
-    /// <summary>The scene of the running phase. A phase only runs while the party is in its room.</summary>
+    /// <summary>The scene of this phase. It is always the current scene, because a phase only runs while the party is in its room.</summary>
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;
 
     public void Enter()
@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // While the first room is loading, there are no heroes and no UI yet, so these actions run in the first logic step.
+        // While the first room is loading, the heroes and the UI do not exist yet. The conditions are then checked in the first logic step.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }
@@ -54,7 +54,7 @@ public sealed partial class LevelScenePhaseData
         UpdateBehaviors(delta);
     }
 
-    /// <summary>Restarts all behaviours.</summary>
+    /// <summary>Recreates all behaviours, so that they can run again.</summary>
     public void ResetBehaviors()
     {
         foreach (var behavior in m_Behaviors)
@@ -104,7 +104,7 @@ public sealed partial class LevelScenePhaseData
             Scene.CreateNpc(npcs[i]);
         for (int i = 0, count = portals.Count; i < count; i++)
             RecreateRegion(portals[i]);
-        // Destructibles stay in the room when the party leaves, so they are only created once.
+        // Destructibles remain in the room, so they are only created when the phase is entered for the first time.
         if (_wasEntered)
             return;
         _wasEntered = true;

@@ -5,25 +5,25 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Keeps track of the units inside the region, and triggers the region for them.
+// Tracks the units inside the region, and triggers the region for them.
 public partial class BattleRegion
 {
     private readonly List<BattleEntity> m_InnerList = [];
 
-    /// <summary>The time of the last trigger for each unit, measured by <see cref="_activeTimeMs"/>.</summary>
+    /// <summary>For each unit, the value of <see cref="_activeTimeMs"/> when it last triggered the region.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
-    /// <summary>The time in ms for which the region has been active. Used for the trigger intervals of single units.</summary>
+    /// <summary>How long the region has been active, in ms. Used for trigger intervals that are counted for each unit.</summary>
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether the region ignores new units in this step. Regions without a trigger limit do this in the step after their activation. The unit then enters one
-    /// step later, because a portal would otherwise miss it.
+    /// Whether units cannot enter the region until the next step. A region without a trigger limit cannot be
+    /// triggered in the step after its activation, so it would miss these units.
     /// </summary>
     private bool IsSkippingStep =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
-    /// <summary>Returns the contact between a unit and the region in this step. <c>isTrigger</c> is true if the contact triggers the region.</summary>
+    /// <summary>Returns the contact between a unit and the region in this step. <c>isTrigger</c> tells whether the contact triggers the region.</summary>
     public virtual LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)
     {
         isTrigger = false;
@@ -48,10 +48,10 @@ public partial class BattleRegion
         }
     }
 
-    /// <summary>Returns whether a position is inside the region or on its edge. Rectangles are always axis-aligned, even if the region is rotated.</summary>
+    /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // At two sides of the room, heroes can stand slightly outside the walk grid. They still have to reach the portals at these sides.
+        // Heroes can stand slightly outside the walk grid at two sides of the room. Clamping their position lets them reach the portals there.
         if (IsDoor)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -65,14 +65,14 @@ public partial class BattleRegion
 
     public bool InRange(BattleUnit unit) => m_InnerList.Contains(unit);
 
-    /// <summary>Removes an entity from the region without sending an event.</summary>
+    /// <summary>Removes an entity from the region without raising an exit event.</summary>
     public void RemoveTriggeredEntity(BattleEntity entity)
     {
         m_TriggerEntityDic.Remove(entity);
         m_InnerList.Remove(entity);
     }
 
-    /// <summary>Removes units that died or left the battle. They do not leave the region by moving, so no exit event is sent for them.</summary>
+    /// <summary>Removes units that died or left the battle. No exit event is raised for them.</summary>
     private void RemoveAbsentUnits()
     {
         bool wasEmpty = m_InnerList.Count == 0;
@@ -104,7 +104,7 @@ public partial class BattleRegion
     private bool OnUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // Without separate intervals for each unit, leaving the region always triggers it, even between two intervals.
+        // Leaving always triggers the region, even during a trigger interval, unless intervals are counted for each unit.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             StartReset();
@@ -114,7 +114,7 @@ public partial class BattleRegion
 
     private bool IsTriggeredBy(LevelSceneRegionTriggerType contact) => m_TriggerType == contact || m_TriggerType == LevelSceneRegionTriggerType.All;
 
-    /// <summary>Triggers the region if its interval allows it. The owner of the region deals the damage. Without an owner, the unit is not hit.</summary>
+    /// <summary>Triggers the region unless it is still waiting for the next trigger interval. The region only deals damage if it has an owner.</summary>
     private bool TryTrigger(BattleUnit unit)
     {
         if (m_IsAloneTrigger)

@@ -3,13 +3,13 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scene;
 
-// The display of the region: a model or an effect that changes with its state.
+// The model or effect of the region, which changes with its state.
 public partial class BattleRegion
 {
     private SceneObject? _root;
     private SceneObject? m_Model;
 
-    /// <summary>Whether the display is an effect, which has to be returned to its pool.</summary>
+    /// <summary>Whether the model is an effect, which has to be returned to its pool.</summary>
     private bool _isModelEffect;
 
     public override void UpdatePositionGraphic(float lerpValue) => _root?.Position = m_Position.vector3;
@@ -24,7 +24,7 @@ public partial class BattleRegion
         if (RegionConfig.resId is not { Length: > 0 } name)
             return;
 
-        // Most regions use an effect, so check first whether there is a model with this name.
+        // The name can refer to a model or an effect. Only load a model if it exists.
         if (canBeModel && ResourcesManager.Instance.HasAsset<Prefab>(name, ResourceDefine.MODEL_NPC))
             AttachModel(ResourcesManager.Instance.LoadNPC(name)?.Instantiate(), isEffect: false);
         else
@@ -34,7 +34,7 @@ public partial class BattleRegion
         _root.SetLayer("Model", true);
     }
 
-    /// <summary>Replaces the current effect or model. If the name is empty, nothing changes.</summary>
+    /// <summary>Replaces the current model or effect. Does nothing if the name is empty.</summary>
     private void ChangeEffect(string? effect)
     {
         if (_root == null || string.IsNullOrEmpty(effect))

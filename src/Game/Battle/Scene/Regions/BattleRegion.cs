@@ -7,7 +7,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>An area on the ground that reacts to units that enter, stay in or leave it.</summary>
+/// <summary>An area on the ground that reacts to units that enter it, stay in it or leave it.</summary>
 public partial class BattleRegion : BattleUnit
 {
     private const int Endless = -1;
@@ -15,16 +15,16 @@ public partial class BattleRegion : BattleUnit
     private FVector2 m_TriggerSize;
     private FVector2 m_Radius;
 
-    /// <summary>Whether the trigger interval is counted for each unit separately, and not for the whole region.</summary>
+    /// <summary>Whether the trigger interval is counted separately for each unit.</summary>
     private bool m_IsAloneTrigger;
 
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The remaining number of intervals in which the region can trigger.</summary>
+    /// <summary>The number of trigger intervals that are left.</summary>
     private int m_TriggerCount;
 
-    // Elapsed time of the current interval, and the remaining lifetime, active time and reset delay. All in ms.
+    // The elapsed time of the current trigger interval, and the remaining lifetime, active time and reset delay, in ms
     private int m_TriggerdTime;
     private int duration;
     private int activeDuration;
@@ -33,7 +33,7 @@ public partial class BattleRegion : BattleUnit
     private bool canCheckCommonTrigger;
     private bool isActive;
 
-    /// <summary>False as soon as the lifetime or the active time has ended. The region cannot become active again.</summary>
+    /// <summary>Whether the region can be activated. False after its lifetime or its active time has ended.</summary>
     private bool canActive = true;
 
     private bool isRegionWaitReset;
@@ -50,11 +50,11 @@ public partial class BattleRegion : BattleUnit
     internal bool IsDoor => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
-    /// <summary>Returns the side of the room to which a battle portal leads, or None for other regions.</summary>
+    /// <summary>Returns the direction in which a portal leads, or None for other regions.</summary>
     public LevelScenePortalDirType GetDir() =>
         GetRegionType() == LevelSceneRegionConfigType.BattlePortal && RegionData is LevelBattlePortalData portal ? portal.To : LevelScenePortalDirType.None;
 
-    /// <summary>Creates a region or portal of the level.</summary>
+    /// <summary>Creates a region or portal that belongs to the level.</summary>
     /// <param name="data">The region data. Its config must exist.</param>
     public virtual void Create(LevelRegionData data)
     {
@@ -87,7 +87,7 @@ public partial class BattleRegion : BattleUnit
         SetRotation(rot, true);
     }
 
-    /// <summary>Activates the region if its config says that it does not wait for a unit to enter.</summary>
+    /// <summary>Activates the region immediately if its config does not require a unit to enter it first.</summary>
     public void CheckCreateActive()
     {
         if (RegionConfig.regionType != (int)RegionActiveType.CreateActive)
@@ -102,7 +102,7 @@ public partial class BattleRegion : BattleUnit
         ReadyRemove();
     }
 
-    /// <summary>Removes the region in the current step and ends its script immediately.</summary>
+    /// <summary>Ends the script of the region immediately, and marks the region for removal.</summary>
     internal void End()
     {
         SetRegionCanRemove();
@@ -195,7 +195,7 @@ public partial class BattleRegion : BattleUnit
             End();
     }
 
-    /// <summary>Counts down the active time. When it ends, the region no longer triggers, but stays in the room for the rest of its lifetime.</summary>
+    /// <summary>Updates the active time. When it has elapsed, the region can no longer be triggered, but stays in the room until its lifetime ends.</summary>
     private void UpdateActiveTime(int delta)
     {
         if (!isActive || RegionConfig.validTimeLife == Endless)
@@ -220,9 +220,7 @@ public partial class BattleRegion : BattleUnit
         ClosePandora();
     }
 
-    /// <summary>
-    /// Updates the trigger interval. The first interval starts as already elapsed, so the region can trigger again in the step after its activation.
-    /// </summary>
+    /// <summary>Updates the trigger interval. The first interval counts as elapsed, so the region can trigger again in the step after its activation.</summary>
     private void UpdateTriggerPeriod(int delta)
     {
         if (m_TriggerCount < 1)
@@ -239,7 +237,10 @@ public partial class BattleRegion : BattleUnit
         canCheckCommonTrigger = m_TriggerCount > 0;
     }
 
-    /// <summary>Allows the region to trigger immediately when a unit enters. An interval that was interrupted by a reset would otherwise never end.</summary>
+    /// <summary>
+    /// Allows the region to be triggered immediately when a unit enters. This is needed after a
+    /// reset, because intervals do not elapse while the region is inactive.
+    /// </summary>
     private void StartTriggerPeriod()
     {
         if (canCheckCommonTrigger)
@@ -258,7 +259,7 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
-    /// <summary>Starts the reset delay after the last unit has left the region.</summary>
+    /// <summary>Starts the reset delay. Called when the last unit has left the region.</summary>
     private void StartReset()
     {
         if (!isActive)

@@ -3,7 +3,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>A portal that only serves as a target for AI-controlled heroes. It does not react to units.</summary>
+/// <summary>A portal that is only a movement target for AI-controlled heroes. Units cannot trigger it.</summary>
 public sealed class HangupPortal : BattleRegion
 {
     public override LevelSceneRegionTriggerType CheckTrigger(BattleUnit unit, out bool isTrigger)

@@ -11,7 +11,7 @@ public struct RegionTriggerInfo
     /// <summary>Whether the contact triggers the region.</summary>
     public bool isTrigger;
 
-    /// <summary>The effect that is shown on the unit, and its duration in ms. With a duration of -1, the effect ends by itself.</summary>
+    /// <summary>The effect to show on the unit, and its duration in ms. If the duration is -1, the effect ends by itself.</summary>
     public string? triggerEffect;
 
     public int triggerEffectTime;

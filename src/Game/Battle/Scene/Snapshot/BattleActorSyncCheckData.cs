@@ -10,7 +10,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
     public string name = "";
     public int cId;
 
-    /// <summary>The skills that were cast since the last snapshot. This is the actor's own list. It is cleared after it has been written.</summary>
+    /// <summary>The skills that were cast since the last snapshot. Writing the snapshot clears this list, which belongs to the actor.</summary>
     public List<int>? fs;
 
     public FVector3 pos;

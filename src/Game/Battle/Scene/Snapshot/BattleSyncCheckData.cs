@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>The state of a room after a logic step. The same object is reused for every step.</summary>
+/// <summary>The state of a room after a logic step. The object is reused for every step.</summary>
 public sealed class BattleSyncCheckData : ISnapshotRecord
 {
     public uint fIdx;

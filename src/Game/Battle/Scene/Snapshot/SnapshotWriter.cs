@@ -6,13 +6,14 @@ using System.Text;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>Writes snapshot records as JSON. The text must be identical on all clients: members are written in a fixed order and without white space.</summary>
+/// <summary>Writes snapshots as JSON. All clients must produce identical text, so members are written in a fixed order and without whitespace.</summary>
 /// <remarks>
-/// This runs after every logic step, so it does not allocate anything except its buffer. Fixed-point numbers and enum values are written as strings.
+/// Snapshots are written after every logic step, so the writer only allocates memory when its
+/// buffer grows. Fixed-point numbers and enums are written as strings.
 /// </remarks>
 public sealed class SnapshotWriter
 {
-    /// <summary>The maximum length of a value that is not a string, including quotes and comma.</summary>
+    /// <summary>The maximum size in bytes of a value that is not a string, including quotes and comma.</summary>
     private const int MaxValueLength = 48;
 
     private static readonly SearchValues<char> _escapedCharacters =
@@ -21,7 +22,7 @@ public sealed class SnapshotWriter
     private byte[] _buffer = [];
     private int _length;
 
-    /// <summary>Returns the written text. It is overwritten by the next write after <see cref="Clear"/>.</summary>
+    /// <summary>The written text. It is overwritten by the next write after <see cref="Clear"/>.</summary>
     public ReadOnlyMemory<byte> Text => _buffer.AsMemory(0, _length);
 
     public void Clear() => _length = 0;
@@ -42,10 +43,10 @@ public sealed class SnapshotWriter
         WriteName(name).Put("\"("u8).WriteNumber(value.x).Put(',').WriteNumber(value.y).Put(')').EndString();
     public void AddEnumName<T>(ReadOnlySpan<byte> name, T value) where T : struct, Enum => Add(name, Enum.GetName(value) ?? value.ToString());
 
-    /// <summary>Adds a string that is already encoded as UTF-8 and contains no characters to escape.</summary>
+    /// <summary>Adds a string that is already encoded as UTF-8. It must not contain characters that need to be escaped.</summary>
     public void AddRawText(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> text) => WriteName(name).Put('"').Append(text.Span).EndString();
 
-    /// <summary>Adds a list of elements that are already encoded as JSON. Each element must end with a comma.</summary>
+    /// <summary>Adds a list whose elements are already encoded as JSON. Each element must end with a comma.</summary>
     public void AddRawList(ReadOnlySpan<byte> name, ReadOnlyMemory<byte> elements = default) =>
         WriteName(name).Put('[').Append(elements.Span).Close(']').Put(',');
 
@@ -69,7 +70,7 @@ public sealed class SnapshotWriter
         Append(remaining).EndString();
     }
 
-    /// <summary>Adds a single string that contains all numbers, separated by commas.</summary>
+    /// <summary>Adds all numbers as a single string, separated by commas.</summary>
     public void AddJoinedNumbers(ReadOnlySpan<byte> name, List<int>? numbers)
     {
         WriteName(name).Put('"');
@@ -78,7 +79,7 @@ public sealed class SnapshotWriter
         Close('"').Put(',');
     }
 
-    /// <summary>Adds a list that contains each number as a string.</summary>
+    /// <summary>Adds a list of numbers. Each number is written as a string.</summary>
     public void AddNumbersAsStrings(ReadOnlySpan<byte> name, List<int> numbers)
     {
         WriteName(name).Put('[');
@@ -104,7 +105,7 @@ public sealed class SnapshotWriter
         Close(']').Put(',');
     }
 
-    // These methods write parts of strings that units cache between logic steps.
+    // These methods append to text that units cache between logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteRatio(value).EndString();
 
@@ -130,7 +131,7 @@ public sealed class SnapshotWriter
         return Close('}');
     }
 
-    // Every member and element ends with a comma. The last comma is replaced by the bracket.
+    // Closes an object, list or string. Replaces the comma after the last element with the closing character.
     private SnapshotWriter Close(char bracket)
     {
         if (_buffer[_length - 1] == ',')
@@ -147,7 +148,7 @@ public sealed class SnapshotWriter
         return this;
     }
 
-    /// <summary>Makes sure that the buffer has space for the given number of bytes and one more value. The methods below do not check the size again.</summary>
+    /// <summary>Ensures that the buffer has space for the given number of bytes and one more value. The methods below do not check the size again.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureCapacity(int bytes = 0)
     {
@@ -167,7 +168,7 @@ public sealed class SnapshotWriter
 
     private SnapshotWriter WriteNumber(long value)
     {
-        // Fast path: most values are 0, or -1 for "none".
+        // Fast path for small numbers, because most values are 0 or -1.
         if (value is >= -9 and <= 9)
             return (value < 0 ? Put('-') : this).Put((char)('0' + Math.Abs(value)));
         Utf8Formatter.TryFormat(value, _buffer.AsSpan(_length), out int written);
@@ -191,8 +192,8 @@ public sealed class SnapshotWriter
     }
 }
 
-/// <summary>A part of the battle state snapshot that clients compare.</summary>
-/// <remarks>The names and the order of the members are part of the format. Do not rename, move or remove any of them.</remarks>
+/// <summary>A part of the battle snapshot whose checksum clients compare.</summary>
+/// <remarks>The names and the order of the members are part of the format. Do not rename, move or remove members.</remarks>
 public interface ISnapshotRecord
 {
     void WriteTo(SnapshotWriter writer);
