@@ -6,6 +6,9 @@ namespace Frameward.RandomBattles.Tests;
 /// </summary>
 public interface ITheme
 {
+    /// <summary>Gives each theme a random sequence of its own. Changing the name changes the battles, and with them the saved digests.</summary>
+    string SeedName { get; }
+
     /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>
     void AddContent(TrialContent content, RandomSource random);
 

@@ -37,7 +37,7 @@ public sealed class Trial
             _ => [.. FightThemes, new Crowd()],
         };
         foreach (var theme in _themes)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.GetType().Name}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.SeedName}"));
         Setup = _content.CreateSetup();
     }
 
@@ -102,7 +102,7 @@ public sealed class Trial
     private void RunRandomSteps(TrialBattle battle, int steps = RandomSteps, Hand? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _themes
-            : [.. _themes, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.GetType().Name}")));
+            : [.. _themes, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.SeedName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

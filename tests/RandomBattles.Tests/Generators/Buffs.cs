@@ -3,6 +3,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds buffs of all types, stacking rules for pairs of buffs, and auras that add buffs to other units.</summary>
 public sealed class Buffs : ITheme
 {
+    public string SeedName => "Buffs";
+
     /// <summary>An attribute that buffs increase by a share of another attribute.</summary>
     public static readonly (int, int) TransferTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 

@@ -12,6 +12,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </remarks>
 public sealed class Calls : ITheme
 {
+    public string SeedName => "Calls";
+
     // Each battle only uses some of the functions, so that a new function does not affect all battles.
     private const int FunctionsPerBattle = 40;
 

@@ -5,6 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is reborn.</summary>
 public sealed class Company : ITheme
 {
+    public string SeedName => "Company";
+
     public const int RebirthHelperId = 90, FirstServantId = 80, ServantKinds = 3;
 
     public void AddContent(TrialContent content, RandomSource random)

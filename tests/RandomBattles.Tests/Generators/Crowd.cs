@@ -3,6 +3,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds several types of monsters and keeps spawning them, so that there are always enemies in the room.</summary>
 public sealed class Crowd : ITheme
 {
+    public string SeedName => "Crowd";
+
     public const int AttributesId = 2, FirstMonsterId = 100, MonsterKinds = 4;
 
     private const int MaxAliveMonsters = 4;

@@ -5,6 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds equipment for the heroes, with attributes and random effects.</summary>
 public sealed class Gear : ITheme
 {
+    public string SeedName => "Gear";
+
     private const int AttrPackCount = 8, RandomEffectCount = 6, EquipCount = 6;
 
     public void AddContent(TrialContent content, RandomSource random)

@@ -5,6 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds the basic content of every battle: a level, two players, their job, attributes and animation clips.</summary>
 public sealed class Ground : ITheme
 {
+    public string SeedName => "Ground";
+
     public const string ClipFolder = "trial";
     public const int JobId = 1, PlayerCount = 2;
 

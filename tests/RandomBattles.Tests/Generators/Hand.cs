@@ -3,6 +3,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
 public sealed class Hand : ITheme
 {
+    public string SeedName => "Hand";
+
     private const int GrabSteps = 20;
 
     private int _lastSwitchStep;

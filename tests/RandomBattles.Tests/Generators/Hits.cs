@@ -3,6 +3,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds hit effects that damage, push, launch or heal their targets, or add buffs to them.</summary>
 public sealed class Hits : ITheme
 {
+    public string SeedName => "Hits";
+
     private const int Count = 12;
 
     public void AddContent(TrialContent content, RandomSource random)

@@ -5,6 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels. These battles end when the heroes die.</summary>
 public sealed class Matches : ITheme
 {
+    public string SeedName => "Matches";
+
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, Party = 3;
     private const int StepsBetweenKills = 40, MaxEndSteps = 2000;
 

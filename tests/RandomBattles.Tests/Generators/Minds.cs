@@ -3,6 +3,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds behaviour trees for monsters, summons and AI-controlled heroes.</summary>
 public sealed class Minds : ITheme
 {
+    public string SeedName => "Minds";
+
     public void AddContent(TrialContent content, RandomSource random)
     {
         content["Ai/Monster.xml"] = CreateTree("Action_MonsterRandomFreeSkill(100, 600)", random);

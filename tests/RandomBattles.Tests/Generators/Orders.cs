@@ -7,6 +7,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class Orders : ITheme
 {
+    public string SeedName => "Orders";
+
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
     public void AddContent(TrialContent content, RandomSource random) { }

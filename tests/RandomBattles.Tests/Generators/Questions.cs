@@ -9,6 +9,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class Questions : ITheme
 {
+    public string SeedName => "Questions";
+
     private const int Interval = 40, MethodPercent = 20;
 
     // Excluded because their results depend on the display clock and on the fields of the class.

@@ -3,6 +3,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds regions, crates, vortices and unit creators to the room.</summary>
 public sealed class Regions : ITheme
 {
+    public string SeedName => "Regions";
+
     public const int LevelRegionId = 40, FirstCrateId = 1;
 
     private const int ScriptId = 60;

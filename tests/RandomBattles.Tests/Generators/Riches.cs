@@ -5,6 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Fills all tables that are still empty. Gives the players random items, equipment and progress. Players also use items during the battle.</summary>
 public sealed class Riches : ITheme
 {
+    public string SeedName => "Riches";
+
     private const int FirstEquipId = 20;
 
     // Tables that only affect the view

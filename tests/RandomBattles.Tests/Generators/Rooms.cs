@@ -7,6 +7,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// another spawn point, never end, or do not have to be defeated.</param>
 public sealed class Rooms(bool hasSpecialWaves = false) : ITheme
 {
+    public string SeedName => "Rooms";
+
     private const int RoomCount = 3, SpawnCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;
 

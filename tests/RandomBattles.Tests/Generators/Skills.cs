@@ -8,6 +8,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class Skills : ITheme
 {
+    public string SeedName => "Skills";
+
     private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 
     public static readonly int[] Slots = [0, 1, 2, 3, 8];

@@ -8,6 +8,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds skill timelines with all types of elements that affect the battle.</summary>
 public sealed class Timelines : ITheme
 {
+    public string SeedName => "Timelines";
+
     private const int Count = 14;
 
     // The number of simple timelines, which do not start other timelines or create summons. All

@@ -5,6 +5,8 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
 public sealed class Wits : ITheme
 {
+    public string SeedName => "Wits";
+
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];
 
