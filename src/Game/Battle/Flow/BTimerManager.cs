@@ -64,7 +64,9 @@ public sealed class BTimerManager
         _logicTimers.Destroy(key);
     }
 
-    /// <summary>Destroys all timers whose handlers belong to the given object. Other timers with the same names are destroyed too.</summary>
+    /// <summary>
+    /// Destroys all timers whose handler is a method of the given object. Timers are removed by name, so others with the same names are destroyed too.
+    /// </summary>
     public void DestroyByTarget(object target)
     {
         _realTimers.CollectNamesByTarget(target, _collectedNames);
@@ -72,7 +74,7 @@ public sealed class BTimerManager
         DestroyCollected();
     }
 
-    /// <summary>Destroys the running timers whose names start with the given prefix. Pending timers are kept.</summary>
+    /// <summary>Destroys the running timers whose names start with the given prefix. Timers added since the last update are not searched.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
         _realTimers.CollectNamesByPrefix(prefix, _collectedNames);

@@ -89,7 +89,7 @@ public class BattleMain : Singleton<BattleMain>
             yield return loading.Current;
     }
 
-    /// <summary>Advances the loading task. If it throws an exception, the battle entry is aborted.</summary>
+    /// <summary>Advances the loading task. Returns false if it has finished, or if it failed and the battle was removed.</summary>
     private static bool TryAdvance(IEnumerator<Wait> loading)
     {
         try

@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>The id to send if no dialogue is open. The command then only enables the AI of the monsters.</summary>
+    /// <summary>The dialogue id of an AllMonsterAiEnable message that closes no dialogue.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -29,7 +29,8 @@ public partial class BattleManager
     /// <summary>Sets the direction of the local player's movement stick. The zero vector means that the stick was released.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
 
-    /// <summary>Moves a hero in the nearest of the eight stick directions.</summary>
+    /// <summary>Moves a hero in the given direction, rounded to one of the eight stick directions.</summary>
+    /// <param name="isCheckMain">True to move only the local player's hero, through frame commands. False to move any hero immediately on this client.</param>
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
         var (snappedDir, _) = SnapToEightDirections(dir);
@@ -202,7 +203,7 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old records, the oldest dialogue is closed.</summary>
+    /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old replays, closes the oldest dialogue.</summary>
     internal void OnAllMonsterAiEnable(int? readDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
@@ -235,7 +236,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Declines another run of the level. On all clients, the heroes then leave their portals.</summary>
+    /// <summary>Declines another run of the level for all players. Heroes that are waiting in a portal no longer count as ready.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -259,7 +260,7 @@ public partial class BattleManager
     /// <summary>Ends an endless battle as a win, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ChoiceNumber}");
 
-    /// <summary>Sets the greed on all clients. It determines the reward of an endless battle. The value has the format "current:maximum".</summary>
+    /// <summary>Sets the greed value of an endless battle on all clients. It determines the reward. The format is "current:maximum".</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
 
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>

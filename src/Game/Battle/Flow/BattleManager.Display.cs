@@ -16,7 +16,7 @@ public partial class BattleManager
     /// <summary>Returns the NPC with the given entity id.</summary>
     public SceneObject? GetNpc(int entityIndex) => CurScene?.GetNpc(entityIndex)?.Root;
 
-    /// <summary>Returns the NPC with the given id from the NPC table.</summary>
+    /// <summary>Returns the scene object of the NPC whose config has the given id.</summary>
     public SceneObject? GetConfigNpc(int configId) => CurScene?.GetConfigNpc(configId);
 
     /// <summary>Sets the name shown above an NPC. Affects only this client.</summary>
@@ -28,7 +28,7 @@ public partial class BattleManager
         MainActor?.AniController?.PlayAnim("action_win");
     }
 
-    /// <summary>Returns the UI position of the local player's hero, with the facing direction in the z component.</summary>
+    /// <summary>Returns the position of the local player's hero in UI coordinates. The z component is 1 if the hero faces right, otherwise -1.</summary>
     public Vec3 GetMainActorSkillJoyTipInfo()
     {
         if (MainActor is not { Avatar.m_RootTransform: { } root } hero || BattleView.Camera.MainCamera is not { } camera)

@@ -18,8 +18,8 @@ public partial class BattleManager
     private const int DropFlightMs = 1700;
 
     /// <summary>
-    /// The minimum remaining countdown in seconds after a player has paid for a rebirth, so that its command can still arrive. All extensions together are
-    /// limited to the same time.
+    /// When a player has paid for a rebirth, the countdown after a party wipe is extended to at least this many seconds, so
+    /// that the rebirth command can arrive. This is also the limit for all extensions together.
     /// </summary>
     private const int MinSecondsForPendingRebirth = 5;
 
@@ -29,7 +29,7 @@ public partial class BattleManager
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
     private int? _allDeadRemainingSeconds;
 
-    /// <summary>The number of seconds by which paid rebirths can still extend the current countdown.</summary>
+    /// <summary>The number of seconds by which the current countdown can still be extended for paid rebirths.</summary>
     private int _allDeadExtensionLeft;
 
     /// <summary>Whether all players have died and the countdown has ended without a rebirth.</summary>

@@ -15,7 +15,7 @@ public partial class BattleManager
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
-    /// <summary>Leaves the battle immediately if the player has given up. Otherwise returns false.</summary>
+    /// <summary>If the player has given up, leaves the battle immediately and returns true.</summary>
     internal bool TryLeaveAfterGiveUp()
     {
         if (_giveUpDeadlineMs == null)

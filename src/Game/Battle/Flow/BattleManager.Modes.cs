@@ -27,7 +27,7 @@ public partial class BattleManager
     /// <summary>Returns the results of all players in a PvP battle as JSON.</summary>
     public string? Get3v3BattleResult() => (Battle as PVPBattle)?.GetBattleResult();
 
-    /// <summary>Returns whether each special skill can be cast in a tavern battle, by slot.</summary>
+    /// <summary>Returns which special skills can currently be cast in a tavern battle. The keys are skill slots.</summary>
     public Dictionary<int, bool>? GetTavrenSkillStatus() => Tavern?.GetTavrenSkillStatus();
 
     public string? GetTavrenBattleResult() => Tavern?.BattleResult;
@@ -63,11 +63,10 @@ public partial class BattleManager
     /// <summary>Returns the damage dealt in the training session, in the format "total|per second".</summary>
     public string GetAccMonsterTotalHurt() => Training?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
 
-    /// <summary>
-    /// Starts a training session, or adds a monster to a free session. The comma-separated values are: training type, time limit in ms, monster id, attribute
-    /// group, monster level, buff id, 1 if every hit counts as a counter hit, 1 if attacks never miss, another buff id, and at least one attribute change for
-    /// the monster, which may be empty.
-    /// </summary>
+    /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
+    /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id
+    /// of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute
+    /// changes for the monster. The last comma is required even if there are no changes.</param>
     public void StartTrain(string? trainInfo) => Training?.SetBattleInfo(trainInfo);
 
     /// <summary>Aborts the training session.</summary>
@@ -91,16 +90,16 @@ public partial class BattleManager
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>Returns the displayed time of an endless battle in ms.</summary>
+    /// <summary>Returns the time in ms on the clock that the UI displays in an endless battle.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
     /// <summary>Returns whether the clocks of an endless battle are paused.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
 
-    /// <summary>Returns the elapsed time of the current phase of an endless battle in ms.</summary>
+    /// <summary>Returns how long the current phase of an endless battle has lasted, in ms.</summary>
     public int GetEndlessBattleTime() => Endless?.GetBattleStartPhaseTime() ?? 0;
 
-    /// <summary>Returns the time limit of a phase of an endless battle in seconds.</summary>
+    /// <summary>Returns the time limit for each phase of an endless battle, in seconds.</summary>
     public int GetGreedIntervalTime() => Endless?.GetPhaseTime() ?? 0;
 
     /// <summary>Resets the displayed clock of an endless battle to 0.</summary>

@@ -70,7 +70,7 @@ public partial class BattleManager
     /// <summary>Returns whether this week's league rules scale the given category of attributes.</summary>
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
-    /// <summary>Returns whether an attribute is exempt from the weekly league scaling. This applies only to heart source attributes.</summary>
+    /// <summary>Returns whether the weekly league scaling skips an attribute. Only the attributes of heart source items can be exempt.</summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
         foreach (var exemptAttr in GlobalConfig.commFoundation3s ?? [])
@@ -100,10 +100,10 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns the time in ms by which deaths shorten the time limit, or 0 in levels without this penalty.</summary>
+    /// <summary>Returns how much deaths have shortened the time limit, in ms. Returns 0 in levels without this penalty.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
-    /// <summary>Returns the seat of the local player, or -1 if there is no local player.</summary>
+    /// <summary>Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.</summary>
     public int GetSelfSeat() => PlayerManager.GetMainPlayerSeat();
 
     public int GetMainActorJobId() => MainPlayer?.Data?.jobConfig?.id ?? 0;
@@ -153,8 +153,8 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Formats attributes of the local player's hero. Each entry consists of the main type, the sub type and the format (0 = integer, 1 = percentage). For
-    /// example, "2,2,0|2,12,1" returns "1234,12.5%,".
+    /// Formats attributes of the local player's hero as text. Each requested attribute has the form "main type,sub type,format", where
+    /// the format is 0 for an integer or 1 for a percentage. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
     /// </summary>
     public string GetMainActorAttr(string? strAttr)
     {
@@ -206,7 +206,10 @@ public partial class BattleManager
         headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon ?? "" : "",
     };
 
-    /// <summary>Returns the id of the player's first matching inspire item, or 0. The search stops if an item is missing from the item table.</summary>
+    /// <summary>
+    /// Returns the id of the first matching inspire item, or 0. Inspire items increase the
+    /// attributes of the player's hero. Items after an unknown id are ignored.
+    /// </summary>
     private static int FindInspireItem(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])

@@ -15,10 +15,7 @@ public partial class BattleManager
 {
     private const string ConnectingViewName = "NetConnectView";
 
-    /// <summary>
-    /// Whether the battle depends on a server. This is not the case for editor battles and battles without an entrance. Callers have to check for replays
-    /// first.
-    /// </summary>
+    /// <summary>Whether a server controls the battle. The value is also true in replays, so callers must check for them first.</summary>
     internal bool HasServer => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
@@ -68,7 +65,7 @@ public partial class BattleManager
         Enter(entrance);
     }
 
-    /// <summary>Replays a record that was stored by a server.</summary>
+    /// <summary>Plays the replay of a battle that was recorded by a server.</summary>
     public void PlayerHistoryRecord(BattleRecordInfo? info)
     {
         if (info == null || m_BattleEntrance != null)
@@ -84,7 +81,10 @@ public partial class BattleManager
     /// <summary>Starts an editor battle, which needs no server.</summary>
     public void EnterTestBattle() => Enter(new TestBattleEntrance());
 
-    /// <summary>Enters a battle through the given entrance. Does nothing if another entrance is active.</summary>
+    /// <summary>
+    /// Enters a battle. The type of the entrance determines whether it is an online battle, a local
+    /// battle or a replay. Does nothing if another battle is active or loading.
+    /// </summary>
     public void Enter(BattleEntrance entrance)
     {
         if (m_BattleEntrance != null)
@@ -116,7 +116,7 @@ public partial class BattleManager
 
     internal void EnterWatchBattleFail() => EnterBattleCallback(false);
 
-    /// <summary>Called when a battle could not be created or loaded. Removes the battle and reports the failure to its entrance.</summary>
+    /// <summary>Called when a battle could not be created or loaded. Removes the battle and invokes the failure callback.</summary>
     internal void AbortEntry(Exception? cause = null)
     {
         if (cause is not (null or LevelLoadException))
@@ -145,14 +145,14 @@ public partial class BattleManager
             return;
         GameLog.LogWarning("EnterBattle failed!");
         bool isSpectating = IsWatchBattleEntrace();
-        // Clear the entry before notifying the scripts, because they may enter another battle immediately.
+        // Clean up before notifying the scripts, because they may enter another battle immediately.
         ClearEntry();
         if (!isSpectating)
             GameLuaBridge.ShowErrorPop("enterBattleFailed");
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Cancels the current battle entry at any stage. If no battle has been created yet, menu music and menu input are not affected.</summary>
+    /// <summary>Leaves the current battle, or cancels loading it. If no battle has been created yet, the music and input of the menu are kept.</summary>
     private void ClearEntry()
     {
         DisposeEntrance();

@@ -76,7 +76,9 @@ public partial class BattleManager : MonoSingleton<BattleManager>
             BattleHelper.CustomActive(UIRoot.Instance, true);
     }
 
-    /// <summary>Reports the loading progress in percent. In the editor and in replays, it is displayed for all players.</summary>
+    /// <summary>
+    /// Displays the loading progress in percent and reports it to the server. In the editor and in replays, all players are shown with the same progress.
+    /// </summary>
     internal void SendProgress(int value)
     {
         GameLuaBridge.SetLoadProgress(value);

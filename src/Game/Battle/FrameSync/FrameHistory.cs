@@ -9,7 +9,7 @@ internal sealed class FrameHistory
     /// <summary>The maximum size of a report. The connection cannot send larger messages.</summary>
     private const int MaxReportBytes = BattleTcpNetwork.BufferSize;
 
-    /// <summary>The minimum number of bytes that is counted for each command.</summary>
+    /// <summary>The minimum number of bytes that each command adds to the size of the report.</summary>
     private const int MinCommandBytes = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];

@@ -7,8 +7,8 @@ public static class FrameSyncDefine
     public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
 
     /// <summary>
-    /// Discards the unused fraction of a millisecond from previous frames. At a constant frame rate, logic steps then always run in the same engine frames,
-    /// regardless of the loading time.
+    /// Discards the fraction of a millisecond carried over from earlier frames, so that the timing of
+    /// the logic steps does not depend on how long the battle took to load.
     /// </summary>
     public static void ResetClockRemainder() => Clock.DropRemainder();
 

@@ -26,7 +26,7 @@ public static class RecordData
     public static bool IsCompressLog;
     public static bool IsClientOldHeader;
 
-    /// <summary>Whether to calculate a hash of all entities after each step. The hash is not written to any file.</summary>
+    /// <summary>Whether scripts have enabled the scene hash log. The log is not written to any file.</summary>
     public static bool LogSceneHash;
 
     // Used only by scripts

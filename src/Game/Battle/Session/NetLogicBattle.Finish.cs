@@ -22,7 +22,7 @@ public sealed partial class NetLogicBattle
     /// <summary>The value for full HP. HP ratios are sent in ten-thousandths.</summary>
     private const int FullHpRatio = 10000;
 
-    /// <summary>The verify mode of levels in which defeats are also verified.</summary>
+    /// <summary>In levels with this verify mode, the finish request contains the record of the battle even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)

@@ -176,7 +176,9 @@ public sealed partial class NetLogicBattle
         (Entrance as WatchBattleEntrance)?.UpdateWatchInfo(notice.Count, notice.EndFrameId, notice.BattleEnd);
     }
 
-    /// <summary>Updates a server address from its text form. Returns false if the port is invalid. Other invalid text is ignored.</summary>
+    /// <summary>
+    /// Parses an address in the format "host:port" and stores its parts. Returns false if the port is invalid. Text in another format is ignored.
+    /// </summary>
     private static bool StoreAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)

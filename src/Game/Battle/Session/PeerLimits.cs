@@ -14,7 +14,7 @@ public static class PeerLimits
 
     public const int MaxPlayers = 64;
 
-    /// <summary>The maximum number of buffs that the server can add to a level. The same limit applies to each command.</summary>
+    /// <summary>The maximum number of buffs that the server can add at the start of a level, and with each later command.</summary>
     public const int MaxServerBuffs = 1000;
 
     /// <summary>The maximum number of monsters that can be alive at the same time in a phase.</summary>
@@ -72,7 +72,7 @@ public static class PeerLimits
         return null;
     }
 
-    // Checks the number of monsters in each phase. The groups of an entity spawn one after another, so only the largest group counts.
+    // Checks the number of monsters in each phase. The monster groups of a spawn point appear one after another, so only the largest group counts.
     private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
         phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxMonstersPerPhase);
 }

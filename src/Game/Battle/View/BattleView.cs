@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Stops following the given actor. Null stops following any actor.</summary>
+    /// <summary>Stops following the given actor. If it is null, stops following the current actor.</summary>
     public static void ClearFollowedActor(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))

@@ -22,7 +22,7 @@ public interface IBattleUIOrnament
     void UpdateGraphic(int delta) { }
     void Dispose() { }
 
-    // Floating numbers and icons above units. The model is null in headless mode.
+    // Floating numbers and icons above units. The model parameter is null in headless mode.
     void Damage(BattleUnit? caster, BattleUnit target, long value) { }
     void Crit(BattleUnit? caster, BattleUnit target, SceneObject? model, long value) { }
     void BuffDamage(BattleUnit? caster, BattleUnit victim, SceneObject? model, long value) { }
@@ -71,7 +71,7 @@ public interface IBattleUIOrnament
     void ShowViewBuffInfo(BuffConfig config, int duration) { }
     void HideViewBuffInfo(int buffId) { }
 
-    /// <summary>Plays the animated image of a skill name. Returns null if no image is shown.</summary>
+    /// <summary>Plays an animated image that shows the name of a skill. Returns null if no image is shown.</summary>
     OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => null;
 }
 

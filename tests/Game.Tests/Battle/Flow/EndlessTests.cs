@@ -154,7 +154,7 @@ public sealed class EndlessTests
         Assert.Equal("SendToOpenViewWithArgs ShowConfirmNextStepsView ConfirmNextStepsView ", _host.TakeRecordedCalls());
     }
 
-    /// <summary>Returns whether the battle was won, and the items that were picked up after all drops have reached the hero.</summary>
+    /// <summary>Waits until all drops have been collected. Returns whether the battle was won, and the collected items.</summary>
     private (bool IsWon, string Reward) FinishAndGetOutcome()
     {
         Assert.True(Manager.IsSendFinishBattle());

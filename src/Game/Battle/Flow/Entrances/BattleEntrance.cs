@@ -21,7 +21,7 @@ public abstract class BattleEntrance
     protected string? m_MatchToken;
     private Action<bool>? m_LoadCallback;
 
-    // Tables and scenes continue to load after the entry has been cancelled. This flag prevents their callbacks from creating a battle.
+    // Tables and scenes continue to load after Dispose. This flag prevents their callbacks from creating a battle.
     private bool _isDisposed;
 
     /// <summary>Whether the local player is a spectator.</summary>

@@ -37,8 +37,8 @@ public static class BattleFactory
         return info;
     }
 
-    /// <summary>Replaces all players with the tester, who uses the weapon and skills selected in the editor.</summary>
-    /// <param name="first">False if the battle view is already open and has to be refreshed.</param>
+    /// <summary>Replaces all players with a single test player, who uses the weapon and skills selected in the editor.</summary>
+    /// <param name="first">Whether the battle view has not been opened yet. If it is open, it is refreshed.</param>
     public static void CreateTestPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } battle)
@@ -57,7 +57,9 @@ public static class BattleFactory
             RefreshSkillView();
     }
 
-    /// <summary>Adds a hero to the running battle at the spawn position of the local player's hero. The player manager does not list this hero.</summary>
+    /// <summary>
+    /// Adds a hero to the running battle at the spawn position of the local player's hero. The hero is not added to <see cref="BattlePlayerManager"/>.
+    /// </summary>
     public static void CreateFriendPlayerData(int jobId, bool first)
     {
         if (ClientPlayer.BattleLevelInfo is not { } info || BattleMain.Instance.Battle is not { } battle)

@@ -12,7 +12,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Whether each timer is active, and its remaining time in ms
+    // Active timeouts and timers, and their remaining times in ms
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
@@ -35,7 +35,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>Extends the timeout while the server waits for other players. This leaves enough time for a reconnect.</summary>
+    /// <summary>Extends the timeout while the server waits for other players, so that this client has enough time to reconnect.</summary>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)
@@ -61,7 +61,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.RefuseUnansweredItems(delta);
     }
 
-    /// <summary>Cancels the entry and closes its connections.</summary>
+    /// <summary>Logs the reason, closes all connections and stops entering the battle.</summary>
     public void Fail(string reason)
     {
         GameLog.LogError(reason);

@@ -10,7 +10,7 @@ public sealed partial class WatchBattleEntrance
     private const int BATTLE_HEART = 5000;
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
 
-    // Whether each timer is active, and its remaining time in ms
+    // Active timers, and their remaining times in ms
     private bool m_IsStartBattleHeart, m_IsConnectBattleTcp;
     private int m_StartBattleHeartTime, m_ReqConBattleTcpTime;
 

@@ -32,14 +32,14 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of frames by which playback lags behind the last queued frame. Playback can overtake the queue, because empty frames are not queued. The
-    /// value then wraps around, and playback stays fast until the next live frame.
+    /// How many frames playback is behind the last queued frame. Empty frames are not queued, so playback can get ahead of it. The
+    /// value then wraps around to a large number, which keeps playback fast until the next live frame.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
 
-    /// <summary>Sets the previous frames of the battle. After a reconnect, frames that have already been played are skipped.</summary>
+    /// <summary>Queues the frames from before the spectator joined. After a reconnect, frames that have already been played are skipped.</summary>
     public void SetData(IEnumerable<FrameSyncRspNet> frameList, BattleInfo? battleInfo, uint enterFrameId)
     {
         m_ListRecivieFrame.Clear();
@@ -84,7 +84,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     }
 
     /// <summary>
-    /// Updates the number of spectators and the end of the battle. If the battle is over and its last frame is unknown, the spectator leaves immediately.
+    /// Updates the number of spectators and the id of the last frame (0 = unknown). If the battle has
+    /// ended and its last frame is unknown, the spectator leaves immediately.
     /// </summary>
     public void UpdateWatchInfo(int watchNum, uint endFrameId, bool battleEnd)
     {

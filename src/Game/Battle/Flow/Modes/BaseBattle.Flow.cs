@@ -20,7 +20,9 @@ public partial class BaseBattle
 
     public bool IsPause { get; private set; }
 
-    /// <summary>The ids of the open dialogues that were opened by the level, oldest first. The fight continues when all of them are closed.</summary>
+    /// <summary>
+    /// The ids of the dialogues that were opened by the level and have not been closed yet, oldest first. The fight continues when the list is empty.
+    /// </summary>
     public List<int> OpenDialogIds { get; } = [];
 
     /// <summary>The server's finish response, stored until it is applied.</summary>
@@ -29,8 +31,8 @@ public partial class BaseBattle
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Sets the battle flow. A finished battle stays finished. During a pause, the new flow takes effect when the battle resumes. The fight does not continue
-    /// while a dialogue is open.
+    /// Changes the state of the battle. During a pause, the new state takes effect when the battle resumes. A
+    /// finished battle stays finished, and the fight does not continue while a dialogue is open.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Handles the death, rebirth and departure of players.
 public partial class BaseBattle
 {
-    /// <summary>The name of the timer that limits the time for deciding on a rebirth.</summary>
+    /// <summary>The name of the timer that declines a rebirth if the player does not decide in time.</summary>
     public const string RebirthOfferTimerName = "SelfRebornCountdown";
 
     private const int RebirthOfferDurationMs = 10000;

@@ -17,7 +17,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The base class for all battle modes. Owns the level and the battle flow, and controls the update order within a logic step.</summary>
+/// <summary>The base class for all battle modes. Manages the level and the state of the battle, and controls the update order within a logic step.</summary>
 public partial class BaseBattle : IBattleLogic
 {
     private const int PvpCountdownMs = 4000;
@@ -80,7 +80,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.Instance.ReadAudioPreferences();
     }
 
-    /// <summary>Starts frame sync. Unless the battle is synchronised by a server, the battle also starts immediately.</summary>
+    /// <summary>Starts frame sync. If the frames do not come from a server, also starts the battle.</summary>
     public virtual void PrepareStart()
     {
         GameLog.Log("Battle: Start fight...");

@@ -8,8 +8,12 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>An endless battle: consecutive phases with a time limit. The reward grows with the players' greed until they leave or lose.</summary>
-/// <remarks>Scripts calculate the greed. The greed and the players' choice to continue or leave are sent as a <see cref="CustomMsgFrame"/>.</remarks>
+/// <summary>
+/// An endless battle: consecutive phases with a time limit. The reward depends on the greed value, which rises until the players leave or lose.
+/// </summary>
+/// <remarks>
+/// Scripts calculate the greed value. It is sent to all clients as a <see cref="CustomMsgFrame"/>, like the players' choice to continue or leave.
+/// </remarks>
 public class EndlessBattle : BaseBattle
 {
     internal const string NextStepsViewName = "ConfirmNextStepsView";
@@ -29,7 +33,7 @@ public class EndlessBattle : BaseBattle
     private bool isAddPhaseTime;
     private bool m_IsEndlessFinish;
 
-    /// <summary>Whether a player has already made the current choice for all players.</summary>
+    /// <summary>Whether a player has already chosen, for all players, to continue or leave.</summary>
     private bool _isChoiceMade;
 
     /// <summary>
@@ -70,7 +74,7 @@ public class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
-    /// <summary>The number of the current choice between continuing and leaving. It is used to ignore responses to previous choices.</summary>
+    /// <summary>Identifies the current choice between continuing and leaving, so that late responses to earlier choices can be ignored.</summary>
     internal int ChoiceNumber { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
@@ -83,8 +87,8 @@ public class EndlessBattle : BaseBattle
     /// <summary>
     /// Accepts the first response to the current choice and closes the choice view of all players. Returns false if the response is too late.
     /// </summary>
-    /// <remarks>If the level has never requested a choice, any number of responses is accepted.</remarks>
-    /// <param name="choiceNumber">The number of the choice that the response belongs to, or null in old records.</param>
+    /// <remarks>Repeated responses are accepted until the level requests the first choice.</remarks>
+    /// <param name="choiceNumber">The <see cref="ChoiceNumber"/> for which the response was sent, or null in old replays.</param>
     internal bool TryAcceptChoice(int? choiceNumber)
     {
         if (_isChoiceMade || choiceNumber != null && choiceNumber != ChoiceNumber)

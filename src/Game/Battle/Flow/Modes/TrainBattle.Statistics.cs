@@ -14,7 +14,7 @@ public partial class TrainBattle
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
     private ulong AccMonsterTotalHurt;
 
-    /// <summary>The duration of the recorded statistics in ms.</summary>
+    /// <summary>The time in ms during which the statistics were recorded.</summary>
     private int CurrModleTime;
 
     private bool CanStastics;

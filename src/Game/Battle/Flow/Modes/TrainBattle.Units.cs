@@ -24,7 +24,7 @@ public partial class TrainBattle
     private List<int> m_MonsterAddBuffList = [];
     private HeroAttrChanges? _heroAttrChanges;
 
-    /// <summary>True while the training session removes its monsters. Their damage is not counted during that time.</summary>
+    /// <summary>True while the training session removes its monsters, so that killing them does not count as damage.</summary>
     private bool IsClear;
 
     /// <summary>Whether attributes or hit rules were modified, so that the result does not reflect the hero's real strength.</summary>
@@ -97,7 +97,8 @@ public partial class TrainBattle
     }
 
     /// <summary>
-    /// Parses an attribute change in the format "main type:sub type:value:overlay type". Invalid numbers count as 0. The returned field is pooled.
+    /// Parses an attribute change in the format "main type:sub type:value:bonus type". The bonus type is an
+    /// <see cref="ATTR_OVERLAY_TYPE"/>. Invalid numbers count as 0. The caller must return the field to its pool.
     /// </summary>
     private static (ATTR_OVERLAY_TYPE Kind, PropertyField Field)? ParseAttrChange(string changeText)
     {

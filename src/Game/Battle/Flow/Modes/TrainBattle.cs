@@ -10,7 +10,7 @@ public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
 
-    /// <summary>The number of integer fields before the attribute changes in a training description.</summary>
+    /// <summary>The number of integers before the attribute changes in the text passed to <see cref="SetBattleInfo"/>.</summary>
     private const int IntegerFieldCount = 9;
 
     private TrainType m_CurTrainType;
@@ -36,7 +36,7 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether all monsters of a running timed session are dead.</summary>
     private bool AreAllMonstersDead => IsTimed && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>Starts a training session, or adds a monster to a free session.</summary>
+    /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="info">The comma-separated values described at <see cref="BattleManager.StartTrain"/>.</param>
     public void SetBattleInfo(string? info)
     {
@@ -59,7 +59,7 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(IntegerFieldCount));
         }
-        // Start recording a free session only now, so that the monster's initial damage is not counted.
+        // In free practice, start recording only now, so that lowering the monster's initial HP does not count as damage.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();
@@ -172,7 +172,7 @@ public partial class TrainBattle : BaseBattle
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Update the list even if no session is running, because initial damage can kill a monster before its session starts.
+        // Update the list even if no session is running, because lowering the initial HP of a monster can kill it before its session starts.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && AreAllMonstersDead)
             LimitTimeOver();

@@ -39,7 +39,7 @@ public abstract class UnitBuffHud(SceneObject node) : UnitHud(node)
     public abstract void SetText(string? text);
 
     /// <summary>
-    /// Sets whether the bar changes automatically, and its change per second. It rises if <paramref name="changeDirection"/> is 1, otherwise it falls.
+    /// Makes the bar rise (<paramref name="changeDirection"/> is 1) or fall automatically by the given amount per second, or stops the automatic change.
     /// </summary>
     public abstract void SetAutoHandle(bool isAuto, int step, int changeDirection);
 }

@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillStates);
     }
 
-    /// <summary>Returns whether each special skill of the local player's hero is available, by slot.</summary>
+    /// <summary>Returns which special skills the local player's hero can currently cast. The keys are skill slots.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -113,7 +113,7 @@ public sealed partial class TavernBattle
     private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
-    /// <summary>Returns whether a special skill can be cast. Its QTE skill costs no additional beans.</summary>
+    /// <summary>Returns whether the team has enough energy beans for a special skill. The QTE follow-up of a skill that was already cast is free.</summary>
     private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

@@ -130,7 +130,7 @@ public sealed partial class TavernBattle : TeamBattle
         ChangeTavrenSkillStatus(GetOwnSideInBattle());
     }
 
-    /// <summary>Stores the UI data of the winning team. After a tie, each player sees its own team.</summary>
+    /// <summary>Stores the UI data of the winning team, or of the local player's team after a tie.</summary>
     private void SetTavrenUIResult(BATTLE_FINISHTYPE redResult)
     {
         bool showsRedTeam = redResult == BATTLE_FINISHTYPE.Tie ? m_campSelf == UNIT_CAMP.Hero : redResult == BATTLE_FINISHTYPE.Win;

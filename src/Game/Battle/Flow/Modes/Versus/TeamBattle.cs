@@ -105,7 +105,7 @@ public abstract partial class TeamBattle : PVPBattle
         m_ListTempCreated.Clear();
     }
 
-    /// <summary>Called when a player enters the fight. Returns true if the local player controls its hero from now on.</summary>
+    /// <summary>Called when a player's hero enters the fight. Returns whether it becomes the hero that the local player controls.</summary>
     protected virtual bool RegisterFighter(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
