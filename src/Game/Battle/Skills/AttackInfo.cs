@@ -44,7 +44,7 @@ public sealed class AttackInfo
 
     public long GetTotalDamage() => damageValue + extraDamageValue + attachDamageValue;
 
-    /// <summary>Sets the position that the hit comes from and its push direction, depending on the hit source.</summary>
+    /// <summary>Sets the origin and the push direction of the hit.</summary>
     public void Init() => (CasterPosition, CasterFaceDirection) = (HitSource, Creator) switch
     {
         (HIT_SOURCE.ActorSkill, _) => (Caster.GetPosition(), Caster.GetFaceDirection()),

@@ -87,9 +87,7 @@ public static class AttackInfoFactory
 
     public static void Dispose() => idlePool.Clear();
 
-    /// <summary>
-    /// Returns the id of the skill that caused the hit. If an invisible helper monster casts it, returns the skill that summoned the monster.
-    /// </summary>
+    /// <summary>Returns the id of the skill that caused the hit. For an invisible helper monster, this is the skill that summoned it.</summary>
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
         caster.CasterSkillId != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 

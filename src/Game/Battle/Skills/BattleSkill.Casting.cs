@@ -14,9 +14,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>
-    /// The maximum number of casts with stored damage modifiers. Older casts are kept because their hits may land after a new cast has started.
-    /// </summary>
+    /// <summary>The number of casts whose damage modifiers are stored, because their hits may land after later casts have started.</summary>
     private const int MaxRememberedCasts = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
@@ -38,10 +36,12 @@ public partial class BattleSkill
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
-    /// <summary>Whether the skill remains active after its timeline, because its QTE or its channel is still running.</summary>
+    /// <summary>Whether the cast continues after its timeline, because it is channelled or its QTE has not ended.</summary>
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
-    /// <summary>True while the cast is being started. If it is interrupted during this time, the skill and its slot are released immediately.</summary>
+    /// <summary>
+    /// Whether the cast is still being started. If it is interrupted during this time, the skill and its slot become available again immediately.
+    /// </summary>
     internal bool IsStarting { get; private set; }
 
     public bool CanUseSkill(bool isCheckCD)
@@ -266,7 +266,7 @@ public partial class BattleSkill
             m_ComboSkill?.TryEnterCoolDown(m_ComboPhase, 0);
     }
 
-    /// <summary>Returns whether the cast was interrupted since the given playback id was read. Any event listener can cause this.</summary>
+    /// <summary>Returns whether the cast was interrupted or the caster has died since the given playback id was read. Event listeners can cause both.</summary>
     private bool WasInterrupted(int playbackId) => !m_Owner.IsAlive() || SkillController.PlaybackId != playbackId;
 
     private void SendOwnerEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => m_Owner.EventDispatcher.SendLogicEvent(type, args);
@@ -357,7 +357,7 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainActionName}. {kind} action name is empty!");
-        // If the skill was replaced during the cast, the list contains only the timelines of the new skill, so load the missing one.
+        // If the skill was replaced during the cast, the list contains only the timelines of the new skill. Load the timeline of the old skill instead.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)

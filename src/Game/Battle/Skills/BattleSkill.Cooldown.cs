@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// The skill's cooldown and input windows, and their reductions by scripts. Times are in ms, rates in thousandths.
+// Cooldown and input windows of the skill, which scripts can shorten. Times are in ms, rates in thousandths.
 public partial class BattleSkill
 {
     private int m_ConfigCD;
@@ -31,25 +31,26 @@ public partial class BattleSkill
     /// <summary>Whether the skill was cast since its last cooldown. The slot's cooldown depends only on skills that were cast.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // Times in seconds. The numerator of each fraction is the time in ms.
+    // Times in seconds, stored as fractions with the denominator 1000. The numerator is therefore the time in ms.
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
-    /// <summary>The slot if this skill determined its running cooldown, otherwise null.</summary>
+    /// <summary>The skill's slot while it is cooling down for the duration set by this skill, otherwise null.</summary>
     private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button displays this skill's own cooldown. Null if there is none, or if the button displays a cooldown of the entire slot.
+    /// The id of the slot whose button shows this skill's own cooldown, or null. While
+    /// the entire slot is cooling down, the button shows the slot's cooldown instead.
     /// </summary>
     private int? CooldownButtonSlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
 
-    /// <summary>Returns the cooldown duration in ms. If no cooldown is running, each limited-use modifier that applies loses one use.</summary>
+    /// <summary>Returns the cooldown duration in ms. If no cooldown is running, this consumes one use of each limited modifier that applies.</summary>
     public int GetCdTime()
     {
         if (m_IsCoolDown && m_RealCdTime > 0)
@@ -66,8 +67,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the cooldown reduction rate that the current level type sets for heroes. It replaces all other reductions.
-    /// Returns 0 if there is no such rule, and a negative rate to allow no reduction at all.
+    /// Returns the cooldown reduction that the current type of battle sets for heroes. It replaces all other
+    /// reductions. 0 means that there is no such rule, a negative value that cooldowns are not reduced at all.
     /// </summary>
     public int GetLevelReduceCd()
     {
@@ -132,7 +133,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Shortens the running cooldown by a rate plus a fixed time. Unless <paramref name="once"/> is set, later cooldowns are shortened as well.
+    /// Shortens the running cooldown by a relative amount in thousandths plus a fixed
+    /// time in ms. Unless <paramref name="once"/> is set, also shortens later cooldowns.
     /// </summary>
     /// <param name="isConfigCd">Whether the rate applies to the configured cooldown instead of the remaining time.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
@@ -166,7 +168,9 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>Returns how long before the end of the logic frames the next skill can be cast, in ms.</summary>
+    /// <summary>
+    /// Returns the length of the window before the end of the logic frames in which the next skill can already be cast. The numerator is in ms.
+    /// </summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -198,7 +202,9 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>Updates whether the skill has its own cooldown. In a slot, only skills with a QTE can have one.</summary>
+    /// <summary>
+    /// Updates whether the skill has its own cooldown. In a slot, only QTE skills and the skills that lead to them can have a cooldown of their own.
+    /// </summary>
     private void UpdateNeedCoolDown()
     {
         if (m_ComboSkill == null)
@@ -221,7 +227,7 @@ public partial class BattleSkill
         return true;
     }
 
-    /// <summary>Updates the remaining cooldown on the skill button, unless the button currently shows the other skill of a QTE pair.</summary>
+    /// <summary>Updates the remaining cooldown on the skill button, if the button currently shows this skill.</summary>
     private void SendRemainingCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;

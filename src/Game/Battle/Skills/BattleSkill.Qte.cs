@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Skills;
 
-// QTE skills: after the source skill was cast, its target skill can follow on the same button. A battle
-// script decides when the target is shown, when it can be cast, and when the QTE ends.
+// QTE skills: after the source skill was cast, the same button can cast a second skill, the QTE target.
+// A battle script decides when the target is shown, when it can be cast, and when the QTE ends.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
@@ -18,7 +18,7 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether the skill or its QTE target is in use. A target stays in use until <see cref="QteExit"/> is called, so it must not be recreated before that.
+    /// Whether the skill or its QTE target is being cast, or is the current skill of an active skill chain. A skill must not be recreated during this time.
     /// </summary>
     private bool IsBeingCast =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
@@ -53,7 +53,7 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>Shows or hides the QTE skill on its button. Showing a QTE target also starts the QTE phase of its source skill.</summary>
+    /// <summary>Shows or hides the QTE skill on its button. While it is shown, it replaces the skill that it follows.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;
@@ -132,7 +132,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Hands the running script over to the new QTE target. If the skill id has changed, a new script is started instead, because scripts belong to a skill id.
+    /// Transfers the running script to the new QTE target. If the skill id has changed,
+    /// starts a new script instead, because the old one was started for the old id.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

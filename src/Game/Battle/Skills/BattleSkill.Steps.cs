@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Cast time, charging, aiming and channelling. The skill measures the time, and the action states check whether it is up.
+// Cast time, charging, aiming and channelling. The skill counts the elapsed time, and the action states end each step when its time is up.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -33,7 +33,8 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the skill is in its cast time, charging, being aimed or channelled. The cast is interrupted if the caster leaves the matching action state.
+    /// Whether the cast is in its cast time, or the skill is being charged, aimed or
+    /// channelled. The cast is interrupted if the caster leaves the action state for this step.
     /// </summary>
     internal bool IsInTimedStep => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
@@ -49,7 +50,7 @@ public partial class BattleSkill
     public bool IsChargeTimeOut() => m_ChargePastTime >= m_MaxChargeFreeTime;
     public bool IsGuideSpellTimeOut() => m_GuideSpellLeftTime < 1;
 
-    /// <summary>Returns whether the player can aim with the joystick at the start of the cast.</summary>
+    /// <summary>Returns whether the player can aim with the joystick in the first step of the cast, for example during the cast time.</summary>
     public bool JoyStateCanDrag() =>
         m_IsJoystick && (IsNeedSingSkill() ? m_joyUsePhase == JoyUsePhase.Sing : !m_IsCharge || m_joyUsePhase == JoyUsePhase.Charge);
 
@@ -70,7 +71,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 
-    /// <summary>Sets back the cast time progress or shortens the channel when the caster is hit.</summary>
+    /// <summary>Pushes back the cast time or shortens the channel when the caster is hit.</summary>
     public void OnHurt()
     {
         if (m_IsSinging)

@@ -110,7 +110,10 @@ public partial class BattleSkill
         LoadChargeStageTimelines();
     }
 
-    /// <summary>Uses the first joystick element of the timeline. Existing settings are replaced only if the element is in the first frame.</summary>
+    /// <summary>
+    /// Reads the aiming settings from the first joystick element of the timeline. Settings
+    /// from another timeline are replaced only if the element is in the first frame.
+    /// </summary>
     private void SelectJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
@@ -123,7 +126,8 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to use joystick elements of this timeline for aiming. The last element found along the combos applies.</param>
+    /// <param name="isMain">Whether the joystick elements of this timeline and its last combo
+    /// define how the skill is aimed. If there are several, the last one applies.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

@@ -49,7 +49,7 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // Ids and config rows of the skill at battle start, the learned skill (active) and the skill that is actually cast (real)
+    // There are three versions of the skill: at battle start, as currently learned (active), and as currently cast (real).
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;
@@ -81,7 +81,8 @@ public sealed partial class BattleSkill : IDispose
     public override int GetHashCode() => m_HashCode;
 
     /// <summary>
-    /// Checks whether the original skill or its current replacement has the given id. Can also compare the base id, which is the same for all levels.
+    /// Returns whether the skill at battle start or its current replacement has the given id. The
+    /// flags select whether to compare the full id, the base id (the same for all levels) or both.
     /// </summary>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
@@ -92,7 +93,7 @@ public sealed partial class BattleSkill : IDispose
 
     public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
-    /// <summary>Replaces the skill that is actually cast. If the skill is cooling down or being cast, the change is postponed.</summary>
+    /// <summary>Makes later casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed.</summary>
     public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
     public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
     public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());
@@ -100,7 +101,7 @@ public sealed partial class BattleSkill : IDispose
     public void ResetSkillToInitial() => RebuildIfChanged(m_SkillBaseData.ResetSkillToInitial());
     public void CheckResetSkill() => ResetSkillToInitial();
 
-    /// <summary>Adds a pending level change to this skill and its QTE targets. It takes effect with <see cref="ApplySkillRealLevelChange"/>.</summary>
+    /// <summary>Queues a level change for this skill and its QTE targets. <see cref="ApplySkillRealLevelChange"/> applies it.</summary>
     public void ChangeSkillRealLevel(int level)
     {
         for (var skill = this; skill is { m_IsTavrenSkill: false }; skill = skill.m_QteTargetSkill)

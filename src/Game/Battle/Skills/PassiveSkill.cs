@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>A skill that is never cast. It applies the random effects listed in its config row.</summary>
+/// <summary>A passive skill, which is never cast. Its config row lists permanent effects for its owner, such as attribute bonuses and battle scripts.</summary>
 public sealed class PassiveSkill : IDispose
 {
     public PassiveSkill(BattleActor actor, SkillConfig skillConfig)

@@ -15,7 +15,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Selects which parts of the random effects to apply.</summary>
+/// <summary>Selects which kinds of random effects to apply.</summary>
 [Flags]
 public enum RandEffectKinds
 {
@@ -29,7 +29,8 @@ public enum RandEffectKinds
 }
 
 /// <summary>
-/// Manages the random effects and affixes of an actor. They are collected when the actor is created, and applied on spawn and after each rebirth.
+/// Manages bonuses that an actor gets from equipment and other sources: random effects (EquipRandConfig) and affixes
+/// (MysteryRandConfig). They are collected when the actor is created, and applied on spawn and after each rebirth.
 /// </summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
@@ -79,8 +80,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero in a soul battle, where heroes fight as their soul partners.
-    /// There, random effects only change attributes, not skills, and start no scripts.
+    /// Returns whether the actor is a hero in a soul battle, where players fight with soul partners
+    /// instead of their heroes. Most random effects apply only their attribute bonuses there.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
@@ -108,7 +109,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies the attributes of random effects that a soul link provides. They are not scaled by the league week rules.</summary>
+    /// <summary>Applies the attribute bonuses of a soul link. Unlike other bonuses, they are exempt from the weekly league scaling.</summary>
     public void ApplyRandEffectsBySoulLink(List<EquipRandConfig>? configList)
     {
         foreach (var row in configList ?? [])
@@ -144,7 +145,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Ignores effects from artifacts, because another source may add the same effect again.
+    // Returns whether the effect was already added. Effects of artifacts do not count, so another source can add them again.
     private bool HasRandEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -244,8 +245,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
     /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
     /// <remarks>
-    /// The first value of the affix is the id of the attribute list. The second value is the amount, which is
-    /// subtracted if it is negative. For rates, it is divided by <paramref name="whole"/>.
+    /// Value1 of the affix is the id of the attribute list. Value2 is the amount to add, or
+    /// to subtract if it is negative. For rates, <paramref name="whole"/> stands for 100%.
     /// </remarks>
     private bool TryApplyAffixAttributes(Affix affix, int whole, bool appliesChanges)
     {
@@ -280,7 +281,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>Scales an attribute bonus by the rate of the current league week. Some attributes of heart sources are exempt.</summary>
+    /// <summary>Scales an attribute bonus by the weekly league rate for the given kind of bonus. Some attributes of heart sources are exempt.</summary>
     private static FFactor ApplyDiscount(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

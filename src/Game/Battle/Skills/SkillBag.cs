@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills on a player's skill page. Skill replacements and level changes are stored here if no slot contains the skill.</summary>
+/// <summary>The skills on a player's skill page. For skills that are not assigned to a slot, replacements and level changes are stored here.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;
@@ -58,7 +58,9 @@ public sealed class SkillBag(BattleActor owner)
         }
     }
 
-    /// <summary>Applies the skill level rules of the current level type. Stops at the first skill that the hero's job does not have.</summary>
+    /// <summary>
+    /// Limits or fixes the skill levels as required by the current type of battle. Stops at the first skill that the hero's job does not have.
+    /// </summary>
     public void ApplyLevelSkill()
     {
         foreach (var record in m_BagSkillList)

@@ -5,9 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// Tracks the current version of a skill: the base skill at battle start, the learned skill (active), and the skill that is actually cast (real).
-/// </summary>
+/// <summary>Tracks three versions of a skill: at battle start, as currently learned (active), and as currently cast (real).</summary>
 /// <remarks>Methods that change the skill return whether anything has changed. If the new id has no config row, nothing changes.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
@@ -18,12 +16,12 @@ public sealed class SkillBaseData(BattleActor owner)
     public int RealSkillId;
     public SkillConfig? RealSkillConfig;
 
-    /// <summary>The base id (without the level) of a postponed replacement for the skill that is actually cast, or 0.</summary>
+    /// <summary>The base id (without the level) of the skill that will be cast instead after the current cast or cooldown, or 0.</summary>
     public int nextRealSkillId;
 
     private int _awaitedCastHash; // the UniHash of the cast that must end before the skill is replaced
 
-    /// <summary>Postponed level changes for the skill that is actually cast.</summary>
+    /// <summary>The sum of the queued level changes. <see cref="ApplyExtraRealSkillLevelAdd"/> applies them.</summary>
     public int extraRealSkillLevelAdd;
 
     public readonly BattleActor m_Owner = owner;
@@ -53,8 +51,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && SetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Replaces the skill that is actually cast. If the skill is in use, the change is postponed. A later call of
-    /// this method or of <see cref="ResetSkillToActiveId"/> overrides a postponed change.
+    /// Makes later casts use another skill instead of the learned one. If the skill is cooling
+    /// down or being cast, the change is postponed. Only the latest postponed change is applied.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -118,7 +116,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
-    /// <summary>Returns the skill level allowed by the current level type, or null if the owner's job does not have the skill.</summary>
+    /// <summary>Returns the skill level after applying the limits for the current type of battle, or null if the owner's job does not have the skill.</summary>
     public int? GetLevelForBattle()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)
@@ -144,13 +142,15 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>The base id of the current or postponed temporary replacement for the learned skill, or null.</summary>
+    /// <summary>
+    /// The base id of the skill that temporarily replaces the learned one, or will do so after the current cast or cooldown. Null if there is none.
+    /// </summary>
     internal int? ReplacementSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement must wait for the end of a cast. It waits only for the cast that was running
-    /// when it was requested. Otherwise, continuous attacks would postpone it forever.
+    /// Returns whether a replacement must wait until the current cast ends. Later casts of other skills
+    /// do not count, because continuous attacks would otherwise postpone the replacement forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>An aura that detects units near the caster and raises events about them. Supported only in JSON files.</summary>
+/// <summary>An aura around the caster that raises events when units enter or leave it. Supported only in JSON files.</summary>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();
@@ -21,7 +21,7 @@ public sealed class HaloEventItem
     public List<ActionItem> haloActionItems = [];
 }
 
-/// <summary>An additional effect on the units that receive the event.</summary>
+/// <summary>An additional action for the units that receive the event. It currently has no effect, because no unit type implements these actions.</summary>
 public sealed class ActionItem
 {
     public CounterActionType actionType;

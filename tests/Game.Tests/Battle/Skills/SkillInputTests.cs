@@ -4,7 +4,10 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class SkillInputTests
 {
-    /// <summary>With 30 logic frames, presses are buffered from frame 18 and executed at frame 24.</summary>
+    /// <summary>
+    /// The skill can be cancelled in the last 200 ms of its logic frames, and presses are buffered
+    /// during the 200 ms before. With 30 logic frames, these windows start at frames 24 and 18.
+    /// </summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 
     private readonly SkillTestBattle _stage = new SkillTestBattle().AddTimeline("Long", 30, 35);

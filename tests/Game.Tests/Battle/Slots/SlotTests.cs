@@ -84,7 +84,7 @@ public sealed class SlotTests
     [InlineData("dies", false)]
     public void ChainCoolsDownHoweverLastCastEnds(string interruption, bool isCoolingDown)
     {
-        // The end frame is after the end of the timeline, so the combo element never ends the chain.
+        // The timeline ends before the end frame is reached, so the combo element never ends the chain.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
         var room = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);

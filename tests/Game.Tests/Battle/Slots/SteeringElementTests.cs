@@ -6,7 +6,7 @@ public sealed class SteeringElementTests
 {
     private const string HoldToContinueFields = """ "isKeepOnClick": true """;
 
-    /// <summary>The expected frame is the last one before the combo switches the timeline, or -1 if it does not.</summary>
+    /// <summary>The expected frame is the last one before the combo switches the timeline, or -1 if the timeline is not switched.</summary>
     [Theory]
     [InlineData("PressButton", "StopAction", "", "nothing", -1)]
     [InlineData("PressButton", "StopAction", "", "tap", 7)]

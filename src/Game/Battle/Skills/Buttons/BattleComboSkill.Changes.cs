@@ -4,7 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Skill changes by equipment and scripts. They apply to all matching skills of the slot, usually selected by their base id (without the level).
+// Replaces and modifies the skills of the slot on behalf of equipment and scripts.
+// Most methods select skills by their base id, which is the same for all levels.
 public partial class BattleComboSkill
 {
     // Selects the skills to change. The instances are cached static lambdas, because logic steps must not allocate.
@@ -64,8 +65,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Permanently reduces the cooldown of all skills of the given type and level range. Type 0 matches
-    /// all skills. The value is in thousandths of the configured cooldown.
+    /// Permanently reduces the cooldown of all skills of the given type whose skill level is in the given
+    /// range. Type 0 matches all skills. The reduction is in thousandths of the configured cooldown.
     /// </summary>
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
@@ -74,7 +75,9 @@ public partial class BattleComboSkill
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
-    /// <summary>Permanently reduces the cooldown of all skills in the given level range. The value is in thousandths for type 1, otherwise in ms.</summary>
+    /// <summary>
+    /// Permanently reduces the cooldown of all skills whose skill level is in the given range. The reduction is in thousandths for type 1, otherwise in ms.
+    /// </summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {
         var (rate, time) = type == 1 ? (value, 0) : (0, value);
@@ -83,9 +86,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>
-    /// Adds an item cost to all skills of the given type. The level range refers to the hero level at which the job can first learn the skill.
-    /// </summary>
+    /// <summary>Adds an item cost to all skills of the given type that the job can first learn at a hero level in the given range.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -111,7 +112,9 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Applies the skill level rules of the current level type. Stops at the first skill that the hero's job does not have.</summary>
+    /// <summary>
+    /// Limits or fixes the skill levels as required by the current type of battle. Stops at the first skill that the hero's job does not have.
+    /// </summary>
     public void ApplyLevelSkill(LifeStartType lifeStart)
     {
         foreach (var skill in m_SkillList)

@@ -11,8 +11,8 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. Scripts stopped by the cooldown may
-    /// still try to show a QTE in the same step, which must be ignored.
+    /// Whether the cooldown started in the current logic step. During this step, scripts that
+    /// the cooldown has stopped may still try to show a QTE. These attempts are ignored.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
@@ -37,7 +37,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the running cooldown. If there is none, calculates it from the skills cast in this chain, which uses up limited modifiers.
+    /// Returns the duration of the running cooldown. If there is none, calculates it from
+    /// the skills cast in this chain, which consumes one use of their limited modifiers.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -119,9 +120,9 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the cooldown as if all skills of the chain had been cast. If a skill id is given, does nothing unless the chain starts with that skill.
+    /// Starts the cooldown as if the entire skill chain had been cast. If a skill id is given, this happens only if the chain starts with that skill.
     /// </summary>
-    /// <returns>True if a skill id was given and it matched.</returns>
+    /// <returns>True if the cooldown was started for the given skill id. Always false for id 0.</returns>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -143,7 +144,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the separate cooldowns of QTE skills and their source skills.</summary>
+    /// <summary>Ends the cooldowns that QTE skills and their source skills have independently of the slot.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)

@@ -17,7 +17,7 @@ public partial class BattleComboSkill
     // The cursor position relative to the owner, so that the cursor moves with the owner.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>Whether the button currently controls a ground cursor, for aiming either before or during a cast.</summary>
+    /// <summary>Whether the button controls a ground cursor, because its first skill is aimed before the cast or the current cast is being aimed.</summary>
     public bool IsJoyCursorSkill { get => _isCastStepAiming || JudgeIsJoyCursorSkill(); set => _isCastStepAiming = value; }
 
     /// <summary>
@@ -32,9 +32,7 @@ public partial class BattleComboSkill
 
     public FVector3 CursorPosition => m_CursorPosition;
 
-    /// <summary>
-    /// The position that the current cast was aimed at, where its summons appear. Stored separately, because the next press already moves the cursor.
-    /// </summary>
+    /// <summary>The position that the current cast was aimed at. Stored separately, because the next button press already moves the cursor.</summary>
     internal FVector3 CastTargetPosition { get; private set; }
 
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
@@ -86,7 +84,7 @@ public partial class BattleComboSkill
         SetTurningDisabled(false);
     }
 
-    /// <summary>Disables or enables turning while aiming. Tracked separately from casts, which also disable turning, because either can end first.</summary>
+    /// <summary>Disables or enables turning while aiming. Has its own flag, because a cast may disable turning at the same time.</summary>
     private void SetTurningDisabled(bool isDisabled)
     {
         if (_isTurningDisabled == isDisabled)

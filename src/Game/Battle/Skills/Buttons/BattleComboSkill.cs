@@ -51,7 +51,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // Not used by the simulation, which reads the flags of the same name in BattleSkill.
+    // Not read by the simulation, which uses the flags of the current skill instead.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -75,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The pending or last cast QTE skill, or null. A battle script decides when it can be cast.</summary>
+    /// <summary>The QTE skill that can follow the current skill, or the current skill if it is a QTE skill itself. Otherwise null.</summary>
     public BattleSkill? FollowUp => m_CurFreeSkill switch
     {
         { IsQteSkill: true } followUp => followUp,
@@ -121,7 +121,7 @@ public sealed partial class BattleComboSkill
         return false;
     }
 
-    /// <summary>Returns whether the slot can be used now. A QTE that was enabled during the cooldown can be cast immediately.</summary>
+    /// <summary>Returns whether the slot can be used now. During a cooldown, only a QTE skill that a script has enabled can be cast.</summary>
     public bool CanUseSkill(int baseSkillId) =>
         (!m_IsCoolDown || FreePhase != IdlePhase && FollowUp is { IsQteEnableFree: true })
             && (FreePhase < 0 || m_ComboChecking || Owner.SkillController.CanBreakAndEnterCombo(baseSkillId));
@@ -138,7 +138,7 @@ public sealed partial class BattleComboSkill
         qte.Free(FreePhase);
     }
 
-    /// <summary>Advances the chain to the next skill if there is one. Always returns the index of the next phase.</summary>
+    /// <summary>Moves the chain to the next skill, if there is one. Returns the next index even at the end of the chain.</summary>
     public int GoNextPhase()
     {
         int next = FreePhase + 1;
@@ -150,7 +150,7 @@ public sealed partial class BattleComboSkill
         return next;
     }
 
-    /// <summary>Moves the chain to the given skill. Called when a script shows its QTE although the skill was not cast.</summary>
+    /// <summary>Moves the chain to the given skill when its QTE is shown, because a script can show the QTE even if the skill was not cast.</summary>
     internal void SetPhaseForFollowUp(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
@@ -183,7 +183,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>Called when a QTE has ended. Continues the chain with its combo window, or starts the cooldown if the source skill was never cast.</summary>
+    /// <summary>Called when a QTE has ended. Continues the skill chain, or starts the cooldown if the QTE was shown without casting its source skill.</summary>
     internal void OnFollowUpEnded()
     {
         TryEnterCoolDown(FreePhase, 0);
@@ -215,7 +215,7 @@ public sealed partial class BattleComboSkill
     {
     }
 
-    /// <summary>Updates the button during a combo within a single skill. The phase is the number of follow-up timelines played so far.</summary>
+    /// <summary>Updates the button of a skill that continues with follow-up timelines. The phase is the number of follow-up timelines played so far.</summary>
     public void UpdateSingleSkillComboPhase(int phase, int time) => SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, phase + 1, time);
 
     public void StopQteCheck()

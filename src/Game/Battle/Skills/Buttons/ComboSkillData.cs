@@ -3,7 +3,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills that a player has assigned to one slot, in the order of the chain. A slot has space for four grid cells.</summary>
+/// <summary>
+/// The skills that a player has assigned to one slot, in the order of the chain. The slot has four cells, and each skill occupies at least one of them.
+/// </summary>
 public sealed class ComboSkillData
 {
     public int SoltId;
@@ -39,7 +41,7 @@ public sealed class ComboSkillData
 
     public bool IsExistSkillId(int skillId) => Skills != null && Skills.Exists(skill => skill.ConfigId == skillId);
 
-    /// <summary>Returns the skill id at the given index. Unlike the phases of a slot, the index counts empty entries.</summary>
+    /// <summary>Returns the skill id at the given index, or 0. The index includes empty entries.</summary>
     public int GetSkillIdByPhase(int phase) => Skills != null && (uint)phase < Skills.Count ? Skills[phase].ConfigId : 0;
 
     public int GetPhaseCount() => Skills?.Count(skill => skill.ConfigId != 0) ?? 0;

@@ -18,7 +18,7 @@ public partial class SkillControl
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>The number of units in <see cref="m_HurtTargetList"/> after the latest hit of the current cast.</summary>
+    /// <summary>The number of units damaged in the latest frame with a hit. Grabs read it to detect that the skill has missed.</summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Clears which units each hitbox group has already hit, so that they can be hit again.</summary>
@@ -55,7 +55,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Whether one of the skill's own hits has interrupted it, for example because the caster died. Switching to a follow-up timeline does not count.
+    /// Whether the skill was interrupted while its hits were processed, for example because the caster died. Switching to a follow-up timeline does not count.
     /// </summary>
     private bool WasFrameInterrupted => m_CurSkillActionFrameData == null;
 

@@ -48,7 +48,7 @@ public partial class SkillControl
         FinishTimeline();
     }
 
-    /// <summary>Ends the timeline of the cast time or of charging, so that the cast can continue with its next step.</summary>
+    /// <summary>Ends the timeline that is played during the cast time or while charging, so that the cast can continue with its next step.</summary>
     /// <returns>False if an event listener interrupted the cast or started another one.</returns>
     public bool FinishContinueStatus()
     {
@@ -155,7 +155,7 @@ public partial class SkillControl
         IsComboSkillAction = false;
         RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_Actor.ForceSetRotation(true);
-        // An event listener that starts a new cast interrupts this one, which calls this method again. Raise the finish event only once.
+        // If an event listener starts a new cast, that cast interrupts this one and calls this method recursively. Do not raise the finish event again.
         if (_isFinishing)
             return;
 
@@ -204,7 +204,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Ends all playing elements of the timeline, including those that the current frame does not list because their end frame was skipped.</summary>
+    /// <summary>Ends all playing elements of the timeline, even if the current frame does not contain them because their end frame was skipped.</summary>
     private void EndElements()
     {
         foreach (var element in _frameDataTimeline?.actionData ?? [])

@@ -104,11 +104,11 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns another active element of the same type, or null. That element has stored the caster's
-    /// original values, while the current values may already be modified.
+    /// Returns another active element of the same type, or null. Copy the original values
+    /// that it has stored, because the caster's current values may already be modified.
     /// </summary>
-    /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/> is not
-    /// sufficient, because it is also true for elements on disabled layers.</param>
+    /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/>
+    /// is not sufficient, because it is also true for elements on disabled layers.</param>
     internal T? FindOtherActiveElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
         foreach (var candidate in _frameDataTimeline?.actionData ?? [])
@@ -150,7 +150,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Do not reset the groups earlier. After a timeline change, the hitboxes of the old frame are still processed and need them.
+        // Clear the hits of the previous timeline only now, because its last hitboxes are still processed after the timeline has changed.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

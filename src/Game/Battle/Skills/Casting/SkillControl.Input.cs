@@ -237,7 +237,7 @@ public partial class SkillControl
         }
         else if (isOther && IsPlaySkillAction() && CanBreakAndEnterCombo(skillId))
         {
-            // Interrupt the cast even if its first frame has not been played yet. Otherwise, its slot would stay blocked.
+            // Also interrupt a cast whose first frame has not been played yet. Otherwise, the slot of that cast would stay blocked.
             if (current != null && current.CanBeSoftBySkill(skillId) && CanCheckSoft())
                 CostSoftNextSkillCount();
             bool stopNow = CheckBreakOtherCombos(slot);

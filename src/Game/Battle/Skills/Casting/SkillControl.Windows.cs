@@ -4,8 +4,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Input windows for casting the next skill during the current one. Early presses are buffered and executed when the
-// combo window opens. Soft cancels, which allow an earlier cast, have their own windows.
+// Input windows for casting the next skill during the current one. Early presses are buffered and executed when the combo
+// window opens. A soft cancel lets certain skills interrupt the current one earlier, and has its own input windows.
 public partial class SkillControl
 {
     private bool m_IsEnableInput;
@@ -16,7 +16,7 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>Whether the other skill buttons have been enabled again during the current skill.</summary>
+    /// <summary>Whether the buttons of the other skills, which the current skill has disabled, are enabled again.</summary>
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
@@ -100,7 +100,7 @@ public partial class SkillControl
             GameLuaBridge.HideSoftSkillCount();
     }
 
-    // Update all heroes and not only the local one, because slot state changes trigger script events.
+    // Runs for all heroes and not only for the local one, because checking the slots can start scripts.
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);

@@ -38,7 +38,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
     public int CurFreeAngle { get; private set; }
-    /// <summary>Whether the skill controls the actor. While true, move commands do not change the action state.</summary>
+    /// <summary>Whether the actor is locked in a cast. While true, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
     public int PlayLayer { get; private set; } = DefaultLayer;
 
@@ -51,7 +51,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>Whether a skill started by the player is still in its cast time, charging or being aimed. The AI must not interrupt it.</summary>
+    /// <summary>Whether a player's hero is still in the cast time of a skill, or is charging or aiming it. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedStep: true };
 
@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">Whether to continue the running cast time with another timeline.</param>
+    /// <param name="isChangeData">Whether to switch only the timeline of a cast time that has already started.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (StartTimedStep(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
@@ -136,7 +136,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the initially active layers of a timeline. If several distance rules match the closest enemy in front of the actor, the last one applies.
+    /// Returns the initially active layers of a timeline, which can depend on the distance to
+    /// the closest enemy in front of the actor. If several entries match, the last one applies.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {
@@ -194,7 +195,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Abilities disabled by the current skill, such as turning. Only these are enabled again afterwards.
+    // Tracks the abilities that the current skill has disabled, such as turning, so that the skill enables only these again.
 
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 
@@ -238,10 +239,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Enters an action state for the cast. Ends the elements of the previous timeline first, because
-    /// movement elements could otherwise make the actor leave the new state.
+    /// Enters an action state for the cast. Ends the elements of the previous timeline
+    /// first, because a movement element could otherwise leave the new state again.
     /// </summary>
-    /// <returns>False if an event listener interrupted the cast. The timeline must not be played in that case.</returns>
+    /// <returns>False if an event listener interrupted the cast, so its timeline must not be played.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;

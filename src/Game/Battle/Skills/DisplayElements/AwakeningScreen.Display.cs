@@ -10,9 +10,10 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 internal static class AwakeningScreen
 {
     /// <summary>
-    /// Reserves the screen for the actor's current cast and ends other full-screen effects if necessary. Returns false if the effect must not be shown.
+    /// Reserves the screen for the actor's current cast and ends the full-screen effects
+    /// of other casts if necessary. Returns false if the effect must not be shown.
     /// </summary>
-    /// <param name="skillHash">The hash of the skill, which identifies the cast that uses the screen.</param>
+    /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
     public static bool TryClaimScreen(BattleActor actor, out int skillHash)
     {
         var skill = actor.SkillController.m_CurFreeSkill;
@@ -37,7 +38,7 @@ internal static class AwakeningScreen
 
         if (isRefused)
         {
-            // A refused cast must not show full-screen effects later either, even if the screen becomes free.
+            // Remember refused casts, so that their later effects stay hidden even if the screen becomes free.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
@@ -48,7 +49,7 @@ internal static class AwakeningScreen
         return true;
     }
 
-    /// <summary>Returns whether the screen is reserved for a different cast than the hero's current one.</summary>
+    /// <summary>Returns whether full-screen effects of the hero's current cast must stay hidden, because another cast has reserved the screen.</summary>
     public static bool IsClaimedByOtherCast(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>The visual effect of a timeline element. If it outlives the element, a timer of the caster releases it.</summary>
+/// <summary>The visual effect of a timeline element. An effect that outlives the element is released by a timer on the caster.</summary>
 internal sealed class ElementEffect
 {
     private BattleActor? _caster;

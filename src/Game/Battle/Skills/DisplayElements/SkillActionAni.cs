@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays an animation clip on the caster. Also runs in headless battles, because action states check which clip was played last.</summary>
+/// <summary>Plays an animation clip on the caster. This also happens in headless battles, because action states check which clip was played last.</summary>
 public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 {
     private const string AnimationState = "action_skill";
@@ -78,7 +78,7 @@ public sealed class SkillActionAniData(SkillActionAnimationItem item) : ISkillAc
 
     internal override void CollectPreloads(in PreloadList list)
     {
-        // If the element names no folder, the clip is in the folder of the caster's job.
+        // If no folder is configured, the clip is loaded from the folder of the caster's job.
         string? folder = string.IsNullOrEmpty(aniClipPath) ? (list.Actor as BattleHero)?.GetJobAniClipPath() : aniClipPath;
         if (!string.IsNullOrEmpty(folder) && !"none".Equals(aniClipName, StringComparison.OrdinalIgnoreCase))
             list.Add(PRELOAD_RES_TYPE.Ani, aniClipName, $"Animation/{folder}/");

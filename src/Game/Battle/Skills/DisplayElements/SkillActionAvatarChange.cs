@@ -9,7 +9,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Changes the weapon of the caster, or the model of a monster. Temporary changes are part of the simulation, because they affect the weapon type.
+/// Changes the weapon of the caster, or the model of a monster. A temporary weapon also selects animation clips, so it is part of the simulation.
 /// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {

@@ -13,7 +13,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     public override bool EndsBeforeLoopRestart => true;
 
     /// <summary>
-    /// Stores the caster's original scale. If another scale element is active, copies its stored value, so that overlapping elements do not add up.
+    /// Stores the caster's original scale. If another scale element is active, the caster is already scaled, so the original scale is copied from that element.
     /// </summary>
     public override void StartAction(int frameIndex)
     {

@@ -102,7 +102,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.Player!.SetSpeed(Speed);
         effectObject.Active = true;
-        // A hit warning that ends with the cast must follow the caster, in case the caster is pushed or pulled.
+        // Normally, the effect stays in place. A hit warning that ends with the cast must follow the caster, which may be pushed or pulled.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.Player.IsHitWarning())
             effect.Follow(anchor);
     }
@@ -112,7 +112,10 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInSight(m_Actor);
 
-    /// <summary>Returns whether the effect is shown. Effects can be forced for allies, enemies or everyone. Otherwise, the player's settings decide.</summary>
+    /// <summary>
+    /// Returns whether to show the effect. An effect of another unit can be restricted to its
+    /// allies or enemies, or forced for everyone. Otherwise, the quality settings decide.
+    /// </summary>
     private bool IsEnabledBySettings()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
@@ -145,7 +148,9 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         effectObject.Scale = m_Data.scale;
     }
 
-    /// <summary>Returns the offset for the caster's facing direction. If the effect is a child of the model, forward is the z axis.</summary>
+    /// <summary>
+    /// Returns the offset for the caster's facing direction. For children of the model, x and z are swapped, because the model faces along its z axis.
+    /// </summary>
     private Vec3 GetFacingOffset(bool isChild)
     {
         var (x, y, z) = m_Data.position;

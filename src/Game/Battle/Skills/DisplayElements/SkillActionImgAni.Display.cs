@@ -7,7 +7,8 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Shows the animated name of the local player's skill. The animation continues after the element has ended, unless the skill is interrupted.
+/// Shows the name of the skill as an animated image, but only to the player who casts it.
+/// The animation continues after the element has ended, unless the skill is interrupted.
 /// </summary>
 public sealed class SkillActionImgAni : SkillAction<SkillActionImgAniData>
 {

@@ -9,7 +9,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shakes the camera. For units other than the local hero and its summons, this requires a sufficient priority.</summary>
+/// <summary>Shakes the camera. If the caster is neither the local hero nor one of its summons, the shake needs a minimum priority.</summary>
 public sealed class SkillActionScreenShake : SkillAction<SkillActionScreenShakeData>
 {
     private string? shakeEffectHashCode; // the key of the active shake

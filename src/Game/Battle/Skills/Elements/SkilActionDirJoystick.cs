@@ -19,7 +19,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Limit the direction only during the logic frames. After them, the caster moves freely, and a limit would make it run backwards.
+        // Restrict the direction only during the logic frames. Afterwards, the caster
+        // runs normally, and would run backwards if only backward movement is allowed.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMoveAngle();
     }

@@ -120,7 +120,9 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             ContinueCombo();
     }
 
-    /// <summary>Handles the first button press or hit in the combo window. The combo continues only if it belongs to the slot of the current cast.</summary>
+    /// <summary>
+    /// Handles the first button press or hit in the combo window. Continues the combo only if the given slot is the slot of the current cast.
+    /// </summary>
     private void HandleTrigger(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)

@@ -4,9 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Marks the current skill of each enemy as countered if the skill's aura has detected a unit. The combo elements of that skill can react to this.
-/// </summary>
+/// <summary>Counters the current skill of each enemy whose aura has detected a unit. The countered skill can react with a combo element.</summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

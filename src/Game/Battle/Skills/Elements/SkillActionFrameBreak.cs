@@ -6,8 +6,8 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Sets what can interrupt the skill, frame by frame. Interrupts it immediately if one of these
-/// conditions already applies, for example because the caster is moving.
+/// Sets the conditions that can interrupt the skill, frame by frame. If one of them is already
+/// met, for example because the caster is moving, the skill is interrupted immediately.
 /// </summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {
@@ -27,7 +27,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
     public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);
 
-    // Hide the tip here, because no later hook does.
+    // Hides the tip if the skill is interrupted during its logic frames.
     public override void ResetState() => SetManualBreakTipVisible(false);
 
     private void SetManualBreakTipVisible(bool isVisible)
@@ -44,7 +44,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
 
 public sealed class SkillActionFrameBreakData(SkillActionFrameBreakItem item) : ISkillActionData
 {
-    /// <summary>The conditions that can interrupt the skill, by the frame from which they apply.</summary>
+    /// <summary>The conditions that can interrupt the skill. Each key is the frame from which its conditions apply.</summary>
     public readonly Dictionary<int, SKILL_BREAK_CONDITION[]> breakFrames = ParseMask(item.BreakFrames);
 
     public static Dictionary<int, SKILL_BREAK_CONDITION[]> ParseMask(Dictionary<int, int> masks)

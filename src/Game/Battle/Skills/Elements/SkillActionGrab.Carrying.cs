@@ -103,7 +103,9 @@ public partial class SkillActionGrab
                 GetGrabbedState(unit)?.SetGrabMoveDelta(move);
     }
 
-    /// <summary>Moves the units along the curve. Their offsets from the current curve point rotate with the curve around the caster.</summary>
+    /// <summary>
+    /// Moves the units along the curve. As the curve swings around the caster, the offsets of the units from the curve rotate by the same angle.
+    /// </summary>
     private void FollowBindDoAction(int frame)
     {
         int sample = frame - m_Data.sampleStartFrame;

@@ -18,7 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that were taken over by a stronger grab.</summary>
+    /// <summary>The entity ids of units that were grabbed with a higher grab level. This element does not grab them again.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
@@ -35,10 +35,12 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns the AI setting of a grabbed monster, which the grab itself does not change. Returns true for other units.</summary>
+    /// <summary>
+    /// Returns whether a monster's own AI setting is on, even if the grab currently disables the AI. Returns true for units that are not grabbed monsters.
+    /// </summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.CacheAi ?? true;
 
-    /// <summary>Sets whether a grabbed monster's AI may run during the grab. The monster's own AI setting does not change.</summary>
+    /// <summary>Sets whether a grabbed monster's AI can run during the grab, without changing the monster's own AI setting.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
 
     public override void StartAction(int frameIndex)
@@ -143,7 +145,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         }
     }
 
-    /// <summary>Grabs the hit units for a movement along a curve and disables the AI of monsters. Called once when the element starts.</summary>
+    /// <summary>
+    /// Grabs all units hit so far, in order to move them along a curve, and disables the AI of monsters. Called once when the element starts.
+    /// </summary>
     private void GrabUnitsForSwing(List<BattleUnit> candidates)
     {
         for (int i = candidates.Count - 1; i >= 0; i--)
@@ -173,7 +177,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // If the previous grab moved the unit into a wall, keep its earlier start position. It is used to move the unit out of the wall.
+        // On release, units inside a wall are moved back to their start position. If the
+        // previous grab has moved the unit into a wall, keep the start position of that grab.
         var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
@@ -243,7 +248,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>Returns the unit's grabbed state object, even if the unit is in another state now.</summary>
+    /// <summary>Returns the unit's state object for being grabbed, even if the unit is in another state now.</summary>
     private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 

@@ -6,17 +6,17 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Detects units that face the caster and touch the box of its aura. Raises events when they enter or leave the box.</summary>
+/// <summary>Detects units in the caster's aura that face in the opposite direction. Raises events when they enter or leave the aura.</summary>
 public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
     /// <summary>The units that are currently in the box.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units that were in the box at the previous check. Shared by all events of the element.</summary>
+    /// <summary>The units found by the previous check. All events of the element share this list, even if they detect different units.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
-    /// <summary>Whether the element has ended. Stops the current update if an event listener interrupts the skill.</summary>
+    /// <summary>Set when the element ends, so that the current update stops if an event listener interrupts the skill.</summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)
@@ -127,7 +127,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         NotifyUnit(unit, item, false);
     }
 
-    /// <summary>Removes all units from the box and raises the exit event for them. Only the first configured event is used.</summary>
+    /// <summary>Notifies all units in the box that they have left it. Raises only the first configured event.</summary>
     private void FinishAction()
     {
         _isFinished = true;

@@ -68,7 +68,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
 
     protected override void UpdatePosition(int delta)
     {
-        // Without its caster, the projectile cannot hit anything. Clear the target, so that the projectile does not circle around it.
+        // Without its caster, the projectile cannot hit anything. Stop homing, so that the projectile does not circle around its target.
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)
@@ -143,7 +143,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
             return null;
 
-        // The position types are in the same order as the target types.
+        // Convert the position type to the target type with the same selection rule. Both enums list the rules in the same order.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return Homing.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }

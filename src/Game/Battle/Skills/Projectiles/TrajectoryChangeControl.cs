@@ -6,7 +6,9 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Changes the appearance and the hit effect of the next projectiles of certain skills. Battle scripts request these changes.</summary>
+/// <summary>
+/// Replaces the visual effect and the hit effects of the next projectiles, if they belong to certain skills. Battle scripts start these replacements.
+/// </summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
     private TrajectoryChangeConfig? _changeConfig;
@@ -27,7 +29,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the change for a projectile of the given skill and reduces the remaining count. Returns null if the projectile is not changed.
+    /// Returns the replacement effects for a projectile of the given skill and reduces the remaining count. Returns null if nothing is replaced.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
@@ -72,5 +74,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 }
 
-/// <summary>The visual effect of a projectile, the battle effect of its hits, and the visual effect of its hits.</summary>
+/// <summary>
+/// The replacement effects of a projectile: its own visual effect, the battle effect that it applies on a hit, and the visual effect of the hit.
+/// </summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

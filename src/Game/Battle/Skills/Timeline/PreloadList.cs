@@ -13,7 +13,7 @@ internal readonly struct PreloadList(PreloadLists lists, BattleActor? actor, Ski
 {
     public BattleActor? Actor => actor;
 
-    /// <summary>Whether another player controls the actor. Effects that only this player can see are not loaded.</summary>
+    /// <summary>Whether another player controls the actor. Effects that only that player can see are not loaded.</summary>
     public bool IsRemoteHero => actor is { Type: ENTITY_TYPE.Hero } && !actor.IsMainActor();
 
     /// <summary>Whether full-screen effects of this skill are shown on this client. Players can disable them for awakening skills.</summary>

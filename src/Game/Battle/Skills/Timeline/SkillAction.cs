@@ -16,7 +16,7 @@ public abstract class SkillAction
     /// <summary>Whether at least one layer of the element is active.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>Whether to end the element before a looping timeline restarts it. Otherwise, it is restarted without a call of its end hook.</summary>
+    /// <summary>Whether to end the element before a looping timeline restarts it. Otherwise, the element is started again without being ended first.</summary>
     public virtual bool EndsBeforeLoopRestart => false;
 
     public abstract void SetData(ISkillActionData data);

@@ -33,12 +33,12 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
         Kind.Buff => CreateForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
-        // A movement to a destination continues after the timeline, unless the cast is interrupted. A speed ends with the timeline.
+        // Movement to a destination continues after the timeline, unless the cast is interrupted. Movement at a given speed ends with the timeline.
         Kind.PropModify => CreateForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => CreateForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // The summoned units have their own lifetime.
         Kind.Summon => CreateForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
-        // With isUseTime, a weapon change lasts for durationTime.
+        // If isUseTime is set, a new weapon is kept for durationTime.
         Kind.AvatarChange => CreateForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
         // The suction field has its own lifetime.
         Kind.Adsorb => CreateForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
@@ -73,7 +73,7 @@ internal sealed class SkillElementFactory(ISkillActionData data, Func<SkillActio
         return element;
     }
 
-    /// <summary>Returns null if the record does not have the class for its type, which can happen in damaged files.</summary>
+    /// <summary>Returns null if the class of the record does not match its type, which can happen in damaged files.</summary>
     private static SkillElementFactory? CreateForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
         where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
         record is TRecord item ? new SkillElementFactory(readData(item), static () => new TElement()) : null;
