@@ -9,10 +9,12 @@ internal sealed class VerificationQueue
     private const int ServerId = 1;
     private const int MaxJobs = 16;
 
-    /// <summary>Leaves room for the length field and the envelope, so that a job fits into the receive buffer of a verification server.</summary>
+    /// <summary>
+    /// The maximum size of a job. Together with the length field and the envelope, it must fit into the receive buffer of a verification server.
+    /// </summary>
     private const int MaxJobBytes = NetLinkManager.VerifyBufferSize - 64;
 
-    /// <summary>From oldest to newest.</summary>
+    /// <summary>The waiting jobs, from oldest to newest.</summary>
     private readonly List<BattleVerifyReqNet> _jobs = [];
 
     private readonly List<Verifier> _verifiers = [];
@@ -38,7 +40,7 @@ internal sealed class VerificationQueue
         connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { ReplayServerId = ServerId, Id = verifier.Id });
     }
 
-    /// <summary>Returns false if no job was sent over this connection.</summary>
+    /// <summary>Handles the result of a job. Returns false if no job was sent over this connection.</summary>
     public bool HandleResult(Connection connection, BattleVerifyRspNet result)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { HasReceivedJob: true } verifier)

@@ -94,7 +94,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
         return true;
     }
 
-    // Creates a delegate, because a call through reflection would allocate memory in every frame of a battle.
+    // Binds the handler as a delegate. Calling it through reflection would allocate memory for each message.
     private static ReflectionFunction Bind<T>(object owner, MethodInfo method) where T : IMessage
     {
         var handler = method.CreateDelegate<Action<T>>(owner);

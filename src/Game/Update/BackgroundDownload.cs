@@ -118,7 +118,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         string file = tempPath;
         Task<string> digest = Task.Run(() =>
         {
-            AtomicFile.FlushToDisk(file); // flushed here on the worker thread, so that the main thread does not have to wait for the disk
+            AtomicFile.FlushToDisk(file); // on the worker thread, because writing to the disk would block the main thread
             return AtomicFile.ComputeMd5(file);
         });
         yield return Wait.For(digest);

@@ -50,7 +50,7 @@ public static partial class GameUtil
         }
     }
 
-    /// <summary>Does nothing. Scripts call this in an editor, where tables are read from their source files.</summary>
+    /// <summary>Does nothing. In an editor, tables are read directly from their source files.</summary>
     public static void WriteEditorDbFiles()
     {
     }
@@ -60,7 +60,7 @@ public static partial class GameUtil
         string path = FileManager.GetRuntimeDbPath();
         InstalledFiles.RemoveBlockingEntries(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // Writes to a temporary file first, because another process may have the old file open, and a partly written file must never be read.
+        // Writes to a temporary file first, because other processes may be reading the database.
         string tempFile = $"{path}.{Environment.ProcessId}";
         bool wasOpen = DBService.Instance.IsOpen;
         try
@@ -79,7 +79,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadLoadMode()
     {
-        // Only packed content contains this file. Loading it from a source folder would log a warning.
+        // Checks whether the file exists before loading it, to avoid a warning in the log. Only packed content contains this file.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.LuaHost;
 
-// Loading, the course of a battle, its connections, and the scenes outside battles.
+// Notifications about loading, the course of a battle, connections, and the scenes outside battles.
 public static partial class GameLuaBridge
 {
     /// <summary>Called when a battle starts loading.</summary>
@@ -43,7 +43,7 @@ public static partial class GameLuaBridge
     /// <summary>Sends the event PauseBattle or ResumeBattle to all views.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
-    /// <summary>Fades in the black screen to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
+    /// <summary>Shows the black screen and fades it to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
     public static void BattleStartTransitions(float duration, int endAlpha) => Notify("BattleStartTransitions", duration, endAlpha);
 
     /// <summary>Fades the black screen to the opacity `endAlpha` (0 or 1). The duration is in seconds.</summary>
@@ -61,22 +61,22 @@ public static partial class GameLuaBridge
     /// <summary>Called when the HP bars of all players must be refreshed.</summary>
     public static void NoticeBattleViewHpReset() => Notify("BattleViewResetHp");
 
-    /// <summary>Called when all players are dead. The battle is lost after `seconds`. 0 cancels the countdown.</summary>
+    /// <summary>Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.</summary>
     public static void TeamAllDeadCountdown(int seconds) => Notify("TeamAllDeadCountdown", seconds);
 
-    /// <summary>Shows the countdown before a fight between players. The time is in ms.</summary>
+    /// <summary>Shows the countdown before a PvP fight. The time is in ms.</summary>
     public static void ShowPvpWait(int time) => Notify("ShowPvpWait", time - 1);
 
-    /// <summary>Hides the countdown before a fight between players.</summary>
+    /// <summary>Hides the countdown before a PvP fight.</summary>
     public static void HidePvpWait() => Notify("HidePvpWait");
 
-    /// <summary>Called when the fight has started, so that the scripts can enable auto-fight if the player has chosen it.</summary>
+    /// <summary>Called when the fight starts. The scripts then enable auto-fight if the player has selected it.</summary>
     public static void CheckAutoFightPresKey() => Notify("CheckAutoFightKey");
 
     /// <summary>Called when the server has received the player's feedback about the battle.</summary>
     public static void BattleFeedbackSuccess() => Notify("BattleFeedbackSuccess");
 
-    /// <summary>Called when the server refuses to let the player return to the battle.</summary>
+    /// <summary>Called when the server refuses to reconnect the player to the battle.</summary>
     public static void BattleTcpReconnectError(int errCode) => Notify("BattleTcpReconnectError", errCode);
 
     /// <summary>Called when the battle server has not responded for `lostMs` ms. The script can call BattleManager.ReconnectBattleTcp to try again.</summary>
@@ -100,7 +100,7 @@ public static partial class GameLuaBridge
     /// <summary>Passes the names of all players when the replay of a record starts.</summary>
     public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => Notify("SetRecordPlayers", players);
 
-    /// <summary>Called when the player was logged out or has switched accounts. The login must be shown.</summary>
+    /// <summary>Called when the player has logged out or switched accounts. The scripts must show the login.</summary>
     public static void BackToLogin() => Notify("BackToLogin");
 
     /// <summary>Called when the battle editor starts playing its record.</summary>
@@ -109,33 +109,33 @@ public static partial class GameLuaBridge
     /// <summary>Called when the player stops watching a battle.</summary>
     public static void EnterGameCity() => Notify("EnterGameCity");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void GameBattleBackCity() => Notify("GameBattleBackCity");
 
     // Outside battles
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void EnterGameHangup() => Notify("EnterGameHangup");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void ShowFastHangupTip(bool isShow) => Notify("ShowFastTip", isShow);
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void UpdateHangupViewAutoFight() => Notify("UpdateHangupViewAutoFight");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void HideExploreTip() => Notify("HideExploreTip");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void HideManualFightBtn() => Notify("HideManualFightBtn");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void ClickStartExplore() => Notify("ClickStartExplore");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void GameEquipChangeWeaponComponentPos(int componentIndex, float posX, float posY, float posZ) =>
         Notify("GameEquipChangeWeaponComponentPos", componentIndex, posX, posY, posZ);
 
-    /// <summary>Asks whether the patch may be downloaded over a mobile network. The size is in KiB. Never called by the game.</summary>
+    /// <summary>Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.</summary>
     public static void ShowDownSilentTips(int size) => Notify("ShowDownSilentTips", size);
 }

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Tips, counters, marks on units, views, dialogues and the tutorial.
+// Notifications about tips, counters, unit markers, views, dialogues and the tutorial.
 public static partial class GameLuaBridge
 {
     /// <summary>Reports how often the player was hit in this battle.</summary>
@@ -33,21 +33,21 @@ public static partial class GameLuaBridge
     /// <summary>Shows the direction to the next room. `value` is true for left.</summary>
     public static void BattleViewShowForwordTip(bool value) => Notify("BattleViewShowForwordTip", value);
 
-    /// <summary>Called when the hero comes close to an object that it can use.</summary>
+    /// <summary>Called when an object that the hero can use is in range.</summary>
     public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => Notify("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
 
-    /// <summary>Called when the hero moves away from an object that it could use.</summary>
+    /// <summary>Called when the object that the hero could use is no longer in range.</summary>
     public static void BattleViewHideInteractionKeyTip() => Notify("HideInteractionKeyTip");
 
     /// <summary>Shows a text about a monster for `time` ms.</summary>
     public static void ShowMonsterDescTip(int type, string? desc, int time) => Notify("ShowMonsterDescTip", type, desc, time);
 
-    /// <summary>Reports how many of the monsters are dead.</summary>
+    /// <summary>Reports the number of killed monsters and the total number.</summary>
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a mark on a hero's HP bar. Below this fraction of the HP the hero is protected from
-    /// further hits. `type` is 0 in the air, 1 on the ground and 2 while standing.
+    /// Shows or hides a marker on a hero's HP bar at the fraction `num`. Below it, the hero is protected from further hits.
+    /// `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);
@@ -86,7 +86,7 @@ public static partial class GameLuaBridge
     /// <summary>Enables or disables the input of a view.</summary>
     public static void SetViewInteractable(string? viewName, bool interactable) => Notify("SetViewInteractable", viewName, interactable);
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void ShowComMsgView(string? title, string? content, Action? okCallback, Action? cancelCallback) =>
         Notify("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>The events that are sent to all views. The names are those of the handler functions. Other notifications are functions of the bridge.</summary>
+/// <summary>The events that are sent to all views. Each value is the name of the function that handles the event in a view.</summary>
 public static class ViewEvents
 {
     /// <summary>Sent when the battle is paused.</summary>
@@ -60,13 +60,13 @@ public static class ViewEvents
     /// <summary>Sent when the rage mode of a hero ends.</summary>
     [EventArguments("role", "share of the bar")] public const string EndAngry = "Battle_EndAngry";
 
-    /// <summary>Sent when a script calls the function with this name in PandoraSystem.</summary>
+    /// <summary>Sent when a battle script calls PandoraSystem.UpdatePandora30211.</summary>
     [EventArguments("most", "cooldown in ms", "unit")] public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
 
-    /// <summary>Sent when a script calls the function with this name in PandoraSystem.</summary>
+    /// <summary>Sent when a battle script calls PandoraSystem.UpdatePandora30213.</summary>
     [EventArguments("ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Sent when the hero has stopped and ignores the current position of the joystick.</summary>
+    /// <summary>Sent when the hero stops and its movement command is cleared, even if the joystick is still held.</summary>
     [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
     /// <summary>Sent when the frame rate is low.</summary>
