@@ -29,7 +29,7 @@ public sealed partial class Server : IDisposable
 
     /// <param name="readFile">Returns the text of a content file by its path without extension, or null if it does not exist.</param>
     /// <param name="port">The port for TCP and UDP. 0 selects free ports.</param>
-    /// <param name="seed">The random seed for all battles. If null, each battle gets another seed.</param>
+    /// <param name="seed">The random seed for all battles. If null, each battle gets a random seed.</param>
     /// <exception cref="SocketException">The port is in use.</exception>
     public Server(Func<string, string?> readFile, int port = 0, uint? seed = null)
     {
@@ -54,8 +54,8 @@ public sealed partial class Server : IDisposable
 
     public string UdpAddress { get; }
 
-    /// <summary>Processes all network events and updates the battles. Never throws, no matter what a client sends.</summary>
-    /// <param name="nowMs">The real time in ms. The starting point does not matter.</param>
+    /// <summary>Processes all network events and updates the battles. Never throws, even if a client sends invalid data.</summary>
+    /// <param name="nowMs">The real time in ms, measured from any starting point.</param>
     public void Poll(long nowMs)
     {
         _now = nowMs;

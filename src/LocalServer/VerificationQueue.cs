@@ -31,7 +31,7 @@ internal sealed class VerificationQueue
             InsertJob(job, _jobs.Count);
     }
 
-    /// <summary>Registers a verification server, which also requests a job. The secret is not checked, because this server has no accounts.</summary>
+    /// <summary>Registers a verification server and marks it as ready for a job. The secret is not checked, because this server has no accounts.</summary>
     public void Register(Connection connection, RegisterVerifyReqNet request)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { } verifier)
@@ -83,7 +83,7 @@ internal sealed class VerificationQueue
         public bool IsReady { get; set; }
         public bool HasReceivedJob { get; set; }
 
-        /// <summary>The last job that was sent, until its result arrives.</summary>
+        /// <summary>The job that is being verified, or null.</summary>
         public BattleVerifyReqNet? Job { get; set; }
     }
 }

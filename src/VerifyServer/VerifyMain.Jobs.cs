@@ -5,7 +5,7 @@ using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.VerifyServer;
 
-// Handles a job from its arrival until its result is sent, and the pause after it.
+// Handles a job from its arrival until its result is sent, and then pauses briefly.
 public sealed partial class VerifyMain
 {
     private const float JobPauseSeconds = 2;

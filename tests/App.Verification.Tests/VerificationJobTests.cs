@@ -207,7 +207,7 @@ public sealed class VerificationJobTests
             new FrameSyncRspNet { Id = 1, Package = { new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.PlayerQuit, SeatPos = seat } } });
     }
 
-    /// <summary>Limits the battle to its first steps and removes all claims.</summary>
+    /// <summary>Limits the battle to its first steps and removes the submitted result.</summary>
     private static BattleVerifyReqNet ShortenJob(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;

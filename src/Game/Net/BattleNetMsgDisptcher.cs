@@ -65,7 +65,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
 
     private readonly MessageParser _parser = ((IMessage)Activator.CreateInstance(type)!).Descriptor.Parser;
 
-    /// <summary>Returns a handler for each method of the object that is marked with <see cref="MessageAttribute"/>, with its message id.</summary>
+    /// <summary>Returns the handlers for all methods of the object that have a <see cref="MessageAttribute"/>, with their message ids.</summary>
     public static IEnumerable<(int Code, ReflectionFunction Function)> FindHandlers(object owner)
     {
         const BindingFlags declaredMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -13,7 +13,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     public bool IsConnected => m_TcpLink?.IsAlive() == true;
 
-    /// <param name="getCallback">Called immediately. Receives whether the connection exists.</param>
+    /// <param name="getCallback">Called immediately, with true if the connection exists.</param>
     public void Init(Action<bool> getCallback)
     {
         m_TcpLink = NetLinkManager.Instance.GetLink(LinkName);

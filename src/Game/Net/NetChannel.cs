@@ -19,14 +19,14 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
 
     public NetworkStatusDelegate? NetworkStatusEvent;
 
-    /// <summary>The listener of the scripts. It receives each frame before <see cref="NetworkReceiveToCS"/>.</summary>
+    /// <summary>The frame listener of the scripts. It is called before <see cref="NetworkReceiveToCS"/>.</summary>
     public NetworkReceiveDelegate? NetworkReceiveEvent;
 
     public NetworkReceiveDelegate? NetworkReceiveToCS;
 
     public string Name { get; set; } = "Socket";
 
-    /// <summary>Starts connecting. The result is reported as a status.</summary>
+    /// <summary>Starts connecting. The result is reported as a status change.</summary>
     public abstract void ConnectToServer(string? host, int port);
 
     public abstract void ReConnectToServer();

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 
-/// <summary>The connection for the frames of a battle: a KCP session on a UDP socket. Each message to the server starts with the client's KCP uid.</summary>
+/// <summary>A KCP session on a UDP socket that transmits the frames of a battle. Each message to the server starts with the client's KCP uid.</summary>
 public sealed class UdpLink : UdpChannel
 {
     /// <summary>The maximum length of a message from the server.</summary>

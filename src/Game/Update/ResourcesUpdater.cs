@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an
-/// update. The other files contain the version lists, the move at startup, the downloads and the silent patch.
+/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update.
+/// The other files contain the version lists, the replacement of outdated downloads, the downloads and the silent patch.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {
@@ -42,7 +42,7 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
-    /// <summary>Prevents several processes with the same home folder from moving, checking or updating files at the same time.</summary>
+    /// <summary>Prevents several processes with the same home folder from checking or updating files at the same time.</summary>
     private static readonly HomeFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>

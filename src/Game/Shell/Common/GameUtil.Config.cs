@@ -13,7 +13,9 @@ public static partial class GameUtil
     private const string PackagedDatabase = "Config/DB/ConfigDB";
     private const int MaxDatabaseBytes = 256 << 20;
 
-    /// <summary>Reads how tables are loaded and, in database mode, unpacks the database. Must be called before the configuration is loaded.</summary>
+    /// <summary>
+    /// Reads whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before the tables are loaded.
+    /// </summary>
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
@@ -66,7 +68,7 @@ public static partial class GameUtil
         try
         {
             File.WriteAllBytes(tempFile, database);
-            DBService.Instance.CloseDB(); // otherwise it would keep reading the old file
+            DBService.Instance.CloseDB(); // otherwise the service would keep reading the old file
             File.Move(tempFile, path, overwrite: true); // no flush to disk is needed, because the file is recreated at every start
         }
         finally

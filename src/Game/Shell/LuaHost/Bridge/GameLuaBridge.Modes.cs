@@ -5,7 +5,7 @@ public static partial class GameLuaBridge
 {
     // Player versus player, and the abyss
 
-    /// <summary>Called when a PvP round starts and the views must be reset.</summary>
+    /// <summary>Resets the views at the start of a PvP round.</summary>
     public static void ResetPvpUIData() => Notify("ResetPvpUIData");
 
     /// <summary>Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.</summary>
@@ -14,7 +14,7 @@ public static partial class GameLuaBridge
     /// <summary>Announces a spectator vote about a buff, which starts after `time` ms. `camp` is the camp that this client supports.</summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => Notify("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Called when the vote about the buff starts. It lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that the vote about the buff starts. It lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => Notify("StartSupportBuff", time);
 
     /// <summary>
@@ -40,7 +40,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows the bosses of the promotion battle. `listMonsterId` is a JSON array.</summary>
     public static void ShowPromotionViewWithData(string? listMonsterId) => Notify("ShowPromotionViewWithData", listMonsterId);
 
-    /// <summary>Called when a player enters or leaves the portal to the next abyss run.</summary>
+    /// <summary>Shows or hides the hint that a player is in the portal to the next abyss run.</summary>
     public static void ShowShenYuanAgainTip(bool isShow, string? roleName) => Notify("ShowShenYuanAgainTip", isShow, roleName);
 
     /// <summary>Starts the countdown to the next abyss run when enough players are in the portal. `isShow` is false if the countdown is cancelled.</summary>
@@ -49,11 +49,12 @@ public static partial class GameLuaBridge
     /// <summary>Sets whether the next abyss run starts automatically after this battle.</summary>
     public static void SetGameCityAutoShengYuan(bool isAuto) => Notify("SetAutoShengYuan", isAuto);
 
-    /// <summary>Called when the player ends the training session.</summary>
+    /// <summary>Notifies the UI that the player has ended the training session.</summary>
     public static void PracticeOver() => Notify("PracticeOver");
 
     /// <summary>
-    /// Called when a training session ends because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be shown.
+    /// Notifies the UI that a training session has ended because the time is up or all monsters are
+    /// dead. `isReportDue` is true if the statistics must still be shown.
     /// </summary>
     public static void PracticeOver(bool isReportDue) => Notify("PracticeOver", isReportDue);
 

@@ -46,13 +46,13 @@ public static partial class GameLuaBridge
     /// <summary>Enables or disables the highlight of a skill button.</summary>
     public static void ShowSkillActiveEff(int slotId, bool isShow) => Notify("ShowSkillActiveEff", slotId, isShow);
 
-    /// <summary>Called when the cooldown of a slot starts. `cdTime` is its duration in ms.</summary>
+    /// <summary>Starts the cooldown of a slot. `cdTime` is its duration in ms.</summary>
     public static void BattleViewSkillCD(int comboId, int cdTime) => Notify("BattleViewSkillCD", comboId, cdTime);
 
     /// <summary>Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
     public static void BattleViewSkillCDUpdate(int comboId, int cdTime, int curCdTime) => Notify("BattleViewSkillCDUpdate", comboId, cdTime, curCdTime);
 
-    /// <summary>Called when the cooldown of a slot has ended.</summary>
+    /// <summary>Notifies the UI that the cooldown of a slot has ended.</summary>
     public static void BattleViewSkillCDFinish(int comboId) => Notify("BattleViewSkillCDFinish", comboId);
 
     /// <summary>Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.</summary>
@@ -82,7 +82,7 @@ public static partial class GameLuaBridge
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         Notify("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
-    /// <summary>Reports how many soft cancels the hero has left. A soft cancel interrupts a skill with the next one.</summary>
+    /// <summary>Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.</summary>
     public static void SetSoftSkillCount(int count) => Notify("ShowSoftCount", count);
 
     /// <summary>Hides the number of remaining soft cancels.</summary>
@@ -94,19 +94,19 @@ public static partial class GameLuaBridge
     /// <summary>Sets the opacity of the buttons at the given positions, from 0 to 1.</summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many of the hero's next projectiles are modified.</summary>
+    /// <summary>Reports the number of upcoming projectiles that are modified.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
     public static void BattleViewUpdateItem(int configId, int count, int cdTime) => Notify("BattleViewUpdateItem", configId, count, cdTime);
 
-    /// <summary>Called when the level unlocks a slot and its button must be shown.</summary>
+    /// <summary>Shows the button of a slot that the level has unlocked.</summary>
     public static void ShowBattleViewSlot(int slotId) => Notify("BattleViewShowSlot", slotId);
 
     /// <summary>Highlights a slot, for example in a tutorial.</summary>
     public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
 
-    /// <summary>Called when the skill that the player has bound to the basic attack has not been learned yet.</summary>
+    /// <summary>Notifies the UI that the skill bound to the basic attack has not been learned yet.</summary>
     public static void ResetZZJS() => Notify("ResetZZJS");
 
     private static void SendSkillPage(PlayerData? player)

@@ -20,10 +20,10 @@ public static partial class GameLuaBridge
     public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => Notify(funcName, arg);
     public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => Notify(funcName, args);
 
-    /// <summary>Sends an event to all views.</summary>
+    /// <summary>Dispatches an event to all views.</summary>
     public static void SendLuaLogicEvent(string eventType, params ReadOnlySpan<EventArg> args) => Send("SendLogicEventWithArgs", [eventType], args);
 
-    /// <summary>Sends an event to a view. The scripts open the view if necessary.</summary>
+    /// <summary>Dispatches an event to a view. The scripts open the view if necessary.</summary>
     public static void SendLuaToOpenView(string eventType, string viewName, params ReadOnlySpan<EventArg> args) =>
         Send("SendToOpenViewWithArgs", [eventType, viewName], args);
 
