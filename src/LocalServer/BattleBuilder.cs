@@ -9,7 +9,7 @@ public sealed class BattleBuilder
 {
     public const ulong FirstRoleId = 10001;
 
-    /// <summary>Higher than all role ids and than the uids that clients assign to the entities that they create.</summary>
+    /// <summary>Higher than all role ids and all uids that clients assign themselves.</summary>
     private const ulong FirstEntityUid = 1_000_001;
 
     private readonly BattleSetup _setup;
@@ -68,7 +68,7 @@ public sealed class BattleBuilder
 
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
-    // The room types in the level files have other numbers than the scene types in the messages.
+    // Creates the message for a room. The room types in level files do not have the same numbers as the scene types in messages.
     private BattleSceneInfo CreateScene(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };

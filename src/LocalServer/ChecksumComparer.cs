@@ -3,7 +3,7 @@ namespace Frameward.LocalServer;
 /// <summary>Compares the checksums that the clients send for each logic step. The first checksum of a step is the reference for the others.</summary>
 public sealed class ChecksumComparer(long battleUid)
 {
-    /// <summary>The maximum number of steps that one client can be behind another, which is about two minutes.</summary>
+    /// <summary>The maximum number of steps between the fastest and the slowest client (about two minutes).</summary>
     private const int MaxStepDistance = 4096;
 
     private const int MaxChecksumLength = 64;

@@ -3,16 +3,18 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Collects the commands of a battle in numbered frames. Stores all frames for clients that have missed some.</summary>
+/// <summary>Collects the commands of a battle in numbered frames. Keeps all frames, so that clients can request missed ones.</summary>
 internal sealed class FrameLog
 {
-    /// <summary>Leaves room for the frame number and the envelope, so that a frame fits into the receive buffer of a client.</summary>
+    /// <summary>
+    /// The maximum size of the commands in a frame. Together with the frame number and the envelope, they must fit into a client's receive buffer.
+    /// </summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Shorter commands are counted with this size, which limits the number of commands per frame.</summary>
+    /// <summary>The size that is counted for shorter commands. It limits the number of commands per frame.</summary>
     private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
-    /// <summary>The limit for each sender. It also limits how long a sender with too many commands can delay the commands of others.</summary>
+    /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>
     private const int MaxPendingBytes = 2 * MaxFrameBytes;
 
     private const int MaxStoredBytes = 8 << 20;
@@ -57,7 +59,7 @@ internal sealed class FrameLog
     private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
-/// <summary>The size of the commands that a player or the server has added to a battle.</summary>
+/// <summary>The total size of the commands that a player or the server has added to a battle.</summary>
 internal sealed class CommandUsage
 {
     public int PendingBytes { get; set; }

@@ -14,15 +14,13 @@ public sealed partial class HostedBattle
     /// <summary>Three times the heartbeat interval of the clients.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
-    /// <summary>While players are missing, a message is sent at this interval, because clients disconnect if they receive nothing for a long time.</summary>
+    /// <summary>The interval of the messages that are sent while players are missing. Without them, clients would disconnect.</summary>
     private const int KeepAliveIntervalMs = 5000;
 
-    /// <summary>
-    /// If the server was blocked for longer than this, the missed frames are skipped. Otherwise the battle would run too fast until it caught up.
-    /// </summary>
+    /// <summary>The maximum delay that is caught up. If the server was blocked for longer, the missed frames are skipped.</summary>
     private const int MaxBacklogMs = 1000;
 
-    /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames stay in the log until the player responds.</summary>
+    /// <summary>The maximum number of unacknowledged KCP segments per player. Further frames are sent when the player responds.</summary>
     private const int MaxUnacknowledged = 256;
 
     private readonly BattleSetup _setup;
@@ -63,15 +61,15 @@ public sealed partial class HostedBattle
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool HasFreeSeat => FindFreeSeat() >= 0;
 
-    /// <summary>True after the players have received the battle description. Then they can no longer change their hero.</summary>
+    /// <summary>True after the battle description was sent to the players, who can then no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
 
     internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsPresent);
 
-    /// <summary>True if no player is fighting any more. Some may still be looking at their result.</summary>
+    /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
     internal bool HasEveryPlayerFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>True if a player has finished, and at least one connected player has not received the response to his result yet.</summary>
+    /// <summary>True if a player has finished, but not all connected players have received the response to their result.</summary>
     internal bool HasPendingResults =>
         _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsPresent && !HasReceivedResult(seat) && !HasHeartbeatTimedOut(seat));
 
@@ -79,7 +77,7 @@ public sealed partial class HostedBattle
 
     private bool IsRunning => _nextFrameAt != null;
 
-    /// <summary>Adds a command to the next frame, including commands that clients are not allowed to send. Returns false if there is no room for it.</summary>
+    /// <summary>Adds a command to the next frame without checking whether clients are allowed to send it. Returns false if there is no room for it.</summary>
     public bool Relay(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverUsage);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
@@ -94,7 +92,9 @@ public sealed partial class HostedBattle
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAt = _clock() };
     }
 
-    /// <summary>Adds a player to the battle. The battle description is sent when all players have entered, because each can choose a hero until then.</summary>
+    /// <summary>
+    /// Adds a player to the battle. The battle description is sent when all players have entered, because they can choose their hero until then.
+    /// </summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
         AttachConnection(seat, connection);
@@ -118,7 +118,7 @@ public sealed partial class HostedBattle
     internal void ReportProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Handles the end of a player's loading. A player repeats this message if the response was lost with the connection.</summary>
+    /// <summary>Marks a player as loaded. If the client repeats this message because the response was lost, the response is sent again.</summary>
     internal void EndLoading(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)
@@ -127,7 +127,7 @@ public sealed partial class HostedBattle
             seat.Connection?.Send(CSMsgId.ScEndLoading, new EndLoadingRspNet { RoleId = seat.RoleId, AllFinished = _isLoaded });
     }
 
-    /// <summary>Returns false if not all players have finished loading.</summary>
+    /// <summary>Starts the battle when all players are ready. Returns false if some players are still loading.</summary>
     internal bool RequestStart(Seat seat)
     {
         if (!_isLoaded)
@@ -141,14 +141,14 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>Returns the reason why the command was rejected, or null if it was accepted.</summary>
+    /// <summary>Handles a command of a player. Returns the reason if the command is rejected, otherwise null.</summary>
     internal string? HandleCommand(Seat seat, FrameSyncPackage command)
     {
         if (!IsRunning)
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // After the first player has finished, checksums are ignored, because the clients receive the result in different steps.
+            // Checksums are ignored after the first player has finished, because the clients receive the result in different steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
             if (!_hasFinishedPlayer)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
@@ -161,7 +161,7 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Handles the result of a player. A player repeats this message if the response was lost with the connection, and then receives the same response again.
+    /// Stores the result of a player and sends the response. If the client repeats this message because the response was lost, the same response is sent again.
     /// </summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
@@ -192,8 +192,7 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Continues the battle of a player over a new connection, or over the old one if only KCP has
-    /// failed. Returns false if the player has missed too many frames.
+    /// Reconnects a player to the battle. The TCP connection may be the same if only KCP has failed. Returns false if the player has missed too many frames.
     /// </summary>
     internal bool Reconnect(Seat seat, Connection connection, ReconnectBattleReqNet request)
     {
@@ -218,7 +217,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ChangePeer(null);
-        // Until loading is complete, another player can take this seat. The new player gets new keys.
+        // Until loading is complete, another player can take this seat and gets new keys.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -267,13 +266,12 @@ public sealed partial class HostedBattle
     };
 
     /// <summary>
-    /// Returns the index of a free seat. If there is none, returns the seat of a disconnected player, who may be
-    /// rejoining after a restart of the game. Returns -1 if there is no such seat either.
+    /// Returns the index of a seat for a new player, or -1. If no seat is free, uses the seat of a disconnected player, who may have restarted the game.
     /// </summary>
     private int FindFreeSeat()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // A single player gets a new battle instead, because he may have chosen another hero.
+        // A single player who returns gets a new battle, because he may have chosen a different hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -300,21 +298,21 @@ public sealed partial class HostedBattle
     private void AttachConnection(Seat seat, Connection connection)
     {
         if (seat.Connection != null && seat.Connection != connection)
-            seat.Connection.Dispose(); // the server has not detected yet that this connection is closed
+            seat.Connection.Dispose(); // the old connection was lost, but the server has not detected this yet
         else if (seat.Connection == null && seat.Stage is > SeatStage.Reserved and < SeatStage.Finished)
             RelaySeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
         (seat.Connection, connection.Seat, seat.LastRequestAt) = (connection, seat, _clock());
     }
 
-    // During the fight, only closed connections are treated as disconnected, because a paused client does not
-    // send heartbeats. A single player has no timeout, because nobody is waiting.
+    // Removes players after a timeout. During the fight, only closed connections count, because a
+    // paused client does not send heartbeats. A single player has no timeout.
     private void CheckConnections(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
-            // The client cannot detect that the server has ended the KCP session, but it reconnects when the TCP connection is closed.
+            // Also close the TCP connection, because the client cannot detect that the KCP session has ended. The client then reconnects.
             seat.ChangePeer(null);
             seat.Connection?.Dispose();
         }
@@ -324,7 +322,9 @@ public sealed partial class HostedBattle
             Leave(seat);
     }
 
-    /// <summary>The response to a result can be lost. It has arrived if the player has sent another message since then or has closed the connection.</summary>
+    /// <summary>
+    /// Returns whether the player has received the response to a result. This is certain after another message from the player, and assumed after a disconnect.
+    /// </summary>
     private static bool HasReceivedResult(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAt > seat.LastRequestAt);
 
@@ -356,7 +356,7 @@ public sealed partial class HostedBattle
             SendStartResponse(seat);
     }
 
-    // Players are only notified when all seats are taken. Before that, the battle may never start.
+    // Notifies the players that one of them has left, disconnected or reconnected. Does nothing while a seat is free, because the battle may never start.
     private void RelaySeatEvent(Seat seat, FRAMESYNC_CMD_ID commandId)
     {
         if (_seats.All(one => one.Stage != SeatStage.Free))

@@ -48,7 +48,7 @@ internal sealed class Peer
         }
         catch (SocketException)
         {
-            // Ignored, because datagrams can always get lost. The KCP session sends the data again or detects that the connection is dead.
+            // Ignored, because datagrams can get lost anyway. The KCP session resends the data or detects that the connection is dead.
         }
     }
 }

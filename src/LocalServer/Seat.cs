@@ -12,12 +12,12 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public SeatStage Stage { get; set; }
 
-    // A client that sends one of these keys is treated as this player.
+    // Random keys that identify this player's client.
     public ulong Token { get; } = (ulong)CreateKey();
     public long KcpUid { get; } = CreateKey();
     public long SessionId { get; private set; } = CreateKey();
 
-    /// <summary>The previous session id. It stays valid until the new one is used, because the message with the new id may get lost.</summary>
+    /// <summary>The previous session id. It stays valid until the client uses the new one, because the message with the new id may get lost.</summary>
     public long PreviousSessionId { get; private set; }
 
     /// <summary>The connection over which the seat was reserved.</summary>
@@ -29,7 +29,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>The time at which the connection to the battle was closed.</summary>
     public long DisconnectedAt { get; set; }
 
-    /// <summary>The first frame that was not sent by TCP. Each new KCP session starts with it.</summary>
+    /// <summary>The first frame that is sent over KCP when a new session starts. Earlier frames were sent over TCP.</summary>
     public uint FirstKcpFrame { get; set; } = 1;
 
     public uint NextKcpFrame { get; set; }
@@ -50,7 +50,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
             (PreviousSessionId, SessionId) = (SessionId, CreateKey());
     }
 
-    /// <summary>Closes the KCP session and replaces it with another, or with none.</summary>
+    /// <summary>Closes the KCP session and replaces it with the given one, which may be null.</summary>
     public void ChangePeer(Peer? peer)
     {
         Peer?.Close();
@@ -62,7 +62,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     private static long CreateKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
-/// <summary>The stages of a player's participation, in order.</summary>
+/// <summary>The progress of a player in a battle, in order.</summary>
 internal enum SeatStage
 {
     Free,

@@ -18,7 +18,7 @@ public sealed partial class Server
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>True if a player has finished a battle, and other players have not received the response to their result yet.</summary>
+    /// <summary>True if a player has finished a battle, but not all of its players have received the response to their result.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
     /// <summary>True if a won battle has not been verified yet.</summary>
@@ -118,7 +118,8 @@ public sealed partial class Server
     }
 
     /// <summary>
-    /// Handles a request to join a battle. A refusal contains port 0, so that the client fails immediately instead of waiting ten seconds for a timeout.
+    /// Handles a request to join a battle. After a refusal, the response contains port 0, so that
+    /// the client fails immediately instead of waiting for a timeout.
     /// </summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
@@ -139,7 +140,7 @@ public sealed partial class Server
         };
     }
 
-    /// <summary>Players can only join if their game has the same version, because other versions would calculate different battles.</summary>
+    /// <summary>Reserves a seat in an existing battle. Refuses players with another game version, because their simulation could differ.</summary>
     private Seat? JoinBattle(HostedBattle battle, Connection connection, string? hero, string version)
     {
         if (battle.Version == version)
@@ -163,7 +164,7 @@ public sealed partial class Server
         return _battles[^1];
     }
 
-    // Logs the reason, which the author of a setup needs. The number of messages is limited, because the text contains parts of the request.
+    // Logs why a battle was refused, to help the author of a battle setup. The number of log lines is limited, because the text contains data from the client.
     private HostedBattle? RefuseBattle(string reason)
     {
         if (++_refusalCount <= MaxLoggedRefusals)
@@ -173,7 +174,7 @@ public sealed partial class Server
 
     private bool RemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
-    /// <summary>Handles the entry of a player. The client repeats this request if the response was lost with the connection.</summary>
+    /// <summary>Lets a player enter the battle. The client repeats this request if the response was lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
         var seat = FindSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
@@ -181,7 +182,7 @@ public sealed partial class Server
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
 
-    // The connection stays open after a refusal. If it were closed, the client would reconnect and send the same request again.
+    // Reconnects a player. The connection stays open after a refusal, because the client would otherwise reconnect and repeat the request.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
         var seat = FindSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0

@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-// Spectators receive the frames of a battle by TCP. Players never wait for them.
+// Sends the frames of a battle to spectators over TCP. Players never wait for spectators.
 public sealed partial class Server
 {
     private readonly List<Spectator> _spectators = [];
@@ -24,7 +24,7 @@ public sealed partial class Server
                     RemoveSpectator(spectator);
                 return true;
             default:
-                // Spectators run the same game code as players, so they also report their loading progress and killed monsters. These messages are ignored.
+                // Ignore the loading progress and the killed monsters that spectators report, because their clients run the same code as players.
                 return connection.IsSpectator && id is CSMsgId.CsLoadingLevel or CSMsgId.CsKillMonster;
         }
     }
@@ -43,7 +43,7 @@ public sealed partial class Server
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
         if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.BufferSize - 64)
         {
-            // Clients only understand a refusal as the end of the battle without a last frame.
+            // There is no message for a refusal. Clients treat the end of a battle without a last frame as a refusal.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
             return;
         }

@@ -5,7 +5,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Replaces the game server and the battle server for local play, with the minimum that a client needs. Not intended for production.</summary>
+/// <summary>A minimal game server and battle server for local play. Not intended for production.</summary>
 /// <remarks>
 /// The server has no thread of its own: everything runs in <see cref="Poll"/>. This file contains the sockets; the other files handle the messages.
 /// </remarks>
@@ -29,7 +29,7 @@ public sealed partial class Server : IDisposable
 
     /// <param name="readFile">Returns the text of a content file by its path without extension, or null if it does not exist.</param>
     /// <param name="port">The port for TCP and UDP. 0 selects free ports.</param>
-    /// <param name="seed">The random seed for all battles. If null, each battle gets another seed.</param>
+    /// <param name="seed">The random seed for all battles. If null, each battle gets a random seed.</param>
     /// <exception cref="SocketException">The port is in use.</exception>
     public Server(Func<string, string?> readFile, int port = 0, uint? seed = null)
     {
@@ -54,8 +54,8 @@ public sealed partial class Server : IDisposable
 
     public string UdpAddress { get; }
 
-    /// <summary>Processes all network events and updates the battles. Never throws, no matter what a client sends.</summary>
-    /// <param name="nowMs">The real time in ms. The starting point does not matter.</param>
+    /// <summary>Processes all network events and updates the battles. Never throws, even if a client sends invalid data.</summary>
+    /// <param name="nowMs">The real time in ms, measured from any starting point.</param>
     public void Poll(long nowMs)
     {
         _now = nowMs;
@@ -186,7 +186,7 @@ public sealed partial class Server : IDisposable
         }
         catch (Exception e)
         {
-            // The client can only be notified by closing its TCP connection to the battle.
+            // Also close the TCP connection, because the client cannot detect that the KCP session has ended.
             WarnClosed(e);
             peer.Close();
             peer.Seat?.ChangePeer(null);
@@ -205,7 +205,7 @@ public sealed partial class Server : IDisposable
     private void WarnDropped(string what) => WarnOnce("dropped " + what);
 
     /// <summary>
-    /// Logs each warning only once, so that a client cannot fill the log. For the same reason, the text must not contain data from the client.
+    /// Logs each warning only once, so that a client cannot flood the log. The text must not contain data from the client, because it would differ each time.
     /// </summary>
     private void WarnOnce(string text)
     {

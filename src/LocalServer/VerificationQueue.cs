@@ -9,10 +9,12 @@ internal sealed class VerificationQueue
     private const int ServerId = 1;
     private const int MaxJobs = 16;
 
-    /// <summary>Leaves room for the length field and the envelope, so that a job fits into the receive buffer of a verification server.</summary>
+    /// <summary>
+    /// The maximum size of a job. Together with the length field and the envelope, it must fit into the receive buffer of a verification server.
+    /// </summary>
     private const int MaxJobBytes = NetLinkManager.VerifyBufferSize - 64;
 
-    /// <summary>From oldest to newest.</summary>
+    /// <summary>The waiting jobs, from oldest to newest.</summary>
     private readonly List<BattleVerifyReqNet> _jobs = [];
 
     private readonly List<Verifier> _verifiers = [];
@@ -29,7 +31,7 @@ internal sealed class VerificationQueue
             InsertJob(job, _jobs.Count);
     }
 
-    /// <summary>Registers a verification server, which also requests a job. The secret is not checked, because this server has no accounts.</summary>
+    /// <summary>Registers a verification server and marks it as ready for a job. The secret is not checked, because this server has no accounts.</summary>
     public void Register(Connection connection, RegisterVerifyReqNet request)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { } verifier)
@@ -38,7 +40,7 @@ internal sealed class VerificationQueue
         connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { ReplayServerId = ServerId, Id = verifier.Id });
     }
 
-    /// <summary>Returns false if no job was sent over this connection.</summary>
+    /// <summary>Handles the result of a job. Returns false if no job was sent over this connection.</summary>
     public bool HandleResult(Connection connection, BattleVerifyRspNet result)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { HasReceivedJob: true } verifier)
@@ -81,7 +83,7 @@ internal sealed class VerificationQueue
         public bool IsReady { get; set; }
         public bool HasReceivedJob { get; set; }
 
-        /// <summary>The last job that was sent, until its result arrives.</summary>
+        /// <summary>The job that is being verified, or null.</summary>
         public BattleVerifyReqNet? Job { get; set; }
     }
 }

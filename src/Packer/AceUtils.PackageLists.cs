@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-// The lists that assign files to the first package or to a later one, and the record of the files that a game has loaded.
+// Manages the lists that assign files to packages, and the record of the files that a game has loaded.
 public static partial class AceUtils
 {
     /// <summary>An entry of the silent file list.</summary>
@@ -157,7 +157,7 @@ public static partial class AceUtils
         static bool IsManifest(string name) => name.EndsWith(".manifest", StringComparison.Ordinal);
     }
 
-    /// <summary>Returns the files in a folder by their path relative to the root. Returns nothing if the folder does not exist.</summary>
+    /// <summary>Returns the paths of the files in a folder, relative to the root. Returns an empty list if the folder does not exist.</summary>
     private static IEnumerable<string> ListFiles(string root, string folder, SearchOption depth = SearchOption.AllDirectories) =>
         Directory.Exists(Path.Combine(root, folder))
             ? Directory.GetFiles(Path.Combine(root, folder), "*", depth).Select(file => GetRelativePath(root, file)).Order(StringComparer.Ordinal) : [];

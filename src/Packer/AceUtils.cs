@@ -147,8 +147,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Updates the package numbers in the version list of another folder, which is used for all later steps.
-    /// Files in the silent file list belong to the late package, all others to the first.
+    /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in the
+    /// silent file list are assigned to the late package, and all others to the first package.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

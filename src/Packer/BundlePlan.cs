@@ -11,8 +11,8 @@ internal sealed class BundlePlan
     private const string LateBundle = "late", ClipFamilyExtension = ".clips.json";
 
     /// <summary>
-    /// Files that the game needs before bundles can be opened or while they are being replaced. Other files
-    /// must not be added, because a built-in copy would hide a damaged bundle.
+    /// The built-in files, which the game needs before bundles are opened or while they are replaced. Do
+    /// not add other files, because a built-in copy would hide a damaged bundle.
     /// </summary>
     private static readonly string[] _builtInPaths =
     [
@@ -53,8 +53,8 @@ internal sealed class BundlePlan
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
-    /// Adds a file to its bundle. A file with several animation clips is treated like a folder, because a bundle does not
-    /// store folders and each of these files may have a clip with the same name, such as "idle".
+    /// Adds a file to its bundle. Each file with several animation clips is treated like a
+    /// folder, because different files may contain clips with the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {

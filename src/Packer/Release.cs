@@ -15,7 +15,7 @@ public static class Release
     private const string AssetTableName = "assetloadconfig";
 
     /// <summary>Creates a release. Returns all errors and warnings in the content. If there are errors, nothing is written.</summary>
-    /// <exception cref="FormatException">Players would not receive the changes, because the version is not higher than that of the last release.</exception>
+    /// <exception cref="FormatException">The version is not higher than that of the last release, so players would not receive the changes.</exception>
     public static IReadOnlyList<ContentError> Create(string contentFolder, string outFolder, string version)
     {
         var errors = ContentPacker.CollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);

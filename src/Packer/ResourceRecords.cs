@@ -7,9 +7,7 @@ public class PackAgeItem
     public int PackageIndex;
 }
 
-/// <summary>
-/// A bundle that the first package must contain. If the argument of <see cref="Equals(MustResItem)"/> has level -1, the type is not compared.
-/// </summary>
+/// <summary>A bundle that the first package must contain. <see cref="Equals(MustResItem)"/> ignores the type if the other item has level -1.</summary>
 public struct MustResItem(string name, Type type, int level) : IEquatable<MustResItem>
 {
     public string ResName = name;
@@ -30,7 +28,7 @@ public class MustResItem2 : PackAgeItem
     public string ResType = "";
 }
 
-/// <summary>An asset that was loaded. If the argument of <see cref="Equals(ResRecordItem)"/> has package number -1, the type is not compared.</summary>
+/// <summary>An asset that was loaded. <see cref="Equals(ResRecordItem)"/> ignores the type if the other item has package number -1.</summary>
 public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {
     public string ResName = name;

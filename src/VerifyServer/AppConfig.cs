@@ -5,7 +5,7 @@ namespace Frameward.VerifyServer;
 /// <summary>The settings of the verification server, which are described in docs/verification.md.</summary>
 public sealed class AppConfig
 {
-    /// <summary>The build number of the content. Each result contains it.</summary>
+    /// <summary>The build number of the content, which is sent with each result.</summary>
     public static string configVersion = "";
 
     private static AppConfig? instance;
@@ -42,7 +42,7 @@ public sealed class AppConfig
         return instance != null;
     }
 
-    /// <summary>Returns the full path of a settings file. The path is relative to the folder of the content package, where the files can be edited.</summary>
+    /// <summary>Returns the full path of a settings file. Relative paths start at the folder that contains the content package.</summary>
     public static string GetFullPath(string path) => Path.GetFullPath($"{Application.DataPath}/../{path}");
 
     public static void LoadVersion()

@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// The connection to the replay server. It is restored when it is lost, and requests a job whenever the server is idle.
+// Maintains the connection to the replay server and requests a job whenever this server is idle.
 public sealed partial class VerifyMain
 {
     // In seconds

@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Jobs from files. They are used in local mode, and to repeat a job that has detected a cheat.
+// Verifies jobs from files: in local mode, and to repeat a job after a cheat was detected.
 public sealed partial class VerifyMain
 {
     private const string otherSavedRecord = "otherSavedRecord";
@@ -27,7 +27,7 @@ public sealed partial class VerifyMain
             VerifyLocal(path);
     }
 
-    /// <summary>Verifies a job from a file. If the file cannot be parsed, an empty job is used, which fails, and the next file is verified.</summary>
+    /// <summary>Verifies a job from a file. If the file cannot be parsed, the job fails.</summary>
     public void VerifyLocal(string filePath)
     {
         if (!File.Exists(filePath))
@@ -77,7 +77,8 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>
-    /// Runs a job a second time before it reports a cheat. Returns true if the second run was started. The saved job file marks the second run.
+    /// Repeats a job after a cheat was detected, before the cheat is reported. Returns true if the
+    /// second run was started. The saved job file marks the second run.
     /// </summary>
     private bool TryStartSecondRun()
     {

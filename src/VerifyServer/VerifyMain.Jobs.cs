@@ -5,7 +5,7 @@ using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.VerifyServer;
 
-// Handles a job from its arrival until its result is sent, and the pause after it.
+// Handles a job from its arrival until its result is sent, and then pauses briefly.
 public sealed partial class VerifyMain
 {
     private const float JobPauseSeconds = 2;
@@ -14,7 +14,7 @@ public sealed partial class VerifyMain
     private bool isVerifying;
     private bool isPreparing;
 
-    /// <summary>Uses Stopwatch timestamps, because the frame clock does not follow real time while a job is running.</summary>
+    /// <summary>The start time of the job as a Stopwatch timestamp, because the frame clock does not follow real time during a job.</summary>
     private long startVerifyTime;
 
     /// <summary>True if the last run has detected a cheat.</summary>
@@ -44,7 +44,7 @@ public sealed partial class VerifyMain
         ApplyLogSettings();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
         MainLoop.Timing = JobTiming;
-        Assets.KeepsUnusedAssets = true; // otherwise each job would run the garbage collection two more times and load its animation clips again
+        Assets.KeepsUnusedAssets = true; // otherwise each job would run additional garbage collections and reload its animation clips
         BattleManager.Instance.VerifyBattle(verifyReqNet, OnVerifyFinished);
     }
 
@@ -54,7 +54,7 @@ public sealed partial class VerifyMain
         isVerifying = false;
         if (result != null)
             ReportResult(result);
-        if (!isVerifying) // otherwise the same job is running a second time
+        if (!isVerifying) // isVerifying is true if the job was restarted to confirm a cheat
             StartCoroutine(NextVerify());
     }
 
@@ -67,7 +67,7 @@ public sealed partial class VerifyMain
         }
         catch (Exception e)
         {
-            // Data that remains from this battle could cause a false cheat detection in the next one.
+            // End the server, because leftover data could cause a false cheat detection in the next battle.
             Log.Exception(e, "Unloading the battle");
             QuitWithError("The last battle cannot be unloaded: " + e.Message);
         }
@@ -76,7 +76,7 @@ public sealed partial class VerifyMain
         Log.Info("collect battle finish...");
     }
 
-    /// <summary>Checks whether the job has failed or exceeded its time limit. A battle that could not start does not report an error.</summary>
+    /// <summary>Fails the job if its battle could not start or the time limit is exceeded.</summary>
     private void CheckRunningJob()
     {
         if (!isVerifying)

@@ -28,7 +28,7 @@ public sealed partial class VerifyMain : Component
 
     public static VerifyMain? Instance { get; private set; }
 
-    /// <summary>The frame timing without a job. The server sleeps between frames, while a running job uses no pauses.</summary>
+    /// <summary>The frame timing while no job is running. The server sleeps between frames.</summary>
     internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
     private static FrameTiming JobTiming => FrameTiming.FixedStep(60);
@@ -79,7 +79,7 @@ public sealed partial class VerifyMain : Component
         CheckRunningJob();
     }
 
-    // Set after all other updates, because battles also change the time scale: at the start, at the end and for slow motion.
+    // Restores the time scale after all other updates, because battles change it, for example for slow motion.
     protected override void OnLateUpdate() => Clock.TimeScale = coreSample;
 
     protected override void OnDestroy()

@@ -5,7 +5,7 @@ namespace Frameward.VerifyServer;
 /// <summary>Dispatches the messages from the replay server.</summary>
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
-    /// <summary>Treats a job that cannot be parsed as an empty job, which fails. If it were ignored, both servers would wait for each other.</summary>
+    /// <summary>Treats a job that cannot be parsed as an empty job, which fails. Otherwise, both servers would wait for each other.</summary>
     protected override void OnParseFailed(int msgId)
     {
         if (msgId == (int)CSMsgId.CsVerifyBattle)

@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>Ends the battle early because a player quits, so that the claimed events have not happened.</summary>
+    /// <summary>Adds a command with which a player quits, so that the battle ends before the claimed events.</summary>
     private static void AddPlayerQuit(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;
@@ -207,7 +207,7 @@ public sealed class VerificationJobTests
             new FrameSyncRspNet { Id = 1, Package = { new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.PlayerQuit, SeatPos = seat } } });
     }
 
-    /// <summary>Limits the battle to its first steps and removes all claims.</summary>
+    /// <summary>Limits the battle to its first steps and removes the submitted result.</summary>
     private static BattleVerifyReqNet ShortenJob(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;

@@ -65,7 +65,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
 
     private readonly MessageParser _parser = ((IMessage)Activator.CreateInstance(type)!).Descriptor.Parser;
 
-    /// <summary>Returns a handler for each method of the object that is marked with <see cref="MessageAttribute"/>, with its message id.</summary>
+    /// <summary>Returns the handlers for all methods of the object that have a <see cref="MessageAttribute"/>, with their message ids.</summary>
     public static IEnumerable<(int Code, ReflectionFunction Function)> FindHandlers(object owner)
     {
         const BindingFlags declaredMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -94,7 +94,7 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
         return true;
     }
 
-    // Creates a delegate, because a call through reflection would allocate memory in every frame of a battle.
+    // Binds the handler as a delegate. Calling it through reflection would allocate memory for each message.
     private static ReflectionFunction Bind<T>(object owner, MethodInfo method) where T : IMessage
     {
         var handler = method.CreateDelegate<Action<T>>(owner);

@@ -7,7 +7,7 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
 {
     public const int BufferSize = 2 << 20;
 
-    // Set when the Connected status is delivered, a frame or two after the socket connects. Only then does the client identify itself to the server.
+    // True once the Connected status has been delivered. The client then identifies itself to the server.
     private bool _isConnectionReported;
 
     /// <summary>True while the connection is open and the client has identified itself to the server.</summary>
@@ -15,7 +15,7 @@ public sealed class BattleTcpNetwork : OwnedTcpNetwork<BattleTcpNetwork>
 
     public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, BufferSize);
 
-    /// <summary>Closes a connection on which the server no longer responds.</summary>
+    /// <summary>Closes the connection, for example if the server no longer responds.</summary>
     public void Disconnect()
     {
         _isConnectionReported = false;

@@ -18,7 +18,7 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
 
     public void InitKCP(uint conv, ulong uid) => m_UdpLink?.InitKcp(conv, uid);
 
-    /// <param name="connectedCallback">Called when the local session exists. Over UDP this does not mean that the server is reachable.</param>
+    /// <param name="connectedCallback">Called after the local KCP session is created. The server may still be unreachable.</param>
     public void Connect(string? ip, int port, Action? connectedCallback)
     {
         m_ConnectedCallBack = connectedCallback;
@@ -67,7 +67,7 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
             m_ConnectedCallBack = null;
             callback?.Invoke();
         }
-        else if (m_UdpLink != null) // m_UdpLink is null if a received message has closed the connection, which is not a failure
+        else if (m_UdpLink != null) // null if a received message has closed the connection, which is not an error
         {
             GameLog.LogError("UDP connect fail:" + status);
             HasFailed = status == UdpStatus.ConnectFailed;

@@ -79,7 +79,7 @@ public sealed class DetectTcpNetwork
             Finish((int)(GameUtil.GetMsTimestamp() - DetectNetworkRspNet.Parser.ParseFrom(body).ReqMs));
     }
 
-    // Calls the callback last, because it may throw or start another measurement.
+    // Ends the measurement. The callback is called last, because it may throw or start another measurement.
     private void Finish(int result)
     {
         GameLog.Log("end detect result: " + result);

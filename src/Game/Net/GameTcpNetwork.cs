@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Uses the connection to the game server during a battle. The scripts own that connection.</summary>
+/// <summary>Sends and receives battle messages over the connection to the game server, which the scripts own.</summary>
 public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 {
     public const string LinkName = "Game";
@@ -13,7 +13,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 
     public bool IsConnected => m_TcpLink?.IsAlive() == true;
 
-    /// <param name="getCallback">Called immediately. Receives whether the connection exists.</param>
+    /// <param name="getCallback">Called immediately, with true if the connection exists.</param>
     public void Init(Action<bool> getCallback)
     {
         m_TcpLink = NetLinkManager.Instance.GetLink(LinkName);
@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Treats a connection on which the server no longer responds as closed. The scripts are notified and reconnect.</summary>
+    /// <summary>Marks the connection as lost when the server no longer responds. The scripts are notified and reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

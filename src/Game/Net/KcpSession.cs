@@ -18,7 +18,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private const int MaxSegmentsPerMessage = WindowSize - 1;
     private const int MaxQueuedSegments = 32 * WindowSize;
 
-    /// <summary>The peer may use another segment size, but larger datagrams would be fragmented by the network.</summary>
+    /// <summary>Larger segments are ignored. The peer may use a different segment size, but each segment must fit into one network packet.</summary>
     private const int MaxReceivedSegmentBytes = 2048;
 
     private const int FlushIntervalMs = 20;
@@ -110,7 +110,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             Flush();
     }
 
-    /// <summary>Sends what is due. Must be called every frame.</summary>
+    /// <summary>Sends pending segments and acknowledgements. Must be called every frame.</summary>
     public void Update()
     {
         uint now = clock();

@@ -10,7 +10,7 @@ public struct NetAddress
     public string? ip;
     public int port;
 
-    /// <summary>Only for scripts. Connections do not use it.</summary>
+    /// <summary>Used only by scripts, not for connecting.</summary>
     public string? url;
 
     public readonly bool Valid() => !string.IsNullOrEmpty(ip) && port != 0;
@@ -25,7 +25,7 @@ public struct NetAddress
         return new NetAddress { ip = host, port = ushort.TryParse(port, NumberStyles.Integer, CultureInfo.InvariantCulture, out ushort number) ? number : 0 };
     }
 
-    /// <summary>Returns the IP address of a host, or null if it cannot be resolved. An IP address as the host is returned without a DNS query.</summary>
+    /// <summary>Returns the IP address of a host, or null if it cannot be resolved. If the host is already an IP address, no DNS query is made.</summary>
     internal static async Task<IPAddress?> ResolveAsync(string host)
     {
         if (IPAddress.TryParse(host, out var address))

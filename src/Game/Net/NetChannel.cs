@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Frameward.Game.Net;
 
-/// <summary>Splits a received byte stream into length-prefixed frames and passes them, as well as changes of the connection state, to its listeners.</summary>
+/// <summary>Splits a received byte stream into length-prefixed frames. Passes the frames and connection state changes to its listeners.</summary>
 /// <remarks>Listeners are only called from <see cref="Update"/>, on the main thread. They may close the connection or reconnect it.</remarks>
 public abstract class NetChannel(int buffSize) : INet, IDispose
 {
@@ -19,14 +19,14 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
 
     public NetworkStatusDelegate? NetworkStatusEvent;
 
-    /// <summary>The listener of the scripts. It receives each frame before <see cref="NetworkReceiveToCS"/>.</summary>
+    /// <summary>The frame listener of the scripts. It is called before <see cref="NetworkReceiveToCS"/>.</summary>
     public NetworkReceiveDelegate? NetworkReceiveEvent;
 
     public NetworkReceiveDelegate? NetworkReceiveToCS;
 
     public string Name { get; set; } = "Socket";
 
-    /// <summary>Starts connecting. The result is reported as a status.</summary>
+    /// <summary>Starts connecting. The result is reported as a status change.</summary>
     public abstract void ConnectToServer(string? host, int port);
 
     public abstract void ReConnectToServer();
@@ -55,7 +55,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         Send(frame, frame.Length);
     }
 
-    /// <summary>Reports at most one status, then delivers all complete frames.</summary>
+    /// <summary>Reports the next status change, if any, then delivers all complete frames.</summary>
     public virtual void Update()
     {
         if (m_StatusCodes.TryDequeue(out var status))
@@ -96,7 +96,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // A listener that closes the connection clears the buffer, which ends the loop.
+    // Delivers all complete frames. If a listener closes the connection, the buffer is cleared and the loop ends.
     private void DeliverFrames()
     {
         while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)
@@ -122,7 +122,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // Closes the connection, because the start of the next frame cannot be found after bytes are lost.
+    // Closes the connection after a buffer overflow or an invalid frame length, because the start of the next frame is unknown.
     private void DisconnectOnOverflow()
     {
         GameLog.LogError(Name + " Receive buffer is full...");

@@ -6,7 +6,7 @@ namespace Frameward.Game.Net;
 /// <summary>A TCP connection with a non-blocking socket. The socket is read once a frame, so a reply is available in the frame in which it arrives.</summary>
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
-    /// <summary>Without this limit, the operating system would try to connect for about two minutes, even if the local address is no longer valid.</summary>
+    /// <summary>Shorter than the timeout of the operating system, which is about two minutes.</summary>
     private const int ConnectTimeoutMs = 10_000;
 
     private readonly SendQueue _sendQueue = new();
@@ -14,7 +14,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     private Task<IPAddress?>? _dnsLookup;
     private long _connectStartedAt;
 
-    /// <summary>The connection no longer sends or receives, but frames that have already arrived are still delivered.</summary>
+    /// <summary>True after the connection was lost. Frames that have already arrived are still delivered.</summary>
     private bool _isConnectionLost;
 
     public NetLink(string name, int buffSize) : this(buffSize) => Name = name;
@@ -74,7 +74,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         return m_IsConnected && !_isConnectionLost;
     }
 
-    /// <summary>Acts as if the other side had closed the connection. The listeners receive the Disconnect status.</summary>
+    /// <summary>Marks the connection as lost. The listeners receive the Disconnect status.</summary>
     internal void MarkConnectionLost() => _isConnectionLost |= m_IsConnected;
 
     protected override void OnConnectToServer()
@@ -124,7 +124,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         }
         catch (SocketException e) when (e.SocketErrorCode is SocketError.WouldBlock or SocketError.InProgress)
         {
-            // Expected for a non-blocking socket: it connects in the background.
+            // Expected, because a non-blocking socket connects in the background.
         }
     }
 

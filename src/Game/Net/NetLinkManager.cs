@@ -6,7 +6,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
     public const string LINK_BATTLE = "Battle";
     public const string LINK_VERTIFY = "Verify";
 
-    /// <summary>A job for the verification server must fit into the receive buffer of its connection.</summary>
+    /// <summary>The receive buffer size of the verification server. Each verification job must fit into it.</summary>
     public const int VerifyBufferSize = 512 << 10;
 
     private readonly List<NetLink> links = [];
@@ -45,7 +45,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
             links[_nextLinkIndex++].Update();
     }
 
-    // Closes all connections, because they are no longer updated without this manager, and the servers would keep waiting.
+    // Closes all connections, because nothing updates them without this manager.
     protected override void OnDestroy()
     {
         while (links.Count > 0)

@@ -5,7 +5,7 @@ namespace Frameward.Game.Net;
 /// <summary>Stores the bytes that a non-blocking socket has not accepted yet.</summary>
 public sealed class SendQueue
 {
-    /// <summary>A peer that leaves this many bytes unread is treated as disconnected.</summary>
+    /// <summary>The maximum size of the queue. If the peer reads too slowly and the queue is full, sending fails.</summary>
     private const int MaxBytes = 16 << 20;
 
     private byte[] _buffer = [];
@@ -13,7 +13,7 @@ public sealed class SendQueue
 
     public bool IsEmpty => _start == _end;
 
-    /// <summary>Sends bytes after those that are already queued, and keeps what the socket does not accept.</summary>
+    /// <summary>Queues the bytes, then sends as much of the queue as the socket accepts.</summary>
     public SocketError Send(Socket socket, ReadOnlySpan<byte> bytes)
     {
         int pendingLength = _end - _start;

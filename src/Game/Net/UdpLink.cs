@@ -6,7 +6,7 @@ using Frameward.Game.Battle.FrameSync.Commands;
 
 namespace Frameward.Game.Net;
 
-/// <summary>The connection for the frames of a battle: a KCP session on a UDP socket. Each message to the server starts with the client's KCP uid.</summary>
+/// <summary>A KCP session on a UDP socket that transmits the frames of a battle. Each message to the server starts with the client's KCP uid.</summary>
 public sealed class UdpLink : UdpChannel
 {
     /// <summary>The maximum length of a message from the server.</summary>
@@ -27,10 +27,10 @@ public sealed class UdpLink : UdpChannel
     private ulong kcpUid;
     private float lastKeepTime;
 
-    /// <summary>Sends a keep-alive in the next update. The server does not know about a new session until it receives a message.</summary>
+    /// <summary>Sends a keep-alive in the next update. The server detects a new session only when it receives a message.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
-    // Ignores `conv`: each session uses a random conversation id, so that the server can distinguish it from the previous session.
+    // Ignores `conv` and uses a random conversation id, so that the server can distinguish the new session from the previous one.
     protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
 
     protected override void OnConnect()
@@ -106,7 +106,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // Spreads a burst of messages over several frames. The lower the frame rate, the more messages are handled in a frame, so that a slow client can catch up.
+    // Delivers at least one message, and about one per 16 ms of frame time. This spreads bursts over several frames without falling behind.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MsPerMessage); remainingMessages > 0 && client == session; remainingMessages--)
@@ -133,7 +133,7 @@ public sealed class UdpLink : UdpChannel
         CheckSocketError(error);
     }
 
-    // A datagram that does not fit into the socket's buffer is dropped. This is not an error, because UDP datagrams can get lost anyway.
+    // Ignores full buffers and datagrams that are too large, because UDP datagrams can get lost anyway.
     private void CheckSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 

@@ -24,7 +24,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 
     public void StopUnZip() => isForceStop = true;
 
-    /// <summary>Compresses a folder. The same files always result in the same bytes. Returns false and logs the error if this fails.</summary>
+    /// <summary>Compresses a folder. The archive is identical for identical files. Returns false and logs the error if this fails.</summary>
     public static bool CompressDirectory(string sourceFolderPath, string zipFilePath)
     {
         try

@@ -26,8 +26,8 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private static string Root => FileManager.LocalResRootPath!;
 
     /// <summary>
-    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the file has another
-    /// digest than <paramref name="md5"/> or more than <paramref name="maxBytes"/> bytes.
+    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the digest is not
+    /// <paramref name="md5"/> or the file is larger than <paramref name="maxBytes"/> bytes.
     /// </summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
         string? md5 = null, long maxBytes = long.MaxValue)
@@ -118,7 +118,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         string file = tempPath;
         Task<string> digest = Task.Run(() =>
         {
-            AtomicFile.FlushToDisk(file); // flushed here on the worker thread, so that the main thread does not have to wait for the disk
+            AtomicFile.FlushToDisk(file); // on the worker thread, because writing to the disk would block the main thread
             return AtomicFile.ComputeMd5(file);
         });
         yield return Wait.For(digest);

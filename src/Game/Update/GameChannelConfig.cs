@@ -20,7 +20,7 @@ public class GameChannelConfig
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public string? voiceAppKey, voiceAppSecret;
 
-    /// <summary>Returns null if the file does not exist or cannot be parsed.</summary>
+    /// <summary>Loads the configuration. Returns null if the file does not exist or cannot be parsed.</summary>
     public static GameChannelConfig? Load()
     {
         try

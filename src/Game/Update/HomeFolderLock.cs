@@ -1,7 +1,7 @@
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// A lock file for work on the home folder that only one process may do at a time. The operating system releases the lock when the process ends.
+/// A lock file that prevents several processes from changing the home folder at the same time. The operating system releases the lock when the process ends.
 /// </summary>
 internal sealed class HomeFolderLock(string name)
 {
@@ -13,7 +13,7 @@ internal sealed class HomeFolderLock(string name)
     private FileStream? _lockFile;
 
     /// <summary>
-    /// Returns false while another process holds the lock. Returns true if the lock file cannot be created at all, because then waiting would not help.
+    /// Tries to acquire the lock. Returns false if another process holds it. Returns true if the lock file cannot be created, because waiting would not help.
     /// </summary>
     public bool TryAcquire()
     {

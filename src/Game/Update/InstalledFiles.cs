@@ -4,9 +4,9 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because a battle with other
-/// content would run out of sync without an error. If neither copy matches, the packaged file is used for the title screen and the update, but battles are
-/// blocked until the correct file is downloaded. Sounds and images do not affect battles, so they never block them.
+/// Decides whether a resource file is read from the downloads or from the package. The file must match the local version
+/// list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are
+/// blocked until the correct file is downloaded. Sounds and images never block battles.
 /// </summary>
 public static class InstalledFiles
 {
@@ -68,12 +68,11 @@ public static class InstalledFiles
         return true;
     }
 
-    /// <summary>Returns whether battles must be blocked while the correct version of this file is missing.</summary>
+    /// <summary>Returns whether battles are blocked while the correct version of the file is missing.</summary>
     internal static bool IsRequired(string file) => !_cosmeticFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
-    /// Deletes everything that prevents a file from being created at the given path: a folder
-    /// with the same name, or a file with the name of one of its folders.
+    /// Deletes everything that prevents a file from being created at the given path: a folder with the same name, or files in place of its parent folders.
     /// </summary>
     internal static void RemoveBlockingEntries(string path)
     {
@@ -100,9 +99,7 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>
-    /// Reads the version lists on a worker thread, because parsing the first XML document of a run takes longer than calculating all digests at startup.
-    /// </summary>
+    /// <summary>Starts reading the version lists on a worker thread, because parsing them would delay the startup.</summary>
     internal static void PreloadLists() => _lists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
@@ -116,7 +113,7 @@ public static class InstalledFiles
             ApplicationHost.Instance?.RequestRepair();
         IsDamaged |= isRequired;
         if (ResourcesUpdater.IsUnfinished)
-            return; // the list may be older than the file
+            return; // the version list may be outdated
         if (isRequired)
             ResourcesUpdater.BlockBattles();
         else
@@ -140,7 +137,9 @@ public static class InstalledFiles
 
         public bool IsReadable => _local != null;
 
-        /// <summary>Files without an entry were downloaded individually and are accepted.</summary>
+        /// <summary>
+        /// Returns whether a download matches the local version list. Files without an entry are accepted, because they were downloaded individually.
+        /// </summary>
         public bool MatchesDownload(string file, string path) =>
             IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
 

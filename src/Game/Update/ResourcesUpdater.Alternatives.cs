@@ -2,15 +2,15 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-// Alternative versions of the move, the check and the download. The game does not use them at present.
+// Alternative versions of the startup, the update check and the download. They are currently unused.
 public partial class ResourcesUpdater
 {
     private const int MinFilesToSplit = 5;
 
-    /// <summary>Has no effect: it is only read by <see cref="MovePackagedAssetsOld"/>, which is not used.</summary>
+    /// <summary>Has no effect, because only the unused <see cref="MovePackagedAssetsOld"/> reads it.</summary>
     public bool IsFileCompress;
 
-    /// <summary>An older version of the move at startup, which compares the complete version lists.</summary>
+    /// <summary>An older version of <see cref="MovePackagedAssets"/>, which compares the complete version lists.</summary>
     internal IEnumerator<Wait> MovePackagedAssetsOld()
     {
         Log.Info("MovePackagedAssets:");
@@ -153,7 +153,7 @@ public partial class ResourcesUpdater
         MoveResFinished(true);
     }
 
-    /// <summary>Discards the local version list if it belongs to another package than the installed one.</summary>
+    /// <summary>Discards the local version list if it was created for a different package.</summary>
     private IEnumerator<Wait> CheckIsPackageReplaced(string resVersion, bool isSub)
     {
         if (!File.Exists(InstallDataPath))

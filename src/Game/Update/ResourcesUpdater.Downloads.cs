@@ -1,13 +1,12 @@
 namespace Frameward.Game.Update;
 
-// Downloads several files in parallel on worker threads. Their digests are checked, and they are written one at a time.
+// Downloads several files in parallel on worker threads. Checks their digests and writes them one at a time.
 public partial class ResourcesUpdater
 {
     private const int MaxParallelDownloads = 4, ChangesPerListWrite = 20, MaxFileBytes = 1 << 30;
 
     /// <summary>
-    /// Does not use the timeout of HttpClient, because each request has its own, which also detects a stalled
-    /// download. Connections are not reused, because simple servers close them without notice.
+    /// Has no timeout of its own, because each request uses an idle timeout. Connections are not reused, because simple servers may close them at any time.
     /// </summary>
     private static readonly HttpClient s_httpClient =
         new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };
@@ -24,7 +23,7 @@ public partial class ResourcesUpdater
 
     private static int ParallelDownloadCount => Math.Clamp(Environment.ProcessorCount / 2, 1, MaxParallelDownloads);
 
-    /// <summary>Downloads the files that the check has found. Does nothing if a download is already running.</summary>
+    /// <summary>Downloads the files that the last update check has found. Does nothing if a download is already running.</summary>
     public void StartUpdate()
     {
         if (m_UpdateResList is { Count: > 0 } && _downloadRun is not { IsDone: false })
@@ -69,7 +68,7 @@ public partial class ResourcesUpdater
             EndUpdate();
     }
 
-    /// <summary>Completes when all workers have finished, so that they cannot interfere with a retry.</summary>
+    /// <summary>Downloads the files in parallel. Waits for all workers, so that they cannot interfere with a retry.</summary>
     private async Task DownloadInParallel(VersionAssetData[] list, CancellationToken token)
     {
         using var slots = new SemaphoreSlim(ParallelDownloadCount);
@@ -127,7 +126,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    /// <summary>Downloads a file. Stops if it is larger than its entry in the version list, and then the digest check fails.</summary>
+    /// <summary>Downloads a file. Stops if it exceeds the size in the version list. The digest check then fails.</summary>
     private async Task<byte[]> FetchBytes(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)

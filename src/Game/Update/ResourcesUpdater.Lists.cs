@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-// The version lists of the package, the local files and the server, and the record of the installation.
+// Reads and writes the version lists of the package, the local files and the server, and the installation data.
 public partial class ResourcesUpdater
 {
     /// <summary>The file name of a version list.</summary>
@@ -11,7 +11,7 @@ public partial class ResourcesUpdater
 
     public const string TEMPRVL = "TempResVersion.xml", INSTALLDATA = "IVD.json", SUBPACK_UNZIPFILE = "patch.zip", SUBPACK_FILELIST = "flleList.txt";
 
-    /// <summary>Has no effect: it is only used by functions that the game does not call.</summary>
+    /// <summary>Has no effect, because only unused functions read it.</summary>
     public string RVL_B = RVL;
 
     /// <summary>The total size of all patch archives in KiB.</summary>

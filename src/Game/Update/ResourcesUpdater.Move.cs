@@ -1,9 +1,9 @@
 namespace Frameward.Game.Update;
 
-// The move at startup, which replaces older downloads with the files of a newly installed package.
+// Replaces outdated downloads at startup after a new package was installed.
 public partial class ResourcesUpdater
 {
-    /// <summary>The preference that stores the digest of the packaged version list for which the local files were installed.</summary>
+    /// <summary>The preference key for the digest of the packaged version list. A different digest means that a new package was installed.</summary>
     private const string PackageKey = "UpdatePackage";
 
     private bool m_IsMovingRes;
@@ -43,8 +43,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads are only valid together with the package for which they were made. The version number cannot show that another package
-    /// was installed, so its digest is compared. If it has changed, battles are blocked until the next check.
+    /// Detects a new package by the digest of its version list, because its version number may be unchanged. Downloads are only
+    /// valid for the package for which they were made, so battles are then blocked until the next check.
     /// </summary>
     private void CheckInstalledPackage(HttpRequest packagedList)
     {
@@ -60,7 +60,9 @@ public partial class ResourcesUpdater
         Preferences.Save();
     }
 
-    /// <summary>Without the old local list, the version of the downloads is unknown until the next check has scanned them.</summary>
+    /// <summary>
+    /// Creates the local version list from the packaged one. If the old list was lost, the next check scans the downloads, because their version is unknown.
+    /// </summary>
     private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
     {
         if (isListLost)
@@ -68,7 +70,9 @@ public partial class ResourcesUpdater
         WriteList(call.Bytes);
     }));
 
-    /// <summary>The version list is written last, so that an interrupted move is repeated at the next start.</summary>
+    /// <summary>
+    /// Replaces outdated downloads with the packaged files. Writes the version list last, so that an interrupted run is repeated at the next start.
+    /// </summary>
     private IEnumerator<Wait> ApplyPackagedFiles()
     {
         yield return Wait.For(ParserStreamRVL());

@@ -3,8 +3,7 @@ using Frameward.Game.Shell.Sdk;
 
 namespace Frameward.Game.Update;
 
-// Downloads the files that are missing after a new installation while the game is running: either
-// as one archive (the silent patch) or individually (the late update).
+// Downloads missing files in the background after a new installation, either as one archive (the silent patch) or individually (the late update).
 public partial class ResourcesUpdater
 {
     /// <summary>The last completed step of the silent patch. It is saved, so that the next start can continue from there.</summary>
@@ -20,18 +19,16 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackage = 3, LocalNetwork = 1;
 
-    /// <summary>Held from the download of the silent patch until it is merged.</summary>
+    /// <summary>Prevents several processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
     private static readonly HomeFolderLock _patchLock = new("patch.lock");
 
     /// <summary>The updater that receives the events of the current extraction.</summary>
     private static ResourcesUpdater? _unzippingUpdater;
 
-    /// <summary>The last updater that has started a check. Only this one may merge the patch, because the others have an outdated local version list.</summary>
+    /// <summary>The updater that last started a check. Only this updater may merge the patch, because the version lists of others are outdated.</summary>
     private static ResourcesUpdater? _newestUpdater;
 
-    /// <summary>
-    /// The files of the server's version list, which are compared with the patch when it is merged. They are kept when the updater is removed.
-    /// </summary>
+    /// <summary>The files in the server's version list. Used to check the merged patch, even after the updater was removed.</summary>
     private VersionAssetData[] _expectedFiles = [];
 
     private List<VersionAssetData>? m_LateUpdateResList;
@@ -125,14 +122,14 @@ public partial class ResourcesUpdater
         StartCoroutine(UpdateLateRes());
     }
 
-    /// <summary>Prevents <see cref="StartLateUpdate"/> from starting. A running update continues.</summary>
+    /// <summary>Disables <see cref="StartLateUpdate"/>. A running update continues.</summary>
     public void PauseLateUpdate() => m_autoDownloadLateRes = false;
 
     public void ResumeLateUpdate() => m_autoDownloadLateRes = true;
 
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
-    /// <summary>Calls the callback if the device is in a local network. Otherwise the scripts must ask the player first.</summary>
+    /// <summary>Calls the callback if the device is on a local network. Otherwise, the scripts ask the player first.</summary>
     internal void CheckNetWork(Action callback)
     {
         if (GameSdkManager.GetNetworkType() == LocalNetwork)
@@ -177,7 +174,7 @@ public partial class ResourcesUpdater
             _patchLock.Release();
     }
 
-    /// <summary>Waits until another process has released the patch. It has usually merged the patch by then. Otherwise this process continues.</summary>
+    /// <summary>Waits until another process releases the patch lock. If that process has not merged the patch, this process continues with it.</summary>
     private IEnumerator<Wait> WaitForPatchLock()
     {
         yield return Wait.For(_patchLock.WaitAndAcquire());
@@ -227,7 +224,7 @@ public partial class ResourcesUpdater
         AsyncZipExtractor extractor = AsyncZipExtractor.Instance;
         if (!extractor.IsUnzipping && !File.Exists(ArchivePath))
         {
-            // The process was ended after the archive was extracted and deleted, but before this step was saved.
+            // Restart the patch. A previous process ended after deleting the extracted archive, but before saving this step.
             SetSlientStep(SilentState.None);
             DoSilentSteps();
             return;

@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an
-/// update. The other files contain the version lists, the move at startup, the downloads and the silent patch.
+/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update.
+/// The other files contain the version lists, the replacement of outdated downloads, the downloads and the silent patch.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {
@@ -17,7 +17,7 @@ public partial class ResourcesUpdater : Component
 
     public enum ErrorState
     {
-        /// <summary>An error of this run was already reported. Further errors are not reported.</summary>
+        /// <summary>An error was already reported. Further errors are ignored.</summary>
         MaxError = -1,
         None = 0,
         ServerRVLError = 1,
@@ -42,15 +42,15 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
-    /// <summary>Prevents several processes with the same home folder from moving, checking or updating files at the same time.</summary>
+    /// <summary>Prevents several processes with the same home folder from checking or updating files at the same time.</summary>
     private static readonly HomeFolderLock _updateLock = new("update.lock");
 
-    /// <summary>The digest of the local version list when this process last read or wrote it.</summary>
+    /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
     private static string _knownListDigest = "";
 
     private bool _hasUpdateLock;
 
-    /// <summary>True if a file of the last run was not saved. Then the local files do not have the version of the server.</summary>
+    /// <summary>True if a file could not be downloaded or saved. The local files then do not match the server's version.</summary>
     private volatile bool _hasMissedFile;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
@@ -78,14 +78,16 @@ public partial class ResourcesUpdater : Component
     public int UpdateTotalNumber => m_UpdateTotalNumber;
     public int UpdatedNumber => m_UpdatedResNumber;
 
-    /// <summary>Sets the URL of the resource server, also for <see cref="ResourcesManager"/>, which downloads missing files.</summary>
+    /// <summary>Sets the URL of the resource server for this updater and for <see cref="ResourcesManager"/>.</summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
         ResourcesManager.Instance.SetResServerUrl(url);
     }
 
-    /// <summary>Sets the version of the server, if it is known. If the local files already have this version, the lists do not need to be compared.</summary>
+    /// <summary>
+    /// Sets the version on the server, if it is already known. If the local files have the same version, the check does not download a version list.
+    /// </summary>
     public void SetServerVersion(string? version) => m_ServerVersion = version;
 
     /// <summary>
@@ -193,7 +195,9 @@ public partial class ResourcesUpdater : Component
         FinishCheck();
     }
 
-    /// <summary>The version number is not sufficient after an interrupted update, because some files may already be newer.</summary>
+    /// <summary>
+    /// Returns whether no update is needed. After an interrupted update, the version number is not sufficient, because some files may already be newer.
+    /// </summary>
     private bool IsUpToDate() => CompareVersion(m_LocalVersion, m_ServerVersion) && m_IgnoreResVersionCompare == 0 && !MustScanFiles;
 
     private void FinishCheck()
@@ -219,7 +223,7 @@ public partial class ResourcesUpdater : Component
         m_UpdateTotalNumber = m_UpdateResList.Count;
     }
 
-    /// <summary>Missing files of later packages are downloaded with the patch archive, until that is merged.</summary>
+    /// <summary>Returns whether this update must download the file. Missing files of later packages are left to the patch archive until it is merged.</summary>
     private bool IsNeededNow(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !IsStored(entry) : IsPatchMerged || entry.PackageIndex <= 1;
 
@@ -297,7 +301,7 @@ public partial class ResourcesUpdater : Component
         }
     }
 
-    /// <summary>Marks the update as unfinished. Must be called before a file is changed. Throws an exception if this cannot be saved.</summary>
+    /// <summary>Marks the update as unfinished. Must be called before a file is changed. Throws an exception if the preferences cannot be saved.</summary>
     private static void MarkUnfinished()
     {
         if (IsUnfinished)
@@ -309,17 +313,14 @@ public partial class ResourcesUpdater : Component
         throw new IOException("The start of the update cannot be saved in the preferences.");
     }
 
-    /// <summary>
-    /// Blocks battles until the next update. Unlike <see cref="MarkUnfinished"/>, it does not throw if
-    /// the mark cannot be saved: battles are then only blocked in this run.
-    /// </summary>
+    /// <summary>Blocks battles until the next update. If the preferences cannot be saved, battles are only blocked until the game ends.</summary>
     internal static void BlockBattles()
     {
         Preferences.Set(UnfinishedKey, 1);
         Preferences.Save();
     }
 
-    /// <summary>Remembers that files are missing, although none of them is required for battles. The next check downloads them.</summary>
+    /// <summary>Records that files are missing that battles do not require. The next check downloads them.</summary>
     internal static void MarkMissingFiles()
     {
         if (Preferences.Has(MissingFilesKey))

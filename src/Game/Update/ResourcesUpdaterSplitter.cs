@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Downloads the large blocks in which a server may store its files, and splits them into the files. The normal update does not use this.</summary>
+/// <summary>Downloads blocks that contain several resource files, and splits them into the files. The normal update does not use this class.</summary>
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
@@ -96,7 +96,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             using HttpRequest chunk = Http.Get(url).Range(offset, end - 1).AppendTo(path);
             yield return Wait.For(chunk);
             ThrowIfFailed(chunk, url);
-            // A server without support for range requests has sent the complete file.
+            // A server without support for range requests sends the complete file.
             offset = chunk.Status == (int)HttpStatusCode.OK ? total : end;
             if (new FileInfo(path).Length != offset)
                 throw new IOException($"{url}: the response has the wrong length.");
@@ -149,7 +149,7 @@ public class FilePosition
     public int size;
 }
 
-/// <summary>A block to download, and the files that are needed from it.</summary>
+/// <summary>A block to download, with the required files in it.</summary>
 public class BlockAssetData
 {
     public string name = "";

@@ -16,7 +16,7 @@ public class VersionAssetData
     /// <summary>The digest of the uncompressed file. Null if the file was not compressed on the server.</summary>
     public string? UnpackedMd5;
 
-    /// <summary>The maximum size in bytes. A download that exceeds it cannot be the right file and is stopped.</summary>
+    /// <summary>The maximum size in bytes. Larger downloads are stopped, because they cannot be the correct file.</summary>
     internal long MaxBytes => (Size + 1L) << 10;
 
     public string StoredMd5 => UnpackedMd5 ?? Md5;
@@ -36,7 +36,7 @@ public class VersionAssetData
 /// <summary>A patch archive in a version list.</summary>
 public class VersionZipData : VersionAssetData;
 
-/// <summary>The versions of the application and of the resources for which the local files were installed.</summary>
+/// <summary>The application version and the resource version at the last installation.</summary>
 public class InstallData
 {
     public string AppVersion = "";

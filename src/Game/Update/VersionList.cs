@@ -83,9 +83,7 @@ public static class VersionList
         throw new FormatException("The version list has the wrong root element.");
     }
 
-    /// <summary>
-    /// Returns whether the list matches its digest. If a disk error changed the version number, the game might never update and play with outdated content.
-    /// </summary>
+    /// <summary>Returns whether the list matches its digest. This detects disk errors, which could otherwise prevent all future updates.</summary>
     private static bool IsDigestValid(XElement root)
     {
         if (root.Attribute(DigestAttribute) is not { } digest)

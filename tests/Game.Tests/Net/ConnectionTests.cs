@@ -185,7 +185,8 @@ public sealed class ConnectionTests : IDisposable
         });
 
         BattleNetMsgDisptcher.Instance.Dispose();
-        Assert.Equal(frames + 1, commands); // the exact number depends on whether a garbage collection has occurred
+        Assert.Equal(frames + 1, commands);
+        // The exact number of bytes depends on whether a garbage collection has occurred.
         Assert.InRange(allocatedBytes, 1, MeasureAllocation(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 

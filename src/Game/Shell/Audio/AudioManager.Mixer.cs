@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Audio;
 
-// The mixer groups and the three volume controls. Volume 1 is the level in the mixer's file, 0 is silent.
+// Mixer groups, and the master, music and sound volumes. Volume 1 is the level in the mixer asset, and 0 is silent.
 public partial class AudioManager
 {
     public const string MusicMixerPath = "Master/Music";
@@ -30,9 +30,7 @@ public partial class AudioManager
     public void MuteMusic(bool isMute) => _musicFader.Mute(isMute);
     public void MuteSound(bool isMute) => _soundFader.Mute(isMute);
 
-    /// <summary>
-    /// Returns a group of the mixer, and loads the mixer on the first call. Volumes that were set before are lost, but mute settings are kept.
-    /// </summary>
+    /// <summary>Returns a mixer group. The first call loads the mixer, which resets all volumes but keeps the mute settings.</summary>
     public MixerGroup? GetAudioMixerGroup(string subPath)
     {
         if (!isInitAudioMixer)

@@ -50,7 +50,7 @@ public partial class AudioManager : Component
         StartMusic(source, musicName, volume);
     }
 
-    /// <summary>Switches to other music. Does nothing if no music has been started or the same music is already playing.</summary>
+    /// <summary>Switches to the given music unless it is already playing. Does nothing if no music has been started.</summary>
     public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the music, then restarts it. The volume stays at 0 until the caller sets it.</summary>
+    /// <summary>Fades out the music, then restarts it at volume 0. The caller must raise the volume again.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -81,7 +81,7 @@ public partial class AudioManager : Component
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
-    /// <summary>Plays a UI sound. If it does not loop, it is mixed with the other sounds of the source and uses the source's current volume.</summary>
+    /// <summary>Plays a UI sound. If it does not loop, it is mixed with the current sound and uses the volume of the audio source.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
@@ -191,7 +191,7 @@ public partial class AudioManager : Component
         source.Play();
     }
 
-    // The given name may contain folders, but the name of a sound does not.
+    // Compares only the sound name, because `soundName` may include folders.
     private static bool HasSound(AudioSource source, string? soundName) =>
         source.Sound is { } sound && sound.Name == ResourcesManager.Instance.GetNameAndPath(soundName).Name;
 }

@@ -18,7 +18,7 @@ public class ApplicationHost : Component
     private LuaLooper? m_LuaLooper;
     private LuaLoader? m_LuaLoader;
 
-    /// <summary>False if Lua only runs battle scripts and has no UI. Calls of <see cref="GameLuaBridge"/> then do nothing.</summary>
+    /// <summary>False if there is no scripted UI. Calls to <see cref="GameLuaBridge"/> then do nothing.</summary>
     public bool HasBridge { get; protected set; } = true;
 
     /// <summary>Returns the current Lua state, or null while it is being replaced.</summary>
@@ -72,7 +72,7 @@ public class ApplicationHost : Component
             Instance = null;
     }
 
-    /// <summary>Creates the Lua state with the modules and classes that every host provides. No script has run in it yet.</summary>
+    /// <summary>Creates a Lua state with the modules and classes that are common to all hosts. Does not run any scripts.</summary>
     protected LuaRuntime CreateLuaState(LuaLoader loader)
     {
         DestoryLuaState();

@@ -18,7 +18,7 @@ public readonly struct EventArg
     public static implicit operator EventArg(int value) => new(_intTag, value);
     public static implicit operator EventArg(long value) => new(_longTag, value);
 
-    // Without the next two conversions, C# would convert a uid to float. A ulong keeps its bits, and `(ulong)Long` returns it.
+    // Required because C# would otherwise implicitly convert ulong and uint to float. To read a ulong, use `(ulong)Long`.
     public static implicit operator EventArg(ulong value) => new(_ulongTag, (long)value);
     public static implicit operator EventArg(uint value) => new(_longTag, value);
 

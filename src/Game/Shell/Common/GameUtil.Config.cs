@@ -13,7 +13,9 @@ public static partial class GameUtil
     private const string PackagedDatabase = "Config/DB/ConfigDB";
     private const int MaxDatabaseBytes = 256 << 20;
 
-    /// <summary>Reads how tables are loaded and, in database mode, unpacks the database. Must be called before the configuration is loaded.</summary>
+    /// <summary>
+    /// Reads whether tables are loaded from the database or from JSON, and unpacks the database if necessary. Must be called before the tables are loaded.
+    /// </summary>
     public static void CheckBattleConfig()
     {
         SkillActionData.SerializeType = SkillActionSerializeType.Json;
@@ -50,7 +52,7 @@ public static partial class GameUtil
         }
     }
 
-    /// <summary>Does nothing. Scripts call this in an editor, where tables are read from their source files.</summary>
+    /// <summary>Does nothing. In an editor, tables are read directly from their source files.</summary>
     public static void WriteEditorDbFiles()
     {
     }
@@ -60,13 +62,13 @@ public static partial class GameUtil
         string path = FileManager.GetRuntimeDbPath();
         InstalledFiles.RemoveBlockingEntries(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // Writes to a temporary file first, because another process may have the old file open, and a partly written file must never be read.
+        // Writes to a temporary file first, because other processes may be reading the database.
         string tempFile = $"{path}.{Environment.ProcessId}";
         bool wasOpen = DBService.Instance.IsOpen;
         try
         {
             File.WriteAllBytes(tempFile, database);
-            DBService.Instance.CloseDB(); // otherwise it would keep reading the old file
+            DBService.Instance.CloseDB(); // otherwise the service would keep reading the old file
             File.Move(tempFile, path, overwrite: true); // no flush to disk is needed, because the file is recreated at every start
         }
         finally
@@ -79,7 +81,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadLoadMode()
     {
-        // Only packed content contains this file. Loading it from a source folder would log a warning.
+        // Checks whether the file exists before loading it, to avoid a warning in the log. Only packed content contains this file.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -7,12 +7,12 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Common;
 
-// Folders, files, preferences, build flags and control of the application.
+// Functions for folders, files, preferences, build flags and the application.
 public static partial class GameUtil
 {
     internal const string SilentStateKey = "SilentState";
 
-    // The kind of build. Startup code and tests may change these flags.
+    // Build flags. Startup code and tests may change them.
     public static bool IsEditorAuditMode;
     public static bool NIMBRA_ANDROID = true;
     public static bool NIMBRA_IOS;

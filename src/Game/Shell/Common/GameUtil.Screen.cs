@@ -2,7 +2,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Shell.Common;
 
-// Screen, UI, cameras and videos. UI positions are in UI units from the lower-left corner.
+// Functions for the screen, UI, cameras and videos. UI positions are in UI units from the lower-left corner.
 public static partial class GameUtil
 {
     /// <summary>The objects found by the last call of <see cref="GraphicRaycaster"/>, from front to back.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.Game.Shell.Common;
 
-// System clocks and time measurements. Battles do not depend on them.
+// Functions for system clocks and time measurement. Battles do not use them.
 public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
@@ -27,7 +27,7 @@ public static partial class GameUtil
 
     public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (ElapsedSeconds, 0);
 
-    /// <summary>Returns the time since the measurement with this tag was started, as a message. Can be called several times.</summary>
+    /// <summary>Returns a message with the time since the measurement with this tag was started. Can be called repeatedly.</summary>
     public static string StopTimeAnalysis(string tag, bool isLog)
     {
         if (!AnalysisTagDic.TryGetValue(tag, out var entry))
@@ -47,7 +47,7 @@ public static partial class GameUtil
             GameLog.Log($"[SortTimeAnalysis], tag: {tag}, timeCost: {entry.Cost}");
     }
 
-    /// <summary>Unlike the frame clock, it advances during a frame, so that single steps can be measured.</summary>
+    /// <summary>Uses a stopwatch, because the frame clock does not advance during a frame.</summary>
     private static float ElapsedSeconds => (float)_stopwatch.Elapsed.TotalSeconds;
 
     private static TimeSpan GetTimeSinceEpoch() => DateTime.UtcNow - DateTime.UnixEpoch;

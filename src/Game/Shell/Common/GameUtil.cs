@@ -11,10 +11,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>
-/// Helper functions for the game and its Lua scripts. This file has hashes, encodings and text
-/// functions; the other files have folders, clocks, screen and configuration.
-/// </summary>
+/// <summary>Helper functions for the game and its Lua scripts. This file contains hashes, encodings and text functions.</summary>
 public static partial class GameUtil
 {
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;

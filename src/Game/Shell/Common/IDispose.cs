@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>An object that must be cleaned up by an explicit call.</summary>
+/// <summary>An object that must be disposed explicitly.</summary>
 public interface IDispose
 {
     void Dispose() { }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Returns the class that a JSON object is deserialized to. Used to check files without loading them.</summary>
+/// <summary>Determines the class of a JSON object without deserializing it. Used to check content files.</summary>
 public interface IJsonTypeResolver
 {
     bool CanResolve(Type objectType);
@@ -11,8 +11,7 @@ public interface IJsonTypeResolver
 }
 
 /// <summary>
-/// Base class for JSON converters that choose the class of an object by its content. The object is then filled by the
-/// default rules, so missing keys keep their default values. Writing also follows the default rules.
+/// Base class for JSON converters that choose the class of an object by its content. Otherwise, the default rules for reading and writing apply.
 /// </summary>
 public abstract class JsonConverterTemplate<T> : JsonConverter, IJsonTypeResolver where T : class
 {
@@ -39,6 +38,6 @@ public abstract class JsonConverterTemplate<T> : JsonConverter, IJsonTypeResolve
 
     public Type? ResolveType(Type objectType, JObject json) => Create(objectType, json)?.GetType();
 
-    /// <summary>Creates the empty object for a JSON object, or returns null if no class matches.</summary>
+    /// <summary>Creates an empty instance of the class that matches the JSON object, or returns null if no class matches.</summary>
     protected abstract T? Create(Type objectType, JObject json);
 }

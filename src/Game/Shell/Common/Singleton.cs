@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Base class for a singleton that is created on first use. A subclass with a Dispose method clears the instance there.</summary>
+/// <summary>Base class for singletons that are created on first use. Subclasses can clear the instance in a Dispose method.</summary>
 public class Singleton<T> where T : class, new()
 {
     protected static T? m_Instance;

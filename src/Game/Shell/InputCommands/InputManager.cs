@@ -26,7 +26,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // During a tutorial step, the player can only use these two objects.
+    // The only two objects that the player can use during a tutorial step.
     public SceneObject? GuideInteractiveObj { get; private set; }
     public SceneObject? GuideJumpBtn { get; private set; }
 
@@ -79,7 +79,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
             actions[i](status, angle, args);
     }
 
-    /// <summary>Adds a handler for a key. It is called for hot keys as well, and also while <see cref="Active"/> is false.</summary>
+    /// <summary>Adds a handler for a key. It is called even if the key is a hot key or <see cref="Active"/> is false.</summary>
     public void AddOnKeyCode(Key key, InputActionDelegate action) => keycodes[key] = keycodes.TryGetValue(key, out var others) ? others + action : action;
 
     public void RemoveOnKeyCode(Key key, InputActionDelegate action)
@@ -92,10 +92,10 @@ public sealed class InputManager : MonoSingleton<InputManager>
             keycodes.Remove(key);
     }
 
-    /// <summary>Cancels all held keys. Their release is not reported.</summary>
+    /// <summary>Cancels all held keys. Releasing them later has no effect.</summary>
     public void ClearDownCache()
     {
-        // Each key is removed before its handlers are called, because they may cancel keys themselves.
+        // Remove each key before calling its handlers, because a handler may call this method again.
         foreach (var (key, _) in downCache)
             if (downCache.Remove(key))
                 ResponseAction(key, InputStatus.Cancel);
@@ -127,13 +127,13 @@ public sealed class InputManager : MonoSingleton<InputManager>
             ClearDownCache();
     }
 
-    // All destroyed objects are treated as null.
+    // Treats destroyed objects as null.
     private static bool IsSameObject(SceneObject? a, SceneObject? b) => a == b || !a.Exists() && !b.Exists();
 
     private void PollKey(Key key)
     {
         bool isUp = Input.IsKeyReleased(key), isHeld = Input.IsKeyDown(key);
-        // The key was released and pressed again within the same frame.
+        // Handle a key that was released and pressed again within one frame.
         if (isUp && isHeld)
             Release(key);
         if (Input.IsKeyPressed(key) && !downCache.ContainsKey(key))
@@ -151,12 +151,12 @@ public sealed class InputManager : MonoSingleton<InputManager>
             ResponseAction(key, InputStatus.Up);
     }
 
-    /// <summary>Reports at most one long press per frame.</summary>
+    /// <summary>Updates the hold times and reports at most one long press per frame.</summary>
     private void UpdateHeldKeys()
     {
         foreach (var (key, held) in downCache)
         {
-            // If a key has no listener any more, its release is not detected and the next press would be ignored.
+            // Remove keys without a handler. Their release is not detected, so the next press would be ignored.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)
@@ -170,7 +170,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Only Escape is handled as a hot key here. It is also the back button of a phone.
+    // Calls the handlers for a key. Escape, which is also the back button of a phone, is the only hot key handled here.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))

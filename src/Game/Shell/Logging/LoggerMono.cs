@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Logging;
 
-/// <summary>Sends the first exception of a run to the log server that Lua has configured.</summary>
+/// <summary>Sends the first exception of a run to the log server. Scripts set the address of the server.</summary>
 public class LoggerMono : MonoSingleton<LoggerMono>
 {
     private const string DebugPath = "/stats/game/debug";
@@ -58,7 +58,7 @@ public class LoggerMono : MonoSingleton<LoggerMono>
     }
 }
 
-/// <summary>The JSON record for the log server. The order of the fields is the order in the JSON text.</summary>
+/// <summary>The JSON record for the log server. The fields are written in the order of their declaration.</summary>
 public class LogSetting
 {
     public string channel = "";

@@ -6,7 +6,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>A component that calls the functions of a Lua table for its engine events.</summary>
 public class LuaBehaviour : Component
 {
-    /// <summary>The events, named like the Lua functions that handle them.</summary>
+    /// <summary>The engine events. Each member has the name of the Lua function that handles the event.</summary>
     private enum Hook
     {
         Awake, OnEnable, Start, FixedUpdate, Update, UpdateLogic, LateUpdate, OnApplicationPause, OnDisable, OnDestroy, OnApplicationQuit,

@@ -41,9 +41,7 @@ internal sealed class LuaCall
 
     public static LuaCall ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
 
-    /// <summary>
-    /// Returns the methods that scripts can call, sorted for the choice of an overload: members of derived classes first, then in the order of declaration.
-    /// </summary>
+    /// <summary>Returns the methods that scripts can call, in the order in which overloads are tried: derived classes first, then by declaration.</summary>
     public static LuaCall[] CreateOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];

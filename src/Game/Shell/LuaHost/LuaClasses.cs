@@ -59,7 +59,7 @@ internal static class LuaClasses
         (typeof(List<BattlePlayerUiInfo>), "System.PlayerUiInfoList"),
     ];
 
-    // The first call of a member compiles it, which takes longer than several logic steps. Compiling early avoids delays during a battle.
+    // Compiles the battle API on a background thread. Otherwise, the first call of each function would delay the battle.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaCall.Precompile(typeof(PandoraSystem))));
 
     /// <summary>The classes of this project that scripts can use by their class name.</summary>

@@ -19,7 +19,7 @@ public sealed class LuaLoader
 
     public bool IsBundleMode { get; init; }
 
-    /// <summary>Returns the name of a script in the bundle. The bundle has no folders.</summary>
+    /// <summary>Returns the name under which a script is stored in the bundle, which has no folders.</summary>
     public static string GetBundledName(string fileName)
     {
         int slash = fileName.LastIndexOf('/');

@@ -7,7 +7,7 @@ namespace Frameward.Game.Shell.LuaHost;
 // Binds C# classes to Lua. A member is looked up when a script first uses its name, and compiled when it is first called.
 public sealed partial class LuaRuntime
 {
-    // Lua evaluates "a > b" as "b < a", so a comparison also tries the opposite operator with swapped operands.
+    // Maps Lua operators to C# operators. Lua evaluates "a > b" as "b < a", so comparisons also try the opposite operator with swapped operands.
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
@@ -31,7 +31,7 @@ public sealed partial class LuaRuntime
     /// Objects of a class that is not bound have the members of their nearest bound base class.
     /// </summary>
     /// <param name="path">The full Lua name, if it differs from the name of the type.</param>
-    /// <param name="memberFilter">Selects which members declared by the type itself are available. All are by default.</param>
+    /// <param name="memberFilter">Selects the available members among those that the type itself declares. By default, all are available.</param>
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
         var table = Globals;
@@ -106,7 +106,7 @@ public sealed partial class LuaRuntime
     private bool IsVisible(Type type) => _memberFiltersByType.ContainsKey(type)
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
-    // The package passes the operand of "__unm" twice, and calls "__eq" for values of any type.
+    // Creates the function for an operator. Lua passes the operand of "__unm" twice, and the package calls "__eq" for values of any type.
     private LuaFunction CreateOperator(string name, LuaCall[] calls, LuaCall[] mirrored) => new(name, (call, _) =>
     {
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];

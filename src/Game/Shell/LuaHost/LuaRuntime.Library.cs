@@ -14,7 +14,7 @@ public sealed partial class LuaRuntime
     private readonly LuaPatterns _patterns = new();
     private int _lastObjectId;
 
-    /// <summary>The functions that this class provides to prelude.lua, and those that prelude.lua provides to this class.</summary>
+    /// <summary>Contains the functions that this class and prelude.lua provide to each other.</summary>
     private readonly LuaTable _preludeFunctions = new();
 
     /// <summary>Converts a value to text like the Lua function "tostring".</summary>
@@ -28,14 +28,14 @@ public sealed partial class LuaRuntime
         var meta = (target as LuaTable)?.Metatable ?? (target as ILuaUserData)?.Metatable;
         if (meta != null && meta.TryGetValue("__tostring", out var format))
             return Call(format, value).ToString();
-        // The package would use the hash code, which can be the same for two tables.
+        // Uses a unique id, because two tables can have the same hash code.
         return $"{value.TypeToString()}: 0x{_idsByObject.GetValue(target, _ => ++_lastObjectId):x8}";
     }
 
     internal static LuaFunction CreateFunction(string name, Func<LuaFunctionExecutionContext, LuaValue> body) =>
         new(name, (call, _) => new(call.Return(body(call))));
 
-    // The "io" library is not available, because the package implements it asynchronously and for text instead of bytes.
+    // Opens all standard libraries except "io", which the package only implements asynchronously and for text.
     private void OpenLibraries()
     {
         _state.OpenBasicLibrary();
@@ -81,7 +81,7 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // The package also calls "__eq" to compare an object with nil.
+        // Wraps "__eq", because the package also calls it to compare an object with nil.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)

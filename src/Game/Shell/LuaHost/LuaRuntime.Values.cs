@@ -11,7 +11,7 @@ public sealed partial class LuaRuntime
 {
     private const int NoFit = 0, LooseFit = 1, NearFit = 2, ExactFit = 3;
 
-    // The same object is always converted to the same Lua value, and the same function to the same delegate, so that they can be compared.
+    // Caches the converted values. The same object or function is always converted to the same value, so that results can be compared.
     private readonly ConditionalWeakTable<object, LuaObject> _objects = [];
     private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegates = [];
 
@@ -98,7 +98,7 @@ public sealed partial class LuaRuntime
 
     internal static object? GetTarget(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
 
-    /// <summary>Rates how well a value matches a parameter type. Used to choose between overloads.</summary>
+    /// <summary>Returns how well a value matches a parameter type. Used to choose between overloads.</summary>
     internal int RateFit(LuaValue value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) is { } inner && value.Type != LuaValueType.Nil ? inner : type;
@@ -185,7 +185,7 @@ public sealed partial class LuaRuntime
         return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
     }
 
-    /// <summary>Converts a value when no target type is known. Integers become int, as in the events of the game.</summary>
+    /// <summary>Converts a value without a given target type. Integers are converted to int, as in game events.</summary>
     private static object? ToUntypedObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,

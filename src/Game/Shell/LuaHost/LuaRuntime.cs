@@ -17,16 +17,14 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxFailures = 30;
 
     /// <summary>
-    /// The interval, in instructions, at which the cost of a running script is checked. It is a prime
-    /// number, so that over time every instruction of a loop is checked.
+    /// The number of instructions between two cost checks. It is a prime number, so that the checks reach all instructions of a loop over time.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // The cost of an operation, measured in simple instructions: an allocation, a character of a new
-    // string, copying an entry, sorting an entry, and a call of a library function.
+    // The costs of expensive operations, measured in simple instructions. The costs of characters and entries apply to each one.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
-    /// <summary>Counts the consecutive failures of each function. For methods, they are counted separately for each object.</summary>
+    /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
     private readonly Dictionary<(LuaClosure Function, LuaTable? Self), int> _failureCounts = [];
 
     private readonly LuaState _state = LuaState.Create();
@@ -40,7 +38,7 @@ public sealed partial class LuaRuntime : IDisposable
     private bool _isOverLimit, _disposed;
     private int _overrunCount;
 
-    // The error that an "xpcall" handler is processing. The stack is already unwound at that point, so "debug.traceback" returns the trace of this error.
+    // The error that an "xpcall" handler is processing. "debug.traceback" returns its stack trace, because the stack itself is already unwound.
     private Exception? _handledError;
 
     /// <param name="readFile">Returns the bytes of a script by its name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
@@ -67,7 +65,8 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of calls from a script to C# methods, including those in nested calls. Such a call can take as long as thousands of instructions.
+    /// The maximum number of calls from a script to C# methods, including nested calls. They are limited
+    /// separately, because each can take as long as thousands of instructions.
     /// </summary>
     public int GameCallLimit { get; set; } = 200_000;
 
@@ -111,11 +110,11 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Calls a function and stores several results. Missing results are nil.</summary>
     public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(BeginCall(function, args), results);
 
-    /// <summary>Disables all further calls. The game may still hold callbacks to this state.</summary>
+    /// <summary>Disables all further calls, because the game may still hold callbacks to this state.</summary>
     public void Dispose()
     {
         _disposed = true;
-        // Each entry references this state, so a single remaining object would keep the whole state in memory.
+        // Each entry references this state, so any remaining object would keep the entire state in memory.
         _objects.Clear();
     }
 
@@ -161,7 +160,7 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>Identifies a call for counting its failures. Returns null for library functions, because many scripts share them.</summary>
+    /// <summary>Returns the key for counting the failures of a function. Returns null for library functions, because many scripts share them.</summary>
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
@@ -185,7 +184,7 @@ public sealed partial class LuaRuntime : IDisposable
         return result;
     }
 
-    // The task is always complete after the call, because scripts on the main thread cannot yield.
+    // Runs the function synchronously. The task is already complete, because scripts on the main thread cannot yield.
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
@@ -249,8 +248,7 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// Returns the cost of the next instruction in simple instructions. Some instructions are expensive,
-    /// because the package counts the entries of a table whenever it needs the length.
+    /// Returns the cost of the next instruction. Reading the length of a table is expensive, because the package counts its entries each time.
     /// </summary>
     private static long GetInstructionCost(LuaState thread)
     {
@@ -340,7 +338,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static string GetTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
         : GetTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? GetInnermostFunction(trace.StackFrames) : "");
 
-    /// <summary>Returns the function in which the memory ran out. The trace of the package only contains the line of its caller.</summary>
+    /// <summary>Returns the innermost function, in which the memory ran out. The package's own trace ends with its caller.</summary>
     private static string GetInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 

@@ -69,7 +69,7 @@ public class AssetBundleManager
             GetOrOpenBundle(dependency);
         if (GetOrOpenBundle(row.AssetBundleName) is not { } bundle)
             return null;
-        // Callers may pass a part of the path in `name`, but the bundle only stores the last part.
+        // Removes the folders, because the bundle stores only the name of the asset.
         Asset? asset = bundle.Get(ResourcesManager.Instance.GetNameAndPath(resName).Name + row.AssetEx, kind);
         if (asset == null)
             GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
@@ -93,7 +93,7 @@ public class AssetBundleManager
 
     public string GetResLoadName(string name, string path) => ResourcesManager.Instance.GetAssetName(name, path);
 
-    /// <summary>Returns the first open bundle with the given name, no matter how it was opened.</summary>
+    /// <summary>Returns the first open bundle with the given name.</summary>
     public AssetPack? GetLoadedAssetBundle(string name)
     {
         foreach (AssetPack pack in Assets.Packs)
@@ -147,7 +147,7 @@ public class AssetBundleManager
         GameUtil.GCCollect();
     }
 
-    /// <summary>Returns the path of the file that must be downloaded to load an asset, or null if its bundle already exists.</summary>
+    /// <summary>Returns the path of the bundle that must be downloaded to load an asset, or null if it already exists.</summary>
     internal string? FindMissingFile(string loadPath)
     {
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)

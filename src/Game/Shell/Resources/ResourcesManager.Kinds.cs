@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Resources;
 // Load functions for the different types of assets. Each uses the folder of its type.
 public partial class ResourcesManager
 {
-    // Caches for assets that units request during a logic step, so that they are found with a single lookup.
+    // Caches assets that are requested during logic steps, so that each request is a single lookup.
     private readonly Dictionary<string, AnimationClip> _animClips = [];
     private readonly Dictionary<string, Sound> _audioClips = [];
 

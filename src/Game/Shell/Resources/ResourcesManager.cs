@@ -3,8 +3,7 @@ using Frameward.Game.Update;
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>
-/// Loads all assets of the game by folder and name. It looks for an asset in the cache, in its
-/// bundle, on the resource server, and finally in the built-in resources.
+/// Loads the assets of the game by folder and name. Searches the cache, the bundles, the resource server and the built-in resources, in this order.
 /// </summary>
 public partial class ResourcesManager : Singleton<ResourcesManager>
 {
@@ -43,7 +42,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return name == "" ? null : LoadAsset(name, path, kind);
     }
 
-    /// <summary>Returns whether a bundle contains the asset or it is built in.</summary>
+    /// <summary>Returns whether an asset exists in a bundle or in the built-in resources.</summary>
     internal bool HasAsset<T>(string name, string path) where T : Asset =>
         GameUtil.ASSETBUNDLE_LOAD && AssetBundleManager.Instance.HasAsset(name, path) || Assets.Has<T>(GetAssetName(name, path));
 

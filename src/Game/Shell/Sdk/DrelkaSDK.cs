@@ -13,7 +13,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
 
-    /// <summary>Initializes the channel. Each call creates a new receiver that replaces the previous one.</summary>
+    /// <summary>Initializes the channel. Each call replaces the event receiver with a new one.</summary>
     public void InitSDK(Action<bool>? initCallBack)
     {
         LogCall();

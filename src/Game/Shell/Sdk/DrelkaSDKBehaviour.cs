@@ -10,7 +10,7 @@ public sealed class DrelkaSDKBehaviour : Component, IChannelListener
     public Action<bool, string>? payCallback;
     public Action<string>? sdkEventCallback;
 
-    /// <summary>Never called: a logout is reported by <see cref="sdkEventCallback"/>, no matter how it was started.</summary>
+    /// <summary>Unused. All logouts are reported by <see cref="sdkEventCallback"/>.</summary>
     public Action<bool>? logOutCallBack;
 
     /// <summary>The last account that logged in. It is kept after a logout.</summary>

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions of other channels that this channel does not support. Scripts call them for every channel, so they return fixed
-// values. No checks are performed, neither of the age or name of a player nor of chat messages.
+// Functions that this channel does not support. They return fixed values, because scripts call them for
+// every channel. The age and name of a player and chat messages are not checked.
 public static partial class GameSdkManager
 {
     // Accounts

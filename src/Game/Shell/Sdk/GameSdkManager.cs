@@ -9,7 +9,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>Gives scripts access to the channel SDK (account, payment, exit), the voice chat and device information.</summary>
 public static partial class GameSdkManager
 {
-    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the UI of the channel.</summary>
+    /// <summary>The id of the event that is sent when the player logs out or switches accounts in the channel's UI.</summary>
     internal const int AccountLostEventId = 1;
 
     /// <summary>An event of the channel, which is passed as JSON.</summary>

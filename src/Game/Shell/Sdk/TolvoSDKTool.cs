@@ -47,7 +47,7 @@ public sealed class TolvoSDKTool : Component
 
     public void SetSpeakerStatus(bool status) => Voice.MuteSpeaker(status);
 
-    /// <summary>Negative values are treated as 0. Converted to uint, they would become very large.</summary>
+    /// <summary>Sets the volume. Negative values are treated as 0, because the service uses unsigned integers.</summary>
     public void SetSpeakerVolume(int value) => Voice.SetVolume((uint)Math.Max(value, 0));
 
     public void SetOtherMicMute(string userID, bool status) => Voice.MuteOtherMicrophone(userID, status);
@@ -91,7 +91,7 @@ public sealed class TolvoSDKTool : Component
             Voice.SetVoiceActivityReports(true);
     }
 
-    // Set the receiver immediately, because the first event may arrive before the first frame of this component.
+    // Sets the receiver immediately, because the first event may arrive before the first frame of this component.
     protected override void OnCreate()
     {
         instance = this;
@@ -111,7 +111,7 @@ public sealed class TolvoSDKTool : Component
 
     protected override void OnQuit() => UnInitSDK();
 
-    // After a restart, the new scripts must be able to initialize the voice chat again.
+    // Shuts the voice chat down, so that new scripts can initialize it again after a restart.
     protected override void OnDestroy()
     {
         if (instance != this)

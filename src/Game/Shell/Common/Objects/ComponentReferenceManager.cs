@@ -18,7 +18,7 @@ public class ComponentReferenceManager
         _count++;
     }
 
-    /// <summary>Returns the names of all objects from the root to the component, each after a "/".</summary>
+    /// <summary>Returns the path of the component's object in the scene, such as "/Root/Child".</summary>
     public string GetGameObjectPath(Component c)
     {
         string path = "";

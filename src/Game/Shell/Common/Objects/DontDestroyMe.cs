@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Keeps its object alive when the scene changes. The component removes itself after that.</summary>
+/// <summary>Marks its object to be kept when the scene changes, then removes itself.</summary>
 public class DontDestroyMe : Component
 {
     protected override void OnCreate()

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>The root object of the UI. All views are placed below it, and it also has the canvas.</summary>
+/// <summary>The root object of the UI, with the canvas. All views are its children.</summary>
 public sealed class UIRoot : Component
 {
     public static UIRoot? Instance { get; private set; }
@@ -20,7 +20,7 @@ public sealed class UIRoot : Component
         FitScreen();
     }
 
-    // The window can be resized at any time.
+    // Updates the scale every frame, because the window can be resized at any time.
     protected override void OnUpdate() => FitScreen();
 
     protected override void OnDestroy()
@@ -29,6 +29,8 @@ public sealed class UIRoot : Component
             Instance = null;
     }
 
-    /// <summary>Scales the canvas so that its reference area always fits on the screen: by width on a narrower screen, by height on a wider one.</summary>
+    /// <summary>
+    /// Scales the canvas so that its reference area always fits on the screen. The width determines the scale on narrow screens, and the height on wide ones.
+    /// </summary>
     private void FitScreen() => Scaler.MatchHeight = Scaler.ReferenceSize.X * Screen.Height > Scaler.ReferenceSize.Y * Screen.Width ? 0 : 1;
 }

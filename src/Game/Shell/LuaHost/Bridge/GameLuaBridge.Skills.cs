@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Skill slots, cooldowns and items. Times are in ms.
+// Notifications about skill slots, cooldowns and items. Times are in ms.
 public static partial class GameLuaBridge
 {
     /// <summary>Sends the skill page of the local player with the hero's current slots.</summary>
@@ -20,10 +20,10 @@ public static partial class GameLuaBridge
     /// <summary>Sends the skill page of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPage(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
-    /// <summary>Passes the skill page that the buttons show, as JSON.</summary>
+    /// <summary>Sends the skill page for the skill buttons as JSON.</summary>
     public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
         Notify("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
 
@@ -46,23 +46,23 @@ public static partial class GameLuaBridge
     /// <summary>Enables or disables the highlight of a skill button.</summary>
     public static void ShowSkillActiveEff(int slotId, bool isShow) => Notify("ShowSkillActiveEff", slotId, isShow);
 
-    /// <summary>Called when the cooldown of a slot starts. `cdTime` is its duration in ms.</summary>
+    /// <summary>Starts the cooldown of a slot. `cdTime` is its duration in ms.</summary>
     public static void BattleViewSkillCD(int comboId, int cdTime) => Notify("BattleViewSkillCD", comboId, cdTime);
 
     /// <summary>Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
     public static void BattleViewSkillCDUpdate(int comboId, int cdTime, int curCdTime) => Notify("BattleViewSkillCDUpdate", comboId, cdTime, curCdTime);
 
-    /// <summary>Called when the cooldown of a slot has ended.</summary>
+    /// <summary>Notifies the UI that the cooldown of a slot has ended.</summary>
     public static void BattleViewSkillCDFinish(int comboId) => Notify("BattleViewSkillCDFinish", comboId);
 
-    /// <summary>Reports which phase of its combo a slot casts next. After `time` ms the combo starts again.</summary>
+    /// <summary>Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => Notify("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>Reports which skill of its group a slot casts next. It is available for `time` ms.</summary>
+    /// <summary>Reports the next skill of a skill group. It is available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>Reports which follow-up skill a slot casts next.</summary>
+    /// <summary>Reports the next follow-up skill of a slot. It is available for `time` ms.</summary>
     public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
@@ -74,20 +74,18 @@ public static partial class GameLuaBridge
     /// <summary>Reports whether pressing the button again interrupts the skill.</summary>
     public static void SetManualBreakTip(int slotId, bool isShow) => Notify("SetManualBreakTip", slotId, isShow);
 
-    /// <summary>
-    /// Reports how the skill of a slot is aimed: the minimum and maximum angle in degrees, the type of the joystick, and whether it can be dragged.
-    /// </summary>
+    /// <summary>Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.</summary>
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
         Notify("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
-    /// <summary>Reports whether a skill can be aimed while it is being cast, and the type of the joystick.</summary>
+    /// <summary>Reports whether a skill can be aimed while it is being cast, and the joystick type.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         Notify("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
-    /// <summary>Reports how many soft cancels the hero has.</summary>
+    /// <summary>Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.</summary>
     public static void SetSoftSkillCount(int count) => Notify("ShowSoftCount", count);
 
-    /// <summary>Hides the number of soft cancels.</summary>
+    /// <summary>Hides the number of remaining soft cancels.</summary>
     public static void HideSoftSkillCount() => Notify("HideSoftCount");
 
     /// <summary>Sets the icon for soft cancels.</summary>
@@ -96,19 +94,19 @@ public static partial class GameLuaBridge
     /// <summary>Sets the opacity of the buttons at the given positions, from 0 to 1.</summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many modified projectiles the hero has left.</summary>
+    /// <summary>Reports the number of upcoming projectiles that are modified.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
     public static void BattleViewUpdateItem(int configId, int count, int cdTime) => Notify("BattleViewUpdateItem", configId, count, cdTime);
 
-    /// <summary>Called when the level unlocks a slot and its button must be shown.</summary>
+    /// <summary>Shows the button of a slot that the level has unlocked.</summary>
     public static void ShowBattleViewSlot(int slotId) => Notify("BattleViewShowSlot", slotId);
 
-    /// <summary>Called when the level highlights a slot.</summary>
+    /// <summary>Highlights a slot, for example in a tutorial.</summary>
     public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
 
-    /// <summary>Called when the player has bound a skill to the attack button that is not learned yet.</summary>
+    /// <summary>Notifies the UI that the skill bound to the basic attack has not been learned yet.</summary>
     public static void ResetZZJS() => Notify("ResetZZJS");
 
     private static void SendSkillPage(PlayerData? player)

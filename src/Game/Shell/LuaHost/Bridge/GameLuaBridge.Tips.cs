@@ -3,19 +3,19 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Tips, counters, marks on units, views, dialogues and the tutorial.
+// Notifications about tips, counters, unit markers, views, dialogues and the tutorial.
 public static partial class GameLuaBridge
 {
-    /// <summary>Reports how often the player was hit in this battle.</summary>
+    /// <summary>Reports the number of hits that the player has taken in this battle.</summary>
     public static void SelfBeHit(long num) => Notify("SelfBeHit", num);
 
-    /// <summary>Reports how often the player was revived in this battle.</summary>
+    /// <summary>Reports the number of times that the player was revived in this battle.</summary>
     public static void SelfReborn(long num) => Notify("SelfReborn", num);
 
-    /// <summary>Called when the player has picked up an item.</summary>
+    /// <summary>Notifies the UI that the player has picked up an item.</summary>
     public static void PickUpItem(int type, int configId, int num) => Notify("PickUpItem", type, configId, num);
 
-    /// <summary>Called when a player has received equipment from a drop.</summary>
+    /// <summary>Notifies the UI that a player has received equipment from a drop.</summary>
     public static void ShowDropEquip(int id, string? name) => Notify("ShowDropEquip", id, name);
 
     /// <summary>Shows a text.</summary>
@@ -24,30 +24,30 @@ public static partial class GameLuaBridge
     /// <summary>Shows a text about a boss. `content` is a language key.</summary>
     public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.GetTextOrEmpty(content));
 
-    /// <summary>Called when the boss warning has ended.</summary>
+    /// <summary>Notifies the UI that the boss warning has ended.</summary>
     public static void FinishBossWarning() => Notify("HideRssItemAndInspireItem");
 
-    /// <summary>Called when all monsters in the room are dead.</summary>
+    /// <summary>Notifies the UI that all monsters in the room are dead.</summary>
     public static void BattleViewShowMonsterClearTip() => Notify("BattleViewShowMonsterClearTip");
 
     /// <summary>Shows the direction to the next room. `value` is true for left.</summary>
     public static void BattleViewShowForwordTip(bool value) => Notify("BattleViewShowForwordTip", value);
 
-    /// <summary>Called when the hero comes close to an object that it can use.</summary>
+    /// <summary>Notifies the UI that an object that the hero can use is in range.</summary>
     public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => Notify("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
 
-    /// <summary>Called when the hero moves away from an object that it could use.</summary>
+    /// <summary>Notifies the UI that the object that the hero could use is no longer in range.</summary>
     public static void BattleViewHideInteractionKeyTip() => Notify("HideInteractionKeyTip");
 
     /// <summary>Shows a text about a monster for `time` ms.</summary>
     public static void ShowMonsterDescTip(int type, string? desc, int time) => Notify("ShowMonsterDescTip", type, desc, time);
 
-    /// <summary>Reports how many of the monsters are dead.</summary>
+    /// <summary>Reports the number of killed monsters and the total number.</summary>
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a mark on a hero's HP bar. Below this fraction of the HP the hero is protected from
-    /// further hits. `type` is 0 in the air, 1 on the ground and 2 while standing.
+    /// Shows or hides a marker on a hero's HP bar at the fraction `num`. Below it, the hero is protected from further hits.
+    /// `type` is the state in which the protection applies: 0 airborne, 1 on the ground, 2 standing.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);
@@ -62,10 +62,10 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides an icon of SetHeroBuffSysMech.</summary>
     public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => Notify("ShowHeroBuffSysMech", entityId, hash, isShow);
 
-    /// <summary>Called when the greed chest appears in the room.</summary>
+    /// <summary>Notifies the UI that the greed chest has appeared in the room.</summary>
     public static void SetGreedChestBox(int entityId) => Notify("SetGreedChestBox", entityId);
 
-    /// <summary>Reports how many phases of the level are completed.</summary>
+    /// <summary>Reports the number of completed level phases.</summary>
     public static void UpdatePassPhase(int passPhase) => Notify("UpdatePassPhase", passPhase);
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>
@@ -86,14 +86,14 @@ public static partial class GameLuaBridge
     /// <summary>Enables or disables the input of a view.</summary>
     public static void SetViewInteractable(string? viewName, bool interactable) => Notify("SetViewInteractable", viewName, interactable);
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static void ShowComMsgView(string? title, string? content, Action? okCallback, Action? cancelCallback) =>
         Notify("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
 
     /// <summary>Starts a dialogue.</summary>
     public static void ShowDialogView(int dialogId) => Notify("ShowDialogView", dialogId);
 
-    /// <summary>Called when a dialogue has ended for all players.</summary>
+    /// <summary>Notifies the UI that a dialogue has ended for all players.</summary>
     public static void HideDialogView(int dialogId) => Notify("HideDialogView", dialogId);
 
     /// <summary>Shows or hides the tutorial for movement.</summary>
@@ -108,6 +108,6 @@ public static partial class GameLuaBridge
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
     public static void SendGuideEvent(string? eventName, string? param) => Notify("SendGuideEvent", eventName, param);
 
-    /// <summary>Called when the status of a hot key has changed. The arguments are an <see cref="InputCmd"/> and an <see cref="InputStatus"/>.</summary>
+    /// <summary>Notifies the UI that the status of a hot key has changed.</summary>
     public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => Notify("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

@@ -20,10 +20,10 @@ public static partial class GameLuaBridge
     public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => Notify(funcName, arg);
     public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => Notify(funcName, args);
 
-    /// <summary>Sends an event to all views.</summary>
+    /// <summary>Dispatches an event to all views.</summary>
     public static void SendLuaLogicEvent(string eventType, params ReadOnlySpan<EventArg> args) => Send("SendLogicEventWithArgs", [eventType], args);
 
-    /// <summary>Sends an event to a view. The scripts open the view if necessary.</summary>
+    /// <summary>Dispatches an event to a view. The scripts open the view if necessary.</summary>
     public static void SendLuaToOpenView(string eventType, string viewName, params ReadOnlySpan<EventArg> args) =>
         Send("SendToOpenViewWithArgs", [eventType, viewName], args);
 
@@ -54,10 +54,10 @@ public static partial class GameLuaBridge
     /// <summary>Returns the config id of the boss that the player has chosen in the promotion battle.</summary>
     public static int GetTodaySChampion() => Query<int>("GetTodaySChampion");
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Unused.</summary>
     public static bool GetGameState(string? state) => Query<bool>("IsGameState", state);
 
-    /// <summary>Never called by the game.</summary>
+    /// <summary>Requests the parsed configuration of a battle script from the scripts. Only used by debug code.</summary>
     public static int[]? ParsePandoraConfig(int id) => Query<int[]>("ParsePandoraConfig", id);
 
     /// <summary>Returns whether a view is shown.</summary>
@@ -69,7 +69,7 @@ public static partial class GameLuaBridge
     /// <summary>Returns the text for a language key, or null if the scripts do not know the key.</summary>
     public static string? GetLangauge(string key) => Query<string>("GetLanguage", key);
 
-    /// <summary>Returns the level id of the idle adventure from the scripts' HangupManager, or 0 if there is none.</summary>
+    /// <summary>Returns the level id of the idle adventure, or 0 if there is none.</summary>
     public static int GetHangupLevelId() =>
         Runtime is { } lua ? lua.ReadOrDefault<int>(FindField(lua, "HangupManager", "curHangupLevelId")) : 0;
 

@@ -76,7 +76,7 @@ internal static class LuaJson
         return json.Append(isArray ? ']' : '}');
     }
 
-    // Writes all digits, unlike "tostring" with its 14 digits, so that decoding returns the same number.
+    // Writes all digits, so that decoding returns the same number. Lua's "tostring" writes only 14 digits.
     private static string FormatNumber(double value) => value.ToString("R");
 
     private static StringBuilder Quote(StringBuilder json, string bytes)

@@ -14,7 +14,7 @@ internal static class LuaProtobuf
 {
     public static void OpenProtobuf(this LuaRuntime lua, Assembly protocol)
     {
-        // Created on first use, because reading all message descriptors takes long and most runs do not need them.
+        // Created on first use, because reading all message descriptors is slow and rarely needed.
         var messages = new Lazy<Dictionary<string, MessageDescriptor>>(() => protocol.GetExportedTypes()
             .Where(type => type is { IsClass: true, IsNested: false } && type.IsAssignableTo(typeof(IMessage)))
             .ToDictionary(type => type.Name, type => ((IMessage)Activator.CreateInstance(type)!).Descriptor));

@@ -1,9 +1,9 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The SDK of a voice chat service. A function that returns 0 has accepted the request. Its result is reported later by an event.</summary>
+/// <summary>The SDK of a voice chat service. Functions return 0 if a request is accepted. An event then reports the result.</summary>
 public interface IVoiceChat
 {
-    /// <summary>Connects to the platform's part of the SDK. Returns false if there is none.</summary>
+    /// <summary>Connects to the platform-specific part of the SDK. Returns false if there is none.</summary>
     bool ConnectToPlatform();
 
     /// <summary>Sets the receiver of the events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>

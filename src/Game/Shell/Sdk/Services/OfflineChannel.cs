@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>A channel without a store, for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
 public sealed class OfflineChannel : IChannel
 {
-    /// <summary>The maximum number of stored orders, roles and events. Without a limit, a server that runs for weeks would need more and more memory.</summary>
+    /// <summary>The maximum number of stored orders, roles and events. It limits the memory use of long-running processes.</summary>
     private const int MaxStoredEntries = 100;
 
     private IChannelListener? _listener;

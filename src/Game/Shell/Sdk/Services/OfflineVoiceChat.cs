@@ -79,7 +79,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void MuteSpeaker(bool isMuted)
     {
         IsSpeakerMuted = isMuted;
-        // While the game is paused, the speaker is muted temporarily. This is not reported, because it must not replace the player's own setting.
+        // While the game is paused, the speaker is muted temporarily. This is not reported, because the player's own setting must be kept.
         if (!Application.IsPaused)
             SendRoomEvent(isMuted ? VoiceEvent.LocalSpeakerOff : VoiceEvent.LocalSpeakerOn);
     }
