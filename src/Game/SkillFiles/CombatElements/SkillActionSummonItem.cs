@@ -20,7 +20,6 @@ public sealed class SkillSummonData
     [RefersTo(typeof(SummonConfig))]
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.SkillFreeMonster)]
     public int entityId; // SummonConfig id; for SkillFreeMonster a MonsterConfig id, where 0 means 1
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
     // For SkillFreeMonster: skill action file to play; empty = the file of its skill.
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson;
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // number of entities
