@@ -20,7 +20,7 @@ public class BattleRandomTests
         Assert.Equal(Draws(5, 1000, 9), Draws(5 + 2147483647u, 1000, 9));
     }
 
-    /// <summary>Compares a long sequence with the formula, computed with big integers.</summary>
+    /// <summary>Compares a long sequence with the formula, which is evaluated with big integers.</summary>
     [Fact]
     public void ALongRunNeverStrays()
     {

@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Counts the frames in which something fails, to distinguish permanent failures from occasional ones. It needs no update in
-/// frames without a failure.
-/// </summary>
+/// <summary>Counts the frames in which an operation fails, to distinguish permanent failures from occasional ones. Successful frames need no call.</summary>
 internal struct FailureCounter
 {
     public const int MaxFailedFrames = 10;

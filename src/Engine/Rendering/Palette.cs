@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Named colours for data files and texts. Most of them belong to the game's own palette.</summary>
+/// <summary>The named colours for data files and texts.</summary>
 public static class Palette
 {
     private static readonly Dictionary<string, Color> Named = new(StringComparer.OrdinalIgnoreCase);
