@@ -3,7 +3,7 @@ namespace Frameward.Numbers;
 /// <summary>Selects random items by weight, for visuals only. It does not use the random sequence of the battle.</summary>
 public static class WeightedRandom
 {
-    /// <summary>Removes count random items from the list and returns them in the order in which they were selected.</summary>
+    /// <summary>Removes the given number of random items from the list and returns them in the order of their selection.</summary>
     public static List<T> SelectRandom<T>(List<WeightedItem<T>> items, int count)
     {
         if (count <= 0 || count > items.Count)
@@ -34,7 +34,7 @@ public static class WeightedRandom
             if (ticket <= upTo)
                 return i;
         }
-        return items.Count - 1; // rounding errors can make the ticket slightly larger than the sum
+        return items.Count - 1; // rounding errors can make the random value slightly larger than the sum
     }
 }
 

@@ -39,7 +39,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
     /// <summary>The playback time in seconds, including completed loops.</summary>
     public float Time { get; set; }
 
-    /// <summary>The length of the clip in seconds, or 0 without a clip.</summary>
+    /// <summary>The length of the clip in seconds, or 0 if there is no clip.</summary>
     public float Length => _clip?.Length ?? 0;
 
     public bool IsPlaying { get; private set; }

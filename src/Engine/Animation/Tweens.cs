@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Creates tweens. A tween starts in the frame in which it is created, and stops when its target is destroyed.</summary>
+/// <summary>Creates tweens, which start immediately and stop when their target is destroyed.</summary>
 [Scripted]
 public static class Tweens
 {

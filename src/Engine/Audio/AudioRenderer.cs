@@ -115,7 +115,7 @@ public sealed class AudioRenderer
         return quietest;
     }
 
-    /// <summary>Compresses loud samples instead of clipping them, so that many simultaneous sounds do not crackle.</summary>
+    /// <summary>Compresses loud samples instead of clipping them, so that many simultaneous sounds are not distorted.</summary>
     private static float SoftClip(float sample)
     {
         const float straight = 0.8f;

@@ -19,7 +19,7 @@ public sealed class Mixer : Asset
     /// <summary>Returns the group with the given path, such as "Master/Sound/UI", or null if there is none.</summary>
     public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
-    /// <summary>Returns the volume of a parameter in decibels, or null if there is no such parameter.</summary>
+    /// <summary>Returns the volume in decibels that a parameter controls, or null if there is no such parameter.</summary>
     public float? Get(string parameter) => _controls.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
 
     public bool Set(string parameter, float decibels)

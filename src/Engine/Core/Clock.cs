@@ -51,7 +51,7 @@ public static class Clock
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
 
-    /// <summary>Discards the fraction of a millisecond carried over from earlier frames, so that the following frames do not depend on them.</summary>
+    /// <summary>Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.</summary>
     public static void DropRemainder() => _realTicks = _scaledTicks = 0;
 
     internal static void Advance(double realSeconds)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>The severity of a log line. The names appear in reports.</summary>
+/// <summary>The severity of a log message. The names are used in reports.</summary>
 public enum LogKind
 {
     Information,
@@ -70,7 +70,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // The write error was already reported when it occurred.
+            // Ignore the error, because it was already reported when it occurred.
         }
         _file = null;
     }

@@ -113,7 +113,7 @@ public static class Application
 
     private static string DefaultHome()
     {
-        // This is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
+        // The folder is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
         string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return NormalizePath(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
     }

@@ -36,7 +36,7 @@ internal sealed class AssetCache
         }
         catch (InvalidDataException e)
         {
-            // The message contains the file and the location. A stack trace would not help to fix the file.
+            // Do not log a stack trace, because the message already contains the file and the location of the error.
             Log.Error($"Broken file: {e.Message}");
             broken = true;
             return null;

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>The result of checking a content file. Locations within the file are texts such as "shapes 3, color".</summary>
 public sealed class FileCheck
 {
-    /// <summary>The check that is running on this thread, if any. Readers add their findings to it.</summary>
+    /// <summary>The check that is running on this thread, or null. Readers add warnings and references to it.</summary>
     [ThreadStatic] private static FileCheck? _running;
 
     private readonly List<(string Place, string Text)> _warnings = [];
@@ -19,7 +19,7 @@ public sealed class FileCheck
     /// <summary>Warnings about values that can be read but have no effect, such as unknown keys.</summary>
     public IReadOnlyList<(string Place, string Text)> Warnings => _warnings;
 
-    /// <summary>The assets in other files that this file references.</summary>
+    /// <summary>The assets that this file references.</summary>
     public IReadOnlyList<(string Place, string Path, Type Kind)> References => _references;
 
     /// <summary>The names of the assets, if the file contains several.</summary>
@@ -91,7 +91,7 @@ public sealed class FileCheck
 
     internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
 
-    /// <summary>Appends a key to a location and removes the file name, with which the location starts.</summary>
+    /// <summary>Returns the location of a key without the file name, with which the given location starts.</summary>
     private static string GetPlaceInFile(string place, string key) =>
         place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
 }

@@ -16,7 +16,7 @@ public sealed class JsonFields
     private readonly string _location;
     private readonly HashSet<string> _readKeys = [];
 
-    /// <summary>The keys that are assigned to the elements of a list, or null for a JSON object.</summary>
+    /// <summary>The keys of the elements if the data is a list, or null if it is an object.</summary>
     private readonly string[]? _entries;
 
     private JsonFields(JsonElement data, string place, string[]? entries = null)
@@ -137,9 +137,7 @@ public sealed class JsonFields
     public IEnumerable<JsonFields> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 
-    /// <summary>
-    /// Reads a list with a fixed number of elements, such as [count, step], like an object. The given names are assigned to the elements as keys.
-    /// </summary>
+    /// <summary>Reads a list with a fixed number of elements, such as [count, step]. The elements can then be read with the given names as keys.</summary>
     public JsonFields? GetTuple(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
 
@@ -147,7 +145,7 @@ public sealed class JsonFields
     public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
 
-    /// <summary>Returns every key with its value, which must be an object.</summary>
+    /// <summary>Returns all keys with their values, which must be objects.</summary>
     public IEnumerable<(string Key, JsonFields Value)> GetMembers()
     {
         foreach (string key in GetKeys())

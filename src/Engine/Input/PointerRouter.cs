@@ -171,7 +171,7 @@ internal static class PointerRouter
             SendGesture(pressed, Gesture.Click, hand);
     }
 
-    /// <summary>Updates the hovered object, which may have moved, and reports long presses. Called once per frame after all events.</summary>
+    /// <summary>Updates the hovered object, because objects may have moved, and raises the events for long presses. Called once per frame.</summary>
     private static void UpdateBetweenEvents(PointerState hand)
     {
         Hover(hand);

@@ -38,7 +38,7 @@ public static class Palette
 
     static Palette()
     {
-        // Common colour names that authors of coloured texts expect.
+        // Common colour names, for use in text tags.
         Add("white", 0xFFFFFF);
         Add("black", 0x000000);
         Add("grey", 0x808080);

@@ -39,7 +39,7 @@ public abstract class Component
     /// <summary>Called when <see cref="EnabledInScene"/> becomes true.</summary>
     protected virtual void OnEnable() { }
 
-    /// <summary>Called once, in the first frame in which the component is enabled, before the other events of the frame.</summary>
+    /// <summary>Called once, in the first frame in which the component is enabled, before its update events.</summary>
     protected virtual void OnStart() { }
 
     /// <summary>Called every 20 ms of scaled time.</summary>
@@ -50,7 +50,7 @@ public abstract class Component
     /// <summary>Called after all coroutines, tweens and animations have been updated, for example to let a camera follow its target.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>Called while a frame is drawn, but not in headless mode. <see cref="DebugUi"/> can only be used here.</summary>
+    /// <summary>Called while a frame is drawn, but not in headless mode. <see cref="DebugUi"/> can only be used in this method.</summary>
     protected virtual void OnDebugUi() { }
 
     protected virtual void OnPauseChanged(bool paused) { }

@@ -157,7 +157,7 @@ public sealed partial class SceneObject
 
     public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
-    /// <summary>Fills a list with all components of type T. Parents come before their children.</summary>
+    /// <summary>Fills a list with all components of type T. Components of parents come before those of their children.</summary>
     public void GetAll<T>(List<T> into, bool includeChildren = false, bool includeInactive = false) where T : class
     {
         into.Clear();
@@ -175,7 +175,7 @@ public sealed partial class SceneObject
     public SceneObject? Find(string path) => Find(_children, path, includeInactive: true);
 
     /// <summary>Copies the object with its children and components. Event handlers are not copied.</summary>
-    /// <exception cref="InvalidOperationException">There are too many objects, probably because of endless copying.</exception>
+    /// <exception cref="InvalidOperationException">There are too many objects, probably because objects are copied in an endless loop.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAlive)

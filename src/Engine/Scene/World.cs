@@ -16,7 +16,7 @@ public static class World
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>The sky, fog and lighting. Scene files define them, and code can change them.</summary>
+    /// <summary>The sky, fog and lighting of the current scene.</summary>
     public static SceneEnvironment Environment { get; private set; } = new();
 
     /// <summary>The first enabled camera whose object has the tag "MainCamera".</summary>

@@ -20,7 +20,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         public V Value;
     }
 
-    // Entries are stored in the order in which they were added. Removed entries leave gaps, which are closed when the array is full.
+    // Entries are in insertion order. Removed entries leave gaps, which are closed when the array is full.
     private Entry[] _entries = [];
     private int _used;
     private int[] _buckets = []; // the index + 1 of the first entry in each bucket, or 0

@@ -15,7 +15,7 @@ public enum EffectKind
     Stream,
     /// <summary>A ribbon that follows the object, or the blade of the weapon to which the effect is attached.</summary>
     Trail,
-    /// <summary>A flat shape on the floor, for shadows and warnings.</summary>
+    /// <summary>A flat shape on the floor, for shadows and hit warnings.</summary>
     Mark,
     /// <summary>Glowing cracks in the floor that cool down.</summary>
     Cracks,
@@ -30,13 +30,13 @@ public enum EffectShape
     /// <summary>A glow without a sharp edge.</summary>
     Soft,
     Disc,
-    /// <summary>A splinter that points in its direction of movement.</summary>
+    /// <summary>A long, thin particle that points in its direction of movement.</summary>
     Sliver,
     Box,
     Arrow,
     /// <summary>A sector of a disc, with the angle <see cref="EffectPart.Angle"/>, that opens in the forward direction of the object.</summary>
     Fan,
-    /// <summary>A strip that starts at the object and extends in its forward direction.</summary>
+    /// <summary>A rectangle that starts at the object and extends in its forward direction.</summary>
     Lane,
 }
 

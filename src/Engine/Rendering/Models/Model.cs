@@ -52,7 +52,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>Tube: the scale of its cross-section along z.</summary>
     public float DepthScale { get; init; } = 1;
 
-    /// <summary>Ball: values above 0 make it more like a rounded box.</summary>
+    /// <summary>Ball: values above 0 make the shape more like a rounded box.</summary>
     public float Boxy { get; init; }
 
     /// <summary>Box: the width of its bevelled edges.</summary>

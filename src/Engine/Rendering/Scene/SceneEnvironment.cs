@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The sky, fog and lighting of a scene. Scene files define them, and code can change them.</summary>
+/// <summary>The sky, fog and lighting of a scene. Initial values come from the scene file and can be changed by code.</summary>
 [Scripted]
 public sealed class SceneEnvironment
 {

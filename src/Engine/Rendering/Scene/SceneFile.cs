@@ -19,7 +19,7 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> Setups = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <param name="layers">Collects the objects that define a layer, parents first.</param>
+        /// <param name="layers">Receives the objects whose definition sets a layer, parents first.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < Count; i++)

@@ -12,7 +12,7 @@ public sealed class PointerEvents : UiComponent
     public Signal<Pointer> Enter => _signals[(int)Gesture.Enter];
     public Signal<Pointer> Exit => _signals[(int)Gesture.Exit];
 
-    /// <summary>Raised when a pointer has been held down for half a second.</summary>
+    /// <summary>Raised when a pointer has been held down on the object for half a second.</summary>
     public Signal<Pointer> HoldBegan => _signals[(int)Gesture.HoldBegan];
 
     /// <summary>Raised in each frame after <see cref="HoldBegan"/> until the pointer is released.</summary>

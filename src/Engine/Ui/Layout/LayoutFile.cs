@@ -167,7 +167,7 @@ public sealed class LayoutFile : Prefab
         Color? lost = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
-            // If the object already has a polygon, the colour applies to it.
+            // Apply the colour to the object's polygon, if it already has one.
             if (o.Get<Polygon>() is { } figure && sprite == "")
             {
                 (figure.Color, figure.BottomColor) = (high ?? figure.Color, high == null ? figure.BottomColor : low);

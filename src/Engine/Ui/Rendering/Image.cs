@@ -213,7 +213,7 @@ public sealed class Image : UiComponent
         return new(0.5f + sin / reach / 2, 0.5f + cos / reach / 2);
     }
 
-    /// <summary>Cuts off the part of an outline that is not filled. Returns the number of remaining vertices.</summary>
+    /// <summary>Clips an outline to the filled part of the image. Returns the number of remaining vertices.</summary>
     private int ClipOutline(Span<Vec2> outline, int count, float share)
     {
         if (share >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)
