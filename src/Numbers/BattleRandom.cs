@@ -1,17 +1,17 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// The random source of the battle. Everything that affects the battle state uses it, in the order of the simulation, so that
-/// every machine draws the same numbers. It is static, so a process can only run one battle at a time.
+/// The deterministic random source of the battle. Everything that affects the battle state must use it, so that all
+/// machines get the same numbers. It is static, so a process can only run one battle at a time.
 /// </summary>
 public static class BattleRandom
 {
-    /// <summary>Log lines about the draws of the current frame. They are included in the checksum details.</summary>
+    /// <summary>Unused. <see cref="SetSeed"/> clears the list, but nothing adds to it.</summary>
     public static List<string> m_FrameRandomInfo = [];
 
     /// <summary>
-    /// Returns a random integer from the first argument (inclusive) to the second (exclusive). It is not deterministic and only
-    /// used for visuals.
+    /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for
+    /// visuals only. It does not affect the random numbers of the battle.
     /// </summary>
     public static Func<int, int, int> FreeRange = System.Random.Shared.Next;
 
@@ -29,10 +29,12 @@ public static class BattleRandom
 
     public static uint GetSeed() => m_Seed;
 
-    /// <summary>Returns the number of draws since the seed was set.</summary>
+    /// <summary>Returns how many random numbers have been generated since the seed was set.</summary>
     public static int GetRandomNum() => m_RandomNum;
 
-    /// <summary>Draws a number from 0 to below max, or from above max to 0 if max is negative. If max is 0, returns 0 without drawing.</summary>
+    /// <summary>
+    /// Returns a random integer from 0 to max (exclusive), which can be negative. If max is 0, returns 0 and does not advance the random sequence.
+    /// </summary>
     public static int Random(int max)
     {
         if (max == 0)
@@ -42,20 +44,22 @@ public static class BattleRandom
         if (m_HoldSeed < 1)
             NumbersLog.Error?.Invoke("BattleRandom error. holdseed is equal 0");
 
-        // The state fits in 31 bits, and dividing 32-bit integers is faster.
+        // Use a 32-bit division, which is faster than a 64-bit one. The state always fits.
         uint state = (uint)m_HoldSeed;
         return max > 0 ? (int)(state % (uint)max) : -(int)(state % (uint)-max);
     }
 
-    /// <summary>Returns a random integer from min (inclusive) to max (exclusive). If they are equal, returns min without drawing.</summary>
+    /// <summary>
+    /// Returns a random integer from min (inclusive) to max (exclusive). If they are equal, returns min and does not advance the random sequence.
+    /// </summary>
     public static int RandomRange(int min, int max) => min + Random(max - min);
 
-    /// <summary>Returns true with the given probability, in steps of 1/1000. Always draws one number.</summary>
+    /// <summary>Returns true with the given probability, which is evaluated in steps of 1/1000. Always advances the random sequence by one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
     /// <summary>
-    /// Returns a random index according to the weights, or -1 if no index can be chosen. The lowest ticket always selects the
-    /// first index, even if its weight is 0, and the last index has one ticket less than its weight.
+    /// Returns a random index according to the weights, or -1 if there is none. The first index can be returned
+    /// even if its weight is 0, and the last index is slightly less likely than its weight.
     /// </summary>
     public static int RandomWeight(List<int>? weights)
     {
@@ -82,8 +86,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a point at a random angle in whole degrees. Its distance from the centre is a thousandth of a random integer from
-    /// minR to below maxR. If isBattleRandom is false, the random source of the battle is not used.
+    /// Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive),
+    /// divided by 1000. If isBattleRandom is false, the random sequence of the battle is not used.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

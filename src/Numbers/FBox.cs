@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>An axis-aligned rectangle in fixed point. Its edges are part of it. If all values are 0, it counts as not set.</summary>
+/// <summary>An axis-aligned rectangle with fixed-point coordinates. Points on its edges are inside. A rectangle with only zeros is invalid.</summary>
 public struct FBox
 {
     public FVector2 _min;
@@ -14,7 +14,7 @@ public struct FBox
 
     public readonly bool IsValide => _min != FVector2.zero || _max != FVector2.zero;
 
-    /// <summary>Resets the box to an empty one that can be extended with <see cref="Merge"/>.</summary>
+    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>.</summary>
     public void Reset() => Set(new FVector2(99999, 99999), new FVector2(-99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y;
@@ -40,10 +40,7 @@ public struct FBox
     /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox box) => Set(FVector2.Min(_min, box._min), FVector2.Max(_max, box._max));
 
-    /// <summary>
-    /// Sets this box to a local box that is scaled and then moved to (x, y). Local boxes face +x, and are mirrored if the owner
-    /// faces -x.
-    /// </summary>
+    /// <summary>Sets this box to a local box that is scaled and then moved to (x, y). bNegX mirrors the local box for an owner that faces -x.</summary>
     public void Offset(in FBox rkBox, FInt x, FInt y, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;

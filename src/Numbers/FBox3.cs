@@ -1,8 +1,7 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// An axis-aligned box in fixed point, which is used for hit detection. Its faces are part of it. If all values are 0, it counts
-/// as not set.
+/// An axis-aligned box with fixed-point coordinates, used for hit detection. Points on its faces are inside. A box with only zeros is invalid.
 /// </summary>
 public struct FBox3
 {
@@ -32,7 +31,7 @@ public struct FBox3
     public void SetInvalid() => this = default;
     public readonly bool IsValid => _min != FVector3.zero || _max != FVector3.zero;
 
-    /// <summary>Resets the box to an empty one that can be extended with <see cref="Merge"/>.</summary>
+    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>.</summary>
     public void Reset() => Set(new FVector3(99999, 99999, 99999), new FVector3(-99999, -99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y || _max.z < _min.z;
@@ -60,25 +59,22 @@ public struct FBox3
     /// <summary>Extends this box to include another one.</summary>
     public void Merge(in FBox3 box) => Set(Smaller(_min, box._min), Larger(_max, box._max));
 
-    /// <summary>
-    /// Sets this box to a local box that is scaled and then moved to (x, y, z). Local boxes face +x, and are mirrored if the
-    /// owner faces -x.
-    /// </summary>
+    /// <summary>Sets this box to a local box that is scaled and then moved to (x, y, z). bNegX mirrors the local box for an owner that faces -x.</summary>
     public void Offset(in FBox3 rkBox, FInt x, FInt y, FInt z, FFactor scale, bool bNegX)
     {
         int left = bNegX ? -rkBox._max.x : rkBox._min.x, right = bNegX ? -rkBox._min.x : rkBox._max.x;
         var place = new FVector3(x.i, y.i, z.i);
         FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
 
-        // This runs for every projectile and every enemy in each logic step, and the scale is almost always 1. Skipping it saves six divisions.
+        // Skip the multiplication for a scale of 1, which is almost always used. This method is called for every projectile and enemy in each logic step.
         if (scale.nom != scale.den || scale.IsZero)
             (min, max) = (min * scale, max * scale);
         Set(place + min, place + max);
     }
 
     /// <summary>
-    /// Sets this box to a local box that is moved to (x, y, z) and extended. forwardScale extends it along x on both sides,
-    /// faceDisScale only on the side that the owner faces, and sideScale along z. A scale of 1 changes nothing.
+    /// Sets this box to a local box that is moved to (x, y, z) and enlarged. forwardScale enlarges it along x on both
+    /// sides, faceDisScale only on the side that the owner faces, and sideScale along z.
     /// </summary>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)

@@ -4,10 +4,9 @@ using System.Runtime.CompilerServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fraction that is never reduced. It is used for attribute values, rates, probabilities, scales and angles. The battle
-/// checksum contains its numerator and denominator as text, so the representation of a result matters, not only its value.
-/// Comparisons and operations with integers are exact. Operations between two fractions are computed with floats rounded to four
-/// decimals, and the result has the larger denominator.
+/// A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum
+/// contains its numerator and denominator. Comparisons and operations with integers are exact. Operations between two
+/// fractions use floats rounded to four decimals, and the result has the larger denominator.
 /// </summary>
 public struct FFactor : IEquatable<FFactor>
 {
@@ -38,7 +37,7 @@ public struct FFactor : IEquatable<FFactor>
         den = d;
     }
 
-    /// <summary>Creates a fraction of n / 1000.</summary>
+    /// <summary>Creates the fraction n / 1000.</summary>
     public FFactor(long n) : this(n, 1000)
     {
     }
@@ -49,13 +48,12 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor NewVFactorD(double value, long d) => new(FMath.Float2Long(value, d), d);
     public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
 
-    /// <summary>The value rounded to four decimals. It is used by operations between two fractions and for display.</summary>
+    /// <summary>The value as a float, rounded to four decimals. Operations between two fractions use this value.</summary>
     public readonly float single
     {
         get
         {
-            // If the denominator is a power of ten up to 10000, one multiplication gives the same float as dividing and rounding. This is
-            // only true below 700, because larger floats are less precise.
+            // Fast path for denominators that are powers of ten up to 10000. Below 700, a multiplication gives the same float as dividing and rounding.
             double value = nom * DecimalStep(den);
             return Math.Abs(value) < 700 ? (float)value : FourDecimals(ToFloat(nom) / ToFloat(den));
         }
@@ -72,7 +70,7 @@ public struct FFactor : IEquatable<FFactor>
 
     public readonly FInt vint => new((int)FMath.Quotient(nom * 10000, den));
 
-    /// <summary>The value truncated towards zero. A value that is too large for 32 bits is logged and limited.</summary>
+    /// <summary>The value truncated towards zero. If it does not fit in 32 bits, logs an error and returns the nearest limit.</summary>
     public readonly int safeInteger
     {
         get
@@ -92,7 +90,7 @@ public struct FFactor : IEquatable<FFactor>
     public readonly FFactor Inverse => new(den, nom);
     public readonly FFactor Clone() => this;
 
-    /// <summary>Halves numerator and denominator until one of them is small. The value stays almost the same.</summary>
+    /// <summary>Halves the numerator and denominator until one of them fits in 24 bits. The value stays almost the same.</summary>
     public void strip()
     {
         while (IsLarge(nom) && IsLarge(den))
@@ -104,7 +102,7 @@ public struct FFactor : IEquatable<FFactor>
         static bool IsLarge(long n) => n > upper_ || n < -upper_;
     }
 
-    // A denominator of 0 is treated like a negative one.
+    // A denominator of 0 counts as negative.
     public static bool operator <(FFactor a, FFactor b) =>
         a.den > 0 == b.den > 0 ? a.nom * b.den < a.den * b.nom : a.den * b.nom < a.nom * b.den;
 
@@ -140,7 +138,7 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor operator -(FFactor a, FFactor b) => Cut(a.single - b.single, Math.Max(a.den, b.den));
     public static FFactor operator *(FFactor a, FFactor b) => Rounded(a.single * b.single, Math.Max(a.den, b.den));
 
-    /// <summary>Returns the quotient. Like every division here, returns 0 if b is 0.</summary>
+    /// <summary>Returns the quotient, or 0 if b is 0.</summary>
     public static FFactor operator /(FFactor a, FFactor b) => Rounded(a.single / b.single, Math.Max(a.den, b.den));
 
     /// <summary>Returns the larger value, or a if they are equal.</summary>
@@ -159,21 +157,20 @@ public struct FFactor : IEquatable<FFactor>
     private static FFactor Cut(float value, long den) => new((long)(FourDecimals(value) * (float)den), den);
 
     /// <summary>
-    /// Returns the value as a fraction over den with a rounded numerator. Returns 0 if the value is infinite or NaN after a
-    /// division by 0.
+    /// Returns the value as a fraction with the given denominator, rounded. Returns 0 for infinite values and NaN, which result from divisions by 0.
     /// </summary>
     private static FFactor Rounded(float value, long den)
     {
         double decimals = FourDecimals(value), scaled = decimals * den;
 
-        // Because Float2Long rounds in two steps, it already rounds away from zero from a fraction of 0.49995 on. The product of a float
-        // and a small denominator is exact and never close to this limit. A single addition therefore gives the same result.
+        // Fast path with the same result as Float2Long, which rounds away from zero from a fraction of 0.49995 on.
+        // With a small denominator, the product is exact and never close to this limit.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
             return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);
     }
 
-    /// <summary>Returns 1 / den if den is a power of ten from 1 to 10000, otherwise NaN.</summary>
+    /// <summary>Returns 1 / den for powers of ten from 1 to 10000, and NaN for other denominators.</summary>
     private static double DecimalStep(long den) =>
         den switch { 1000 => 1e-3, 10000 => 1e-4, 10 => 0.1, 100 => 0.01, 1 => 1, _ => double.NaN };
 
@@ -181,9 +178,8 @@ public struct FFactor : IEquatable<FFactor>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : FourDecimals((double)n);
 
     /// <summary>
-    /// Rounds x to five decimals and then to four. A single rounding gives the same result unless the fifth decimal can change
-    /// the fourth, which is rare. Below 10^6, multiplying by 1e-4 also gives the same float as dividing by 1e4, because no such
-    /// number is close to the midpoint between two floats.
+    /// Rounds x to five decimals and then to four. The slow path is only needed if the fifth decimal can change the
+    /// fourth. Below 10^6, multiplying by 1e-4 gives the same float as dividing by 1e4.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float FourDecimals(double x)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number in steps of 1/10000. Integers are converted to it as raw values, so that x * 3 triples x. To multiply two
-/// fixed-point values, use <see cref="FMath.Mutiple"/>.
+/// A fixed-point number in steps of 1/10000. An int is implicitly converted as a raw value, so that x * 3
+/// triples x. To multiply two fixed-point values, use <see cref="FMath.Mutiple"/>.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {
@@ -19,7 +19,7 @@ public struct FInt : IEquatable<FInt>
 
     public FInt(float f) => i = Float2VIntValue(f);
 
-    /// <summary>Creates a number from its raw value in 1/10000.</summary>
+    /// <summary>Creates a number from its raw value in steps of 1/10000.</summary>
     public FInt(int i) => this.i = i;
 
     public readonly float scalar => (float)i * 0.0001f;
@@ -44,7 +44,7 @@ public struct FInt : IEquatable<FInt>
     public static FInt operator -(FInt a, FInt b) => new(a.i - b.i);
     public static FInt operator -(FInt a) => new(-a.i);
 
-    /// <summary>Multiplies the raw values without rescaling. Used to multiply a fixed-point value by an integer.</summary>
+    /// <summary>Multiplies the raw values without rescaling, which is correct if one of them is an integer.</summary>
     public static FInt operator *(FInt a, FInt b) => new(a.i * b.i);
 
     public static bool operator ==(FInt a, FInt b) => a.i == b.i;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>A set of 32 flags that also stores a text about the last change.</summary>
+/// <summary>A set of 32 flags with an optional text about the last flag that was set.</summary>
 public sealed class FMask(int mask)
 {
     public int m_Mask = mask;

@@ -31,7 +31,7 @@ public static partial class FMath
     /// <summary>Returns the angle of the point (x, y), which is above -π and at most π.</summary>
     public static FFactor atan2(int y, int x)
     {
-        // Uses 64 bits, because the absolute value of the smallest 32-bit integer does not fit in 32 bits.
+        // Use 64 bits, because the absolute value of the smallest 32-bit integer does not fit in 32 bits.
         long ay = Math.Abs((long)y), ax = Math.Abs((long)x), larger = Math.Max(ay, ax);
         const int last = Atan2LookupTable.DIM - 1;
         int angle = Atan2LookupTable.table[Divide(last * ay, larger) * Atan2LookupTable.DIM + Divide(last * ax, larger)];

@@ -14,11 +14,14 @@ public static partial class FMath
     public static FVector3 Divide(FVector3 a, long m, long b) =>
         new((int)Divide(m * a.x, b), (int)Divide(m * a.y, b), (int)Divide(m * a.z, b));
 
-    /// <summary>Converts a point from a local coordinate system, which is given by its axes and its origin trans. In the axes, 1000 stands for 1.</summary>
+    /// <summary>Transforms a point from a local coordinate system with the given axes and the origin trans. Axes have a length of 1000.</summary>
     public static FVector3 Transform(FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans) =>
         trans + Divide(axis_x * point.x + axis_y * point.y + axis_z * point.z, 1000);
 
-    /// <summary>Scales a point by scale.x / 1000 and converts it from a local coordinate system, which is given by its axes and its origin trans.</summary>
+    /// <summary>
+    /// Scales a point by scale.x / 1000, then transforms it from a local coordinate system with
+    /// the given axes and the origin trans. Axes have a length of 1000.
+    /// </summary>
     public static FVector3 Transform(
         FVector3 point, FVector3 axis_x, FVector3 axis_y, FVector3 axis_z, FVector3 trans, FVector3 scale)
     {
@@ -29,18 +32,17 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>Converts a point from an upright local coordinate system that faces forward and has its origin at trans.</summary>
+    /// <summary>Transforms a point from an upright local coordinate system with the given forward axis and the origin trans.</summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
 
     /// <summary>
-    /// Scales a point by scale.x / 1000 and converts it from an upright local coordinate system that faces forward and has its
-    /// origin at trans.
+    /// Scales a point by scale.x / 1000, then transforms it from an upright local coordinate system with the given forward axis and the origin trans.
     /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans, scale);
 
-    /// <summary>Computes the line a·x + b·y + c = 0 through a segment.</summary>
+    /// <summary>Computes the coefficients of the line a·x + b·y + c = 0 that contains a segment.</summary>
     public static void SegvecToLinegen(in FVector2 segSrc, in FVector2 segVec, out long a, out long b, out long c)
     {
         a = segVec.y;
@@ -55,7 +57,9 @@ public static partial class FMath
         return segVec.x * dx + segVec.y * dy >= 0 && segVec.sqrMagnitudeLong >= dx * dx + dy * dy;
     }
 
-    /// <summary>Computes the point where the lines through two segments intersect. Returns whether it is on both segments, including their ends.</summary>
+    /// <summary>
+    /// Computes the intersection of the lines through two segments. Returns whether the intersection is on both segments, including their ends.
+    /// </summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)
     {
@@ -73,7 +77,7 @@ public static partial class FMath
         return IsPointOnSegment(seg1Src, seg1Vec, x, y) && IsPointOnSegment(seg2Src, seg2Vec, x, y);
     }
 
-    /// <summary>Returns whether a point is inside a polygon. The left and lower edges are part of the polygon.</summary>
+    /// <summary>Returns whether a point is inside a polygon. Points on the left and lower edges count as inside.</summary>
     public static bool PointInPolygon(in FVector2 pnt, FVector2[]? plg)
     {
         if (plg == null || plg.Length < 3)
@@ -94,7 +98,7 @@ public static partial class FMath
         return inside;
     }
 
-    /// <summary>Finds the nearest point where a movement hits a polygon, and projects the remaining movement onto the edge that was hit.</summary>
+    /// <summary>Finds the first point where a movement hits the edge of a polygon, and projects the remaining movement onto this edge.</summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)
     {

@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Numbers;
 
-/// <summary>
-/// Fixed-point arithmetic that gives the same result on every machine: conversion from floats to integers, rounded division,
-/// integer square roots and small helpers.
-/// </summary>
+/// <summary>Deterministic fixed-point arithmetic: conversion from floats, rounded division, integer square roots and small helpers.</summary>
 public static partial class FMath
 {
     public const long kFactorDen = 10000;
@@ -17,9 +14,8 @@ public static partial class FMath
     private const long ResultFloatBit = 10000;
 
     /// <summary>
-    /// Rounds x to steps of 1 / validBit in two stages. The first stage rounds to finer guard steps with the given rule. One
-    /// result step consists of floatBit guard steps. The second stage rounds to result steps, with halves away from zero. The
-    /// guard steps correct values such as 0.1f, which differ slightly from the intended number.
+    /// Converts x to an integer in steps of 1 / validBit. It is first rounded to 1 / floatBit of a step with the given rule, and then to whole
+    /// steps with halves away from zero. This corrects values such as 0.1f, which differ slightly from the intended number.
     /// </summary>
     /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -31,7 +27,7 @@ public static partial class FMath
         if (!(size < 9e18))
             return RoundHuge(whole, floatBit);
 
-        // A remainder of at least half the guard steps rounds up. Adding this half first avoids a branch.
+        // Add half a result step before the division, so that halves are rounded up.
         ulong guard = (ulong)floatBit;
         long q = (long)(((ulong)(long)size + guard - guard / 2) / guard);
         return whole < 0 ? -q : q;
@@ -91,7 +87,7 @@ public static partial class FMath
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
 
-    /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 returns the smallest integer.</summary>
+    /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 overflows instead of throwing an exception.</summary>
     internal static long Quotient(long a, long b) => b switch
     {
         0 => 0,
@@ -126,17 +122,17 @@ public static partial class FMath
 
     public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);
 
-    /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1. Roots from 2^31 on wrap around.</summary>
+    /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1. Results from 2^31 on overflow.</summary>
     public static int Sqrt(long a) => (int)SqrtLong(a);
 
     /// <summary>Returns the square root of a, rounded down, or 0 if a is below 1.</summary>
     public static long SqrtLong(long a) => a < 1 ? 0 : (long)Sqrt64((ulong)a);
 
-    public static uint Sqrt32(uint a) => (uint)Math.Sqrt(a); // a double represents a exactly, and its root precisely enough
+    public static uint Sqrt32(uint a) => (uint)Math.Sqrt(a); // exact for all 32-bit integers
 
     public static ulong Sqrt64(ulong a)
     {
-        // The floating-point root is off by at most one. Integers correct it.
+        // Correct the floating-point root with integers, because it can be off by one.
         ulong root = Math.Min((ulong)Math.Sqrt(a), uint.MaxValue);
         if (root * root > a)
             return root - 1;
@@ -145,7 +141,7 @@ public static partial class FMath
         return root;
     }
 
-    /// <summary>Returns the smallest power of two that is at least x, for x from 1 on.</summary>
+    /// <summary>Returns the smallest power of two that is not less than x. x must be positive.</summary>
     public static int CeilPowerOfTwo(int x)
     {
         x--;
@@ -157,6 +153,6 @@ public static partial class FMath
         return x + 1;
     }
 
-    /// <summary>Returns whether at most one bit of x is set. This includes 0.</summary>
+    /// <summary>Returns whether x is a power of two. Also returns true for 0.</summary>
     public static bool IsPowerOfTwo(int x) => (x & (x - 1)) == 0;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A percentage in steps of 1/1000 per cent: 50 means 50 per cent.</summary>
+/// <summary>A percentage in steps of 0.001%. The value 50 means 50%.</summary>
 public struct FPercent : IEquatable<FPercent>
 {
     public const long kValidBit = 1000;
@@ -16,7 +16,7 @@ public struct FPercent : IEquatable<FPercent>
 
     public FPercent(float f) => i = Conver(f);
 
-    /// <summary>Creates a percentage from its raw value in 1/1000.</summary>
+    /// <summary>Creates a percentage from its raw value in steps of 0.001%.</summary>
     public FPercent(int i) => this.i = i;
 
     public readonly float f => scalar;
@@ -24,7 +24,7 @@ public struct FPercent : IEquatable<FPercent>
 
     public readonly FFactor factor => new(i, 1000);
 
-    /// <summary>The percentage as a fraction: 50 per cent is one half.</summary>
+    /// <summary>The percentage as a fraction. For example, 50% is one half.</summary>
     public readonly FFactor precent => new(i, 100000);
 
     /// <summary>Converts an integer percentage to a raw value.</summary>

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A point or offset in a plane, in 1/10000 world units. Sums and products of coordinates wrap around at 32 bits.</summary>
+/// <summary>A 2D point or offset in steps of 1/10000 world units. Operations overflow at 32 bits, except in members whose names contain Long.</summary>
 public struct FVector2 : IEquatable<FVector2>
 {
-    /// <summary>Four 2 × 2 matrices, row by row, for rotations by 0 to 3 quarter turns.</summary>
+    /// <summary>The 2 × 2 matrices, row by row, for rotations by 0 to 3 quarter turns.</summary>
     public static readonly int[] Rotations = [1, 0, 0, 1, 0, 1, -1, 0, -1, 0, 0, -1, 0, -1, 1, 0];
 
     public int x;
     public int y;
 
-    // These vectors have a length of one raw unit, not of one world unit.
+    // These directions have a length of one raw unit, which is 1/10000 of a world unit.
     public static FVector2 zero => default;
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
@@ -61,7 +61,7 @@ public struct FVector2 : IEquatable<FVector2>
     public static long DotLong(FVector2 a, FVector2 b) => (long)a.x * b.x + (long)a.y * b.y;
     public static long DetLong(FVector2 a, FVector2 b) => (long)a.x * b.y - (long)a.y * b.x;
 
-    /// <summary>Returns the unsigned angle between two directions in radians. If one of them has no length, returns a right angle.</summary>
+    /// <summary>Returns the unsigned angle between two directions in radians. If one of them is zero, returns a right angle.</summary>
     public static FFactor AngleInt(FVector2 lhs, FVector2 rhs) => FMath.acos(Dot(lhs, rhs), lhs.magnitude * rhs.magnitude);
 
     /// <summary>Rotates v by r quarter turns from +y towards +x, where r is from 0 to 3.</summary>
@@ -94,7 +94,7 @@ public struct FVector2 : IEquatable<FVector2>
     /// <summary>Scales this vector to the given length and returns it. A zero vector does not change.</summary>
     public FVector2 NormalizeTo(int newMagn)
     {
-        // Lengths are integers. Multiplying by 100 first keeps the direction of short vectors precise.
+        // Scale up short vectors first, because lengths are rounded to integers.
         var fine = new FVector2(x * 100, y * 100);
         if (fine.sqrMagnitudeLong != 0)
             this = FMath.Divide(fine, newMagn, fine.magnitude);

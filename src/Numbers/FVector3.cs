@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A position, offset or direction in the battle, in 1/10000 world units. y is the height, and x and z are the coordinates on the
-/// ground. Sums, differences and products of coordinates wrap around at 32 bits, except in members whose name contains Long.
+/// A position, offset or direction in the battle, in steps of 1/10000 world units. y is the height, and x and z are the
+/// coordinates on the ground. Operations overflow at 32 bits, except in members whose names contain Long.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {
@@ -86,7 +86,7 @@ public struct FVector3 : IEquatable<FVector3>
 
     public readonly bool IsEqualXZ(FVector3 rhs) => x == rhs.x && z == rhs.z;
 
-    /// <summary>Halves this vector, rounding down, and returns it.</summary>
+    /// <summary>Halves this vector, rounding each coordinate down, and returns it.</summary>
     public FVector3 DivBy2()
     {
         x >>= 1;
@@ -104,7 +104,7 @@ public struct FVector3 : IEquatable<FVector3>
 
     public static long DotXZLong(FVector3 lhs, FVector3 rhs) => (long)lhs.x * rhs.x + (long)lhs.z * rhs.z;
 
-    /// <summary>Returns the cross product of two directions with a length of 10000. The result has the same scale.</summary>
+    /// <summary>Returns the cross product of two directions with a length of 10000. The result is scaled in the same way.</summary>
     public static FVector3 Cross(FVector3 lhs, FVector3 rhs) => new(
         FMath.Divide(lhs.y * rhs.z - lhs.z * rhs.y, 10000),
         FMath.Divide(lhs.z * rhs.x - lhs.x * rhs.z, 10000),
@@ -131,7 +131,7 @@ public struct FVector3 : IEquatable<FVector3>
     public readonly int Distance3D(FVector3 pos) => (this - pos).magnitude;
     public readonly long XZSqrMagnitude(FVector3 rhs) => (this - rhs).sqrMagnitudeLong2D;
 
-    /// <summary>The direction with a length of 10000, in steps of 10. A zero vector does not change.</summary>
+    /// <summary>The vector scaled to a length of 10000, with coordinates in steps of 10. A zero vector stays zero.</summary>
     public readonly FVector3 Normalized
     {
         get
@@ -152,7 +152,7 @@ public struct FVector3 : IEquatable<FVector3>
         return (float)Angles.Acos(cosine >= -1 ? Math.Min(cosine, 1) : -1);
     }
 
-    /// <summary>Returns the unsigned angle between two directions in radians, or 0 if one of them has no length.</summary>
+    /// <summary>Returns the unsigned angle between two directions in radians, or 0 if one of them is zero.</summary>
     public static FFactor AngleInt(FVector3 lhs, FVector3 rhs)
     {
         int lengths = lhs.magnitude * rhs.magnitude;

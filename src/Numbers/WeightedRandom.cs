@@ -1,9 +1,9 @@
 namespace Frameward.Numbers;
 
-/// <summary>Selects random items by weight, for visuals only. It does not use the random source of the battle.</summary>
+/// <summary>Selects random items by weight, for visuals only. It does not use the random sequence of the battle.</summary>
 public static class WeightedRandom
 {
-    /// <summary>Removes count random items from the list and returns them in the order in which they were selected.</summary>
+    /// <summary>Removes the given number of random items from the list and returns them in the order of their selection.</summary>
     public static List<T> SelectRandom<T>(List<WeightedItem<T>> items, int count)
     {
         if (count <= 0 || count > items.Count)
@@ -34,11 +34,11 @@ public static class WeightedRandom
             if (ticket <= upTo)
                 return i;
         }
-        return items.Count - 1; // due to rounding errors, the last ticket can be slightly above the sum
+        return items.Count - 1; // rounding errors can make the random value slightly larger than the sum
     }
 }
 
-/// <summary>An item with its weight for a random selection.</summary>
+/// <summary>An item and its weight for a random selection.</summary>
 public class WeightedItem<T>(T item, double weight)
 {
     public T Item { get; set; } = item;

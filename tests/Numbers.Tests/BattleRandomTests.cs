@@ -20,7 +20,7 @@ public class BattleRandomTests
         Assert.Equal(Draws(5, 1000, 9), Draws(5 + 2147483647u, 1000, 9));
     }
 
-    /// <summary>Compares a long sequence with the formula, computed with big integers.</summary>
+    /// <summary>Compares a long sequence with the formula, which is evaluated with big integers.</summary>
     [Fact]
     public void ALongRunNeverStrays()
     {
@@ -57,7 +57,7 @@ public class BattleRandomTests
         var counts = new int[3];
         for (int i = 0; i < 10_000; i++)
             counts[BattleRandom.RandomWeight([0, 5, 6])]++;
-        // Tickets are from 1 to 10. Ticket 1 always selects index 0, 2 to 5 select index 1, and 6 to 10 select index 2.
+        // The random number is from 1 to 10. 1 always selects index 0, 2 to 5 select index 1, and 6 to 10 select index 2.
         Assert.InRange(counts[0], 900, 1100);
         Assert.InRange(counts[1], 3800, 4200);
         Assert.InRange(counts[2], 4800, 5200);

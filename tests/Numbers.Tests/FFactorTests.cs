@@ -33,7 +33,7 @@ public class FFactorTests
         Assert.Equal(expected, result.ToString());
     }
 
-    /// <summary>Compares the fast operations with a reference implementation that performs every step.</summary>
+    /// <summary>Compares the optimized operations with a reference implementation without shortcuts.</summary>
     [Fact]
     public void FastOperationsEqualTheLiteralOnes()
     {

@@ -45,8 +45,8 @@ public class TrigonometryTests
     public void ArcTangents(int y, int x, int angle) => Assert.Equal($"{angle}:10000", FMath.atan2(y, x).ToString());
 
     /// <summary>
-    /// The tables are built with library functions, whose last bits can differ between machines. No value may be close to a
-    /// rounding boundary.
+    /// The tables are computed with library functions, whose last bits can differ between machines.
+    /// This only has no effect if no value is close to a rounding boundary.
     /// </summary>
     [Fact]
     public void NoTableEntryIsNearAHalf()

@@ -1,14 +1,14 @@
 namespace Frameward.Engine;
 
-/// <summary>A named point in time of a clip, such as a footstep.</summary>
+/// <summary>A named point in time within a clip, such as a footstep.</summary>
 [Scripted]
 public readonly record struct AnimationMarker(int TimeMs, string Name);
 
-/// <summary>A keyframe animation. It is also loaded in headless mode, because battles depend on its length and on whether it loops.</summary>
+/// <summary>A keyframe animation. It is also loaded in headless mode, because battle timing depends on the length of clips.</summary>
 [Scripted]
 public sealed class AnimationClip : Asset
 {
-    /// <summary>The curves that animate one joint or object.</summary>
+    /// <summary>The curves for one joint or object.</summary>
     internal sealed class Track
     {
         public Curve? Position, Rotation, Scale, Opacity, Active;
@@ -33,15 +33,11 @@ public sealed class AnimationClip : Asset
     public IReadOnlyList<AnimationMarker> Markers { get; internal init; } = [];
 
     /// <summary>
-    /// Whether the clip animates the joints of a character by bend, twist and spread angles. Otherwise its angles rotate objects
-    /// about the x, y and z axes.
+    /// Whether the rotation curves contain bend, twist and spread angles for the joints of a character. Otherwise, they contain Euler angles.
     /// </summary>
     internal bool IsForFigures { get; init; }
 
-    /// <summary>
-    /// Whether the clip controls the character's height, as in flight. Otherwise the lowest part of the character is placed on
-    /// the floor.
-    /// </summary>
+    /// <summary>Whether the clip sets the height of the character, for example while flying. Otherwise, the character is placed on the floor.</summary>
     internal bool IgnoresFloor { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
@@ -57,9 +53,6 @@ public sealed class AnimationClip : Asset
         return track;
     }
 
-    /// <summary>
-    /// Converts the elapsed playing time to a position within the clip, both in seconds. Looping clips wrap around, others stop
-    /// at their end.
-    /// </summary>
+    /// <summary>Converts elapsed playback time to a time within the clip, in seconds. Looping clips wrap around. Other clips stop at their end.</summary>
     internal float WrapTime(float time) => IsLooping && LengthMs > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads animation clips. A NAME.clips.json file contains many character clips, whose keys are whole poses. A NAME.clip.json file
-/// contains one object clip, whose tracks have separate keys.
+/// Reads animation clips. NAME.clips.json contains several character clips, each defined as a sequence of poses.
+/// NAME.clip.json contains a single clip for objects, with separate keys for each track.
 /// </summary>
 internal static class AnimationClipReader
 {
@@ -54,7 +54,7 @@ internal static class AnimationClipReader
         return clip;
     }
 
-    /// <summary>Collects the keys of each joint from the poses of a clip.</summary>
+    /// <summary>Splits the poses of a clip into separate keys for each joint.</summary>
     private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(JsonFields data, float length)
     {
         var tracks = new Dictionary<string, List<(float Time, Vector3 Value)>>();
@@ -70,7 +70,8 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = Value(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
-                // A name without R or L, such as "leg", applies to both joints. If the clip also names one of them, each joint gets its own track.
+                // The name "leg" animates both legs. If the clip also contains "legR" or "legL", copy
+                // the angles to both joints, so that those keys can be added.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);
@@ -117,7 +118,7 @@ internal static class AnimationClipReader
         }
     }
 
-    /// <summary>Returns a clip length rounded to ms. Throws if it is less than 1 ms or more than an hour.</summary>
+    /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
     private static int Length(string key, JsonFields data, float ms) =>
         MathF.Round(ms) is >= 1 and <= MaxMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
 

@@ -3,13 +3,12 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Plays one clip on its object and the child objects that the clip names, for example on cameras, UI, scenery and cutscenes. On
-/// a model, the clip animates the joints.
+/// Plays an animation clip on its object and on the child objects that the clip names. If the object has a model, the clip can also animate the model's joints.
 /// </summary>
 [Scripted]
 public sealed class AnimationPlayer : Component, IPoseSource
 {
-    /// <summary>An object that the clip animates, with its transform before the animation.</summary>
+    /// <summary>An object that the clip animates, with its original transform.</summary>
     private readonly record struct Part(SceneObject Object, AnimationClip.Track Track, Vec3 At, Quat Turn, Vec3 Scale);
 
     private readonly List<Part> _parts = [];
@@ -37,18 +36,18 @@ public sealed class AnimationPlayer : Component, IPoseSource
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>The playback time in seconds, counted over all loops.</summary>
+    /// <summary>The playback time in seconds, including completed loops.</summary>
     public float Time { get; set; }
 
-    /// <summary>The length of the clip in seconds, or 0 without a clip.</summary>
+    /// <summary>The length of the clip in seconds, or 0 if there is no clip.</summary>
     public float Length => _clip?.Length ?? 0;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Raised when the clip ends. A looping clip raises it after each loop.</summary>
+    /// <summary>Raised when the clip ends, and after each loop of a looping clip.</summary>
     public Signal Ended { get; } = new();
 
-    /// <summary>Raised with the marker's name when playback passes a marker.</summary>
+    /// <summary>Raised with the name of each marker that playback passes.</summary>
     public Signal<string> MarkerReached { get; } = new();
 
     /// <summary>Plays the clip from the beginning.</summary>
@@ -63,10 +62,10 @@ public sealed class AnimationPlayer : Component, IPoseSource
         Sample(0);
     }
 
-    /// <summary>Stops playback. All objects keep their current pose.</summary>
+    /// <summary>Stops playback and leaves all objects in their current pose.</summary>
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Moves playback to the given time in seconds and applies the clip to all objects.</summary>
+    /// <summary>Jumps to the given time in seconds and applies the clip to all animated objects.</summary>
     public void Sample(float time)
     {
         Time = time;
@@ -75,7 +74,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
         if (_parts.Count == 0)
             FindParts(_clip);
         float within = _clip.WrapTime(time);
-        // Activating or deactivating an object can run code that sets another clip.
+        // Iterate over a copy, because activating an object can run code that changes the clip.
         foreach (Part part in new SnapshotEnumerator<Part>(_parts))
         {
             if (part.Object.IsAlive)

@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>The placeholder clip of a state and the clip that replaces it, if any.</summary>
+/// <summary>The placeholder clip of an animation state and the clip that replaces it, or null if it is not replaced.</summary>
 [Scripted]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
-/// <summary>The animation states and parameters of a model. Each state has a placeholder clip with the state's name.</summary>
+/// <summary>The animation states and parameters of a model. Each state has a placeholder clip with the same name.</summary>
 [Scripted]
 public class AnimationStateSet : Asset
 {
@@ -32,13 +32,13 @@ public class AnimationStateSet : Asset
 
     public IReadOnlyList<string> States { get; }
 
-    /// <summary>The initial values of an animator's parameters.</summary>
+    /// <summary>The default values of the animator's parameters.</summary>
     internal IReadOnlyDictionary<string, float> Parameters { get; }
 
     /// <summary>Returns the clip that plays in the given state, or null if there is no such state.</summary>
     public virtual AnimationClip? this[string state] => _placeholders.GetValueOrDefault(state);
 
-    /// <summary>Creates a set with the same states whose clips can be replaced.</summary>
+    /// <summary>Creates a variant of this set in which clips can be replaced.</summary>
     public AnimationStateSetOverride CreateOverride() => new(this);
 
     internal AnimationClip? Placeholder(string state) => _placeholders.GetValueOrDefault(state);
@@ -55,7 +55,7 @@ public class AnimationStateSet : Asset
     }
 }
 
-/// <summary>An animation state set that is based on another set and replaces some of its clips.</summary>
+/// <summary>A variant of an animation state set in which some clips are replaced.</summary>
 [Scripted]
 public sealed class AnimationStateSetOverride : AnimationStateSet
 {
@@ -67,7 +67,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
 
     public override AnimationClip? this[string state] => _replacements.GetValueOrDefault(state) ?? Base[state];
 
-    /// <summary>Fills a list with one entry per state, in the order of the states.</summary>
+    /// <summary>Fills a list with the placeholder clip and the replacement of each state.</summary>
     public void GetOverrides(List<AnimationClipOverride> into)
     {
         into.Clear();
@@ -75,7 +75,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
             into.Add(new AnimationClipOverride(Placeholder(state)!, _replacements.GetValueOrDefault(state)));
     }
 
-    /// <summary>Replaces the clips of the given states. An entry without a replacement restores the original clip.</summary>
+    /// <summary>Replaces the clips of the given states. If the replacement is null, restores the original clip.</summary>
     public void Apply(List<AnimationClipOverride> pairs)
     {
         foreach (AnimationClipOverride pair in pairs)
@@ -87,7 +87,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
         }
     }
 
-    /// <summary>Removes all replacements, so that animators using this set play the clips of the base set.</summary>
+    /// <summary>Unloads the set and removes all replacements. Animators that still use it play the clips of the base set.</summary>
     public void Destroy()
     {
         _replacements.Clear();

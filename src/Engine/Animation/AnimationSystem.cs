@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Updates tweens, animation players, animators and effects in each frame.</summary>
+/// <summary>Updates tweens, animation players, animators and effects once per frame.</summary>
 internal static class AnimationSystem
 {
     public static List<Animator> Animators { get; } = [];

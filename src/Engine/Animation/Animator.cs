@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-/// <summary>The updates that an animator skips while its model is not visible.</summary>
+/// <summary>What an animator stops updating while its model is not visible.</summary>
 [Scripted]
 public enum AnimatorCulling
 {
     None,
     Pose,
-    /// <summary>Also stops the playback time.</summary>
+    /// <summary>The pose and the playback time.</summary>
     All,
 }
 
-/// <summary>Plays the animation states of a model. It only advances the playback time. Poses are computed when they are needed.</summary>
+/// <summary>Plays the animation states of a model. Each frame only advances the playback time. Poses are computed on demand.</summary>
 [Scripted]
 public sealed class Animator : Component, IPoseSource
 {
@@ -18,10 +18,7 @@ public sealed class Animator : Component, IPoseSource
     private AnimationStateSet? _states;
     private float _fadeAge, _fadeLength;
 
-    /// <summary>
-    /// The available states. Setting them keeps the current state if the new set contains it. Otherwise the first state of the
-    /// new set starts.
-    /// </summary>
+    /// <summary>The available animation states. If a new set does not contain the current state, its first state starts.</summary>
     public AnimationStateSet? States
     {
         get => _states;
@@ -46,14 +43,14 @@ public sealed class Animator : Component, IPoseSource
 
     public AnimatorCulling Culling { get; set; }
 
-    /// <summary>A parameter of the state set. "SingSpeed" scales the playback speed of all states. Unknown parameters are 0.</summary>
+    /// <summary>A parameter of the animator, or 0 if it is not set. "SingSpeed" scales the playback speed of all states.</summary>
     public float this[string number]
     {
         get => _numbers.GetValueOrDefault(number);
         set => _numbers[number] = value;
     }
 
-    /// <summary>Starts a state from its beginning and blends to it over the given number of scaled seconds.</summary>
+    /// <summary>Starts a state from its beginning and blends to it over the given time in scaled seconds.</summary>
     public void CrossFade(string state, float seconds)
     {
         if (_states?[state] == null)

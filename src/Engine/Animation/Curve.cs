@@ -5,16 +5,16 @@ namespace Frameward.Engine;
 /// <summary>How a curve interpolates between its keys.</summary>
 internal enum Interpolation
 {
-    /// <summary>A smooth curve through the keys that is flat at local extremes.</summary>
+    /// <summary>Passes smoothly through all keys, with a slope of 0 at minima and maxima.</summary>
     Smooth,
-    /// <summary>Slows down at each key.</summary>
+    /// <summary>Starts and stops smoothly at each key.</summary>
     Eased,
     Linear,
     /// <summary>Keeps the value until the next key.</summary>
     Constant,
 }
 
-/// <summary>A value that changes over time. Key times are in seconds and ascending.</summary>
+/// <summary>Interpolates a value between keys. Key times are in seconds and in ascending order.</summary>
 internal sealed class Curve
 {
     private readonly float[] _times;
@@ -23,8 +23,8 @@ internal sealed class Curve
     private readonly float _loop;
 
     /// <summary>
-    /// Creates a curve. If <paramref name="loop"/> is above 0, it is the length of a loop, and the curve leads smoothly from the
-    /// last key back to the first.
+    /// Creates a curve. If <paramref name="loop"/> is above 0, the curve repeats after this time
+    /// in seconds and continues smoothly from the last key to the first.
     /// </summary>
     public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, Interpolation style, float loop = 0)
     {

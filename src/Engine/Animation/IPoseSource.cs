@@ -11,6 +11,6 @@ internal interface IPoseSource
     /// <summary>The progress of the blend from the previous pose to this clip, from 0 to 1.</summary>
     float Blend { get; }
 
-    /// <summary>A number that changes each time a clip starts.</summary>
+    /// <summary>Incremented each time a clip starts, so that restarts can be detected.</summary>
     int StartCount { get; }
 }

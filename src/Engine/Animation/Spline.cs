@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Smooth interpolation through points, for visuals only.</summary>
+/// <summary>Smooth curves through points, for visuals only.</summary>
 public static class Spline
 {
     /// <summary>Returns the point at fraction <paramref name="t"/> between b and c. The neighbouring points a and d shape the curve.</summary>

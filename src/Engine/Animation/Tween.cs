@@ -9,8 +9,7 @@ public enum Ease { Linear, In, Out, InOut, InCircle, OutCircle, InOutCircle, Out
 public sealed class Tween
 {
     /// <summary>
-    /// Tolerance in seconds for the end of a tween. Frames last whole milliseconds, so a smaller difference can only be a
-    /// rounding error.
+    /// The tolerance in seconds for detecting the end of a tween despite rounding errors. Frame times are whole milliseconds, so half a millisecond is safe.
     /// </summary>
     private const float Rounding = 0.0005f;
 
@@ -24,12 +23,12 @@ public sealed class Tween
     private Action? _done;
     private Tween? _next;
 
-    /// <summary>The tween starts after this frame. In a chain, it is the frame in which the previous tween ended.</summary>
+    /// <summary>The number of the frame after which the tween may run. For a chained tween, this is the frame in which the previous tween ended.</summary>
     private long _startsAfter = -1;
 
     /// <summary>
-    /// Creates a tween. <paramref name="begin"/> is called at the start to store the initial value. <paramref name="set"/>
-    /// receives the progress, usually from 0 to 1.
+    /// Creates a tween. <paramref name="begin"/> is called when it starts and can store the initial value.
+    /// <paramref name="set"/> receives the eased progress, usually from 0 to 1.
     /// </summary>
     internal Tween(object? target, float seconds, Action? begin, Action<float> set)
     {
@@ -58,10 +57,7 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>
-    /// Runs the tween the given number of times, or forever if it is 0. With <paramref name="back"/>, every second run is played
-    /// backwards.
-    /// </summary>
+    /// <summary>Sets how often the tween runs. 0 repeats it forever. With <paramref name="back"/>, every second run is played backwards.</summary>
     public Tween Repeat(int times, bool back = false)
     {
         _repeatCount = times;
@@ -69,21 +65,21 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Uses real time, so that the tween also runs while scaled time is paused.</summary>
+    /// <summary>Makes the tween ignore the time scale, so that it also runs while scaled time is paused.</summary>
     public Tween UseRealTime()
     {
         UsesRealTime = true;
         return this;
     }
 
-    /// <summary>Adds a callback for the end of the tween. It is not called if the tween is stopped.</summary>
+    /// <summary>Adds a callback that is called when the tween completes. Stopping the tween does not call it.</summary>
     public Tween OnComplete(Action action)
     {
         _done += action;
         return this;
     }
 
-    /// <summary>Starts another tween when this one ends. Returns the other tween, so that longer chains can be built.</summary>
+    /// <summary>Starts the given tween when this one ends. Returns the given tween, so that longer chains can be built.</summary>
     public Tween Then(Tween next)
     {
         _next = next;
@@ -91,7 +87,7 @@ public sealed class Tween
         return next;
     }
 
-    /// <summary>Stops the tween at its current value without calling its completion callbacks. The following tweens of the chain do not start.</summary>
+    /// <summary>Stops the tween at its current value. Completion callbacks are not called, and chained tweens do not start.</summary>
     public void Stop()
     {
         IsFinished = true;

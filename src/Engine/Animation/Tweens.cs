@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Creates tweens. A tween starts in the frame in which it is created, and stops when its target is destroyed.</summary>
+/// <summary>Creates tweens, which start immediately and stop when their target is destroyed.</summary>
 [Scripted]
 public static class Tweens
 {
@@ -29,17 +29,14 @@ public static class Tweens
         return Add(o, s, () => from = o.Scale, t => o.Scale = Vec3.Lerp(from, to, t));
     }
 
-    /// <summary>Rotates an object by the given degrees about each axis. 360 is a full turn.</summary>
+    /// <summary>Rotates an object by the given Euler angles in degrees, relative to its rotation at the start.</summary>
     public static Tween Rotate(SceneObject o, Vec3 euler, float s)
     {
         Vec3 from = default;
         return Add(o, s, () => from = o.EulerAngles, t => o.EulerAngles = from + euler * t);
     }
 
-    /// <summary>
-    /// Moves an object from its current position along a smooth path through all points. Each section between two points takes
-    /// the same time.
-    /// </summary>
+    /// <summary>Moves an object along a smooth curve from its current position through all points. Each segment takes the same time.</summary>
     public static Tween MoveAlong(SceneObject o, IReadOnlyList<Vec3> points, float s)
     {
         var way = new Vec3[points.Count + 1];

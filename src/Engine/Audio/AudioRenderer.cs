@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without a device, only the playback
-/// positions advance.
+/// Mixes all playing sounds. An audio device calls <see cref="Render"/> on its own thread. Without
+/// a device, <see cref="Skip"/> advances the playback positions instead.
 /// </summary>
 public sealed class AudioRenderer
 {
@@ -13,7 +13,7 @@ public sealed class AudioRenderer
     private readonly Lock _access = new();
     private readonly List<Voice> _voices = [];
 
-    /// <summary>Fills a buffer with the next samples. Left and right samples are interleaved.</summary>
+    /// <summary>Fills a buffer with the next samples, in which the left and right channels are interleaved.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
@@ -97,8 +97,8 @@ public sealed class AudioRenderer
     }
 
     /// <summary>
-    /// Returns the quietest voice that can be stopped, and counts the playing voices. Stopped voices do not count, because they
-    /// fade out within the next buffer. Loops are never returned, because nothing would restart them.
+    /// Returns the quietest voice that does not loop, and counts the active voices. Looping voices
+    /// are never stopped to make room, because nothing would restart them.
     /// </summary>
     private Voice? FindQuietest(out int sounding)
     {
@@ -115,7 +115,7 @@ public sealed class AudioRenderer
         return quietest;
     }
 
-    /// <summary>Compresses loud samples instead of clipping them, so that many simultaneous sounds do not crackle.</summary>
+    /// <summary>Compresses loud samples instead of clipping them, so that many simultaneous sounds are not distorted.</summary>
     private static float SoftClip(float sample)
     {
         const float straight = 0.8f;
@@ -139,7 +139,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     public AudioSource Source => source;
     public bool IsLooping => loop;
 
-    /// <summary>Whether the voice was stopped or has finished.</summary>
+    /// <summary>Whether the voice has finished or is fading out.</summary>
     public bool IsEnded => _done || _ending;
 
     /// <summary>Whether the voice is completely silent and can be removed.</summary>
@@ -147,10 +147,10 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     public bool Paused { get; set; }
     public float Loudness => _targetLeft + _targetRight;
 
-    /// <summary>Fades out within the next buffer, because cutting off a sound causes a click.</summary>
+    /// <summary>Stops the voice with a short fade-out, because an abrupt end causes a click.</summary>
     public void End() => _ending = true;
 
-    /// <summary>Starts at full volume instead of fading in.</summary>
+    /// <summary>Sets the current volume to the target volume, so that the sound does not fade in.</summary>
     public void Begin() => (_left, _right) = (_targetLeft, _targetRight);
 
     /// <summary>Updates volume, pitch and panning from the audio source.</summary>
@@ -164,7 +164,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
             float distance = way.Length, space = MathF.Min(source.Spatialization, 1);
             float near = 1 - Math.Clamp((distance - source.MinDistance) / MathF.Max(source.MaxDistance - source.MinDistance, 0.001f), 0, 1);
             gain *= 1 + (near - 1) * space;
-            // A sound closer than the minimum distance is panned less.
+            // Reduce panning within the minimum distance, so that nearby sounds do not jump from one side to the other.
             side = Vec3.Dot(way, ears.Object.Right) / MathF.Max(distance, MathF.Max(source.MinDistance, 0.001f)) * space * 0.8f;
         }
         (_targetLeft, _targetRight) = (gain * MathF.Min(1, 1 - side), gain * MathF.Min(1, 1 + side));
@@ -189,7 +189,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
         if (_ending)
             _targetLeft = _targetRight = 0;
         int moments = stereo.Length / 2, count = sound.Count, second = sound.Channels - 1;
-        // The volume changes gradually over the buffer, because a jump causes a click.
+        // Change the volume gradually over the buffer, because a sudden change causes a click.
         float leftStep = (_targetLeft - _left) / moments, rightStep = (_targetRight - _right) / moments;
         for (int i = 0; i < moments && !_done; i++)
         {

@@ -9,7 +9,7 @@ public sealed class AudioSource : Component
     /// <summary>The sound that <see cref="Play"/> starts.</summary>
     public Sound? Sound { get; set; }
 
-    /// <summary>The mixer group of the sounds. If it is null, no group affects their volume.</summary>
+    /// <summary>The mixer group that the sounds belong to, or null for none.</summary>
     public MixerGroup? Group { get; set; }
 
     public float Volume { get; set; } = 1;
@@ -17,16 +17,16 @@ public sealed class AudioSource : Component
     public bool Loop { get; set; }
     public bool PlayOnStart { get; set; }
 
-    /// <summary>0 plays the sound equally loud everywhere. 1 applies panning and distance attenuation.</summary>
+    /// <summary>How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.</summary>
     public float Spatialization { get; set; }
 
-    /// <summary>Up to this distance, sounds have their full volume.</summary>
+    /// <summary>The distance up to which sounds have their full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>Beyond this distance, sounds are silent.</summary>
+    /// <summary>The distance from which sounds are silent.</summary>
     public float MaxDistance { get; set; } = 50;
 
-    /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> do not count.</summary>
+    /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> are ignored.</summary>
     public bool IsPlaying => _main is { IsEnded: false };
 
     /// <summary>Plays <see cref="Sound"/> from the start.</summary>
@@ -36,7 +36,7 @@ public sealed class AudioSource : Component
         _main = Sound == null || !EnabledInScene ? null : AudioSystem.Renderer.Start(this, Sound, Loop);
     }
 
-    /// <summary>Plays a sound once, in addition to the sounds that are already playing.</summary>
+    /// <summary>Plays a sound once without stopping other sounds.</summary>
     public void PlayOneShot(Sound sound)
     {
         if (EnabledInScene)

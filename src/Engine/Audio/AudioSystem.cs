@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Updates the audio in each frame.</summary>
+/// <summary>Updates audio playback once per frame.</summary>
 internal static class AudioSystem
 {
     public static AudioRenderer Renderer { get; } = new();

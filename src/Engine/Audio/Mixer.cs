@@ -3,13 +3,12 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An audio mixer with groups of sounds and volume parameters in decibels. The path of a group contains its parent groups, and
-/// the volume of a group also applies to its subgroups.
+/// An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Named parameters control the volumes in decibels.
 /// </summary>
 [Scripted]
 public sealed class Mixer : Asset
 {
-    /// <summary>At this volume in decibels or below, a group is silent.</summary>
+    /// <summary>The volume in decibels at which a group becomes silent.</summary>
     public const float Silence = -80;
 
     private readonly Dictionary<string, MixerGroup> _groups;
@@ -20,7 +19,7 @@ public sealed class Mixer : Asset
     /// <summary>Returns the group with the given path, such as "Master/Sound/UI", or null if there is none.</summary>
     public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
-    /// <summary>Returns the volume of a parameter in decibels, or null if there is no such parameter.</summary>
+    /// <summary>Returns the volume in decibels that a parameter controls, or null if there is no such parameter.</summary>
     public float? Get(string parameter) => _controls.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
 
     public bool Set(string parameter, float decibels)
@@ -85,6 +84,6 @@ public sealed class MixerGroup
         }
     }
 
-    /// <summary>The volume factor for the group's sounds, including all parent groups.</summary>
+    /// <summary>The volume of the group as a linear factor, including the volumes of its parent groups.</summary>
     internal float Gain => _own * (_parent?.Gain ?? 1);
 }

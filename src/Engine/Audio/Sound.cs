@@ -2,11 +2,11 @@ using System.Buffers.Binary;
 
 namespace Frameward.Engine;
 
-/// <summary>A sound in memory. It is generated from a recipe or read from a 16-bit WAV file.</summary>
+/// <summary>A sound that is generated from a recipe or read from a 16-bit WAV file.</summary>
 [Scripted]
 public sealed class Sound : Asset
 {
-    /// <summary>Up to this length, playback blocks until the samples are ready. Longer sounds start later, as soon as their samples are ready.</summary>
+    /// <summary>The maximum length of sounds for which playback waits until their samples are computed. Longer sounds start late instead.</summary>
     private const float MaxWaitSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
@@ -24,14 +24,14 @@ public sealed class Sound : Asset
     /// <summary>The length in seconds.</summary>
     public float Length => Count / (float)Rate;
 
-    /// <summary>The samples from -1 to 1 with interleaved channels, or null while they are being computed.</summary>
+    /// <summary>The interleaved samples from -1 to 1, or null while they are being computed.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     internal int Count { get; }
     internal int Channels { get; }
     internal int Rate { get; }
 
-    /// <summary>Starts computing the samples before the sound is played. For short sounds, waits until they are ready.</summary>
+    /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
         if (Length <= MaxWaitSeconds)

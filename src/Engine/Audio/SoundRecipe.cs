@@ -5,22 +5,21 @@ internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 /// <summary>A layer of a sound recipe.</summary>
 /// <param name="StartPitch">The pitch in Hz at the start. For noise, the cutoff frequency of the low-pass filter.</param>
 /// <param name="EndPitch">The pitch or cutoff frequency in Hz at the end.</param>
-/// <param name="Envelope">The volume at given times in ms.</param>
+/// <param name="Envelope">The volume curve, with times in ms.</param>
 /// <param name="Pan">The panning from -1 (left) to 1 (right).</param>
 /// <param name="Vibrato">The depth of the vibrato in semitones.</param>
 internal sealed record SoundLayer(Wave Wave, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan, float Vibrato);
 
 /// <summary>
-/// Generates sounds from recipes. A recipe has layers of waves, each with a pitch that may slide and a volume envelope. If the
-/// recipe has a "beat", layers can have "notes", one per beat: "d4" or "d4+a4" plays these notes, "x" plays the layer's own
-/// pitch, "-" holds the previous note, "." is a pause, and "|" is ignored. The notes repeat until the music ends. Notes that are
-/// still playing then continue at the start, so that the music loops seamlessly.
+/// Generates sounds from recipes. A recipe has layers, each with a waveform, a pitch that may slide, and a volume envelope. In music, which has a "beat"
+/// in ms, layers can also have "notes", one for each beat: "d4" plays a note, "d4+a4" a chord, and "x" the layer's own pitch. "-" holds the previous
+/// note, "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops seamlessly.
 /// </summary>
 internal static class SoundRecipe
 {
     private const float MaxMs = 240_000, MaxPitch = 20_000;
 
-    /// <summary>The semitones above C of the notes a to g.</summary>
+    /// <summary>The distances of the notes a to g from C in semitones.</summary>
     private static readonly int[] _tones = [9, 11, 0, 2, 4, 5, 7];
 
     public static Sound Read(string path, byte[] data)

@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
-/// <summary>Collects the notes of a recipe and computes the samples when they are needed.</summary>
+/// <summary>Renders the notes of a sound recipe to samples.</summary>
 /// <param name="ms">The length of the sound in ms.</param>
-/// <param name="loops">Whether the sound loops. Notes that exceed its length then continue at its start.</param>
+/// <param name="loops">Whether the sound loops. Notes that are still playing at the end then continue at the start.</param>
 internal sealed class Synth(float ms, bool loops)
 {
-    /// <summary>The sample rate of music. It is lower than for other sounds, because music is long and does not need very high frequencies.</summary>
+    /// <summary>The sample rate of music. It is lower than for sound effects, because music is long and needs fewer high frequencies.</summary>
     private const int MusicRate = 32000;
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>
     /// <param name="Factor">The factor by which the layer's pitch is multiplied.</param>
-    /// <param name="HeldMs">The time in ms before which the final fade-out does not start.</param>
+    /// <param name="HeldMs">The time in ms for which the note is held before it fades out. Ignored if the envelope holds the note longer.</param>
     private readonly record struct Note(SoundLayer Layer, float Factor, float HeldMs);
 
     private readonly List<(float AtMs, Note Stroke)> _notes = [];
@@ -21,7 +21,7 @@ internal sealed class Synth(float ms, bool loops)
     /// <summary>Adds one note of a layer.</summary>
     public void Add(SoundLayer layer, float atMs, float factor, float heldMs) => _notes.Add((atMs, new Note(layer, factor, heldMs)));
 
-    /// <summary>Adds an echo that repeats the sound after the given time, each time more quietly and on the opposite side.</summary>
+    /// <summary>Adds an echo with the given delay. Each repetition is quieter and swaps the left and right channels.</summary>
     public void Echo(float ms, float amount) => (_echoMs, _echo) = (ms, amount);
 
     public Sound Finish(float volume)
@@ -33,7 +33,7 @@ internal sealed class Synth(float ms, bool loops)
     private float[] Compute(int count, int channels, float volume)
     {
         float[] left = new float[count], right = new float[count];
-        // Music repeats most of its notes, so each note is rendered only once.
+        // Render identical notes only once, because music repeats most of its notes.
         var known = new Dictionary<Note, float[]>();
         foreach (var (atMs, stroke) in _notes)
         {
@@ -87,7 +87,7 @@ internal sealed class Synth(float ms, bool loops)
     {
         int delay = Math.Clamp((int)(_echoMs / 1000 * _rate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
-        // Looping music needs a second pass, so that its start contains the echo of its end.
+        // Looping music needs a second pass, because the echo of its end continues at its start.
         for (int round = 0; round < (loops ? 2 : 1); round++)
         {
             for (int i = loops ? 0 : delay; i < left.Length; i++)
@@ -137,12 +137,12 @@ internal sealed class Synth(float ms, bool loops)
             (_synth, _layer, _factor) = (synth, layer, factor);
             if (layer.Wave != Wave.Pluck)
                 return;
-            // A plucked string: short noise that circulates in a delay line and gradually loses its high frequencies.
+            // Simulate a plucked string: a burst of noise circulates in a delay line and gradually loses its high frequencies.
             _delayLine = new float[Math.Max(2, (int)(synth._rate / (layer.StartPitch * factor)))];
             float before = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = before = (synth.Noise() + before) * 0.6f;
-            // The averaging filter makes each pass half a sample shorter than the delay line. The read step corrects the pitch.
+            // The averaging filter shortens the delay by half a sample. The read step compensates for the change in pitch.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * factor / synth._rate;
         }
 
@@ -169,7 +169,7 @@ internal sealed class Synth(float ms, bool loops)
             };
         }
 
-        /// <summary>Returns a saw wave that consists of its first seven harmonics, because more would sound shrill.</summary>
+        /// <summary>Returns a sample of a sawtooth wave. Only the first seven harmonics are used, because more would sound shrill.</summary>
         private static float SampleSaw(float sine, float cosine)
         {
             float before = 0, now = sine, sum = 0;
@@ -186,7 +186,7 @@ internal sealed class Synth(float ms, bool loops)
             float open = 1 - MathF.Exp(-MathF.Tau * MathF.Min(edge, _synth._rate / 2) / _synth._rate);
             _lowPass += (_synth.Noise() - _lowPass) * open;
             _lowPassTwice += (_lowPass - _lowPassTwice) * open;
-            // Compensates for the lower volume of narrow-band noise.
+            // Compensate for the lower volume of narrow-band noise.
             return _lowPassTwice / MathF.Sqrt(open) * 1.2f;
         }
 

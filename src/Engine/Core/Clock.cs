@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>The time of the current frame.</summary>
+/// <summary>Provides the duration of the current frame and the time since the start.</summary>
 /// <remarks>
-/// Each frame lasts a whole number of milliseconds, and the remainder is added to the next frame. At 60 frames per second, frames
-/// last 16, 17, 17 ms and so on. Converting a frame's seconds to ms therefore loses no time.
+/// Frame times are whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second,
+/// frames last 16, 17 and 17 ms in turn. Converting frame times to ms therefore loses no time.
 /// </remarks>
 [Scripted]
 public static class Clock
@@ -26,7 +26,7 @@ public static class Clock
     /// <summary>The real duration of this frame in ms.</summary>
     public static int RealDeltaMs { get; private set; }
 
-    /// <summary>The speed of scaled time, from 0 to 100. Changes apply from the next frame on. 0 pauses scaled waits, tweens and animations.</summary>
+    /// <summary>The speed of scaled time, from 0 (paused) to 100. Changes apply from the next frame on.</summary>
     public static float TimeScale
     {
         get => _scale;
@@ -39,19 +39,19 @@ public static class Clock
     /// <summary>The scaled time since the start in ms.</summary>
     public static long NowMs { get; private set; }
 
-    /// <summary>The real time since the start in seconds. With a fixed step, it is computed from the number of frames.</summary>
+    /// <summary>The real time since the start in seconds. With a fixed step, it only depends on the number of frames.</summary>
     public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The real time since the start in ms.</summary>
     public static long RealNowMs => _realNowTicks / TicksPerMs;
 
-    /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input that is read in this frame can be that old.</summary>
+    /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
     internal static double PreviousRealNow => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
 
-    /// <summary>The number of the current frame, starting at 1. It is 0 before the first frame.</summary>
+    /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
 
-    /// <summary>Discards the fraction of a millisecond carried over from earlier frames, so that the following frames do not depend on them.</summary>
+    /// <summary>Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.</summary>
     public static void DropRemainder() => _realTicks = _scaledTicks = 0;
 
     internal static void Advance(double realSeconds)
@@ -77,7 +77,7 @@ public static class Clock
         return (int)ms;
     }
 
-    /// <summary>Converts ms to seconds. Multiplying the result by 1000 and truncating it returns exactly the same ms.</summary>
+    /// <summary>Converts ms to seconds. The result is rounded so that converting it back and truncating it returns the same ms.</summary>
     public static float Seconds(int ms)
     {
         float seconds = ms / 1000f;

@@ -1,20 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Counts the frames in which something fails, to distinguish permanent failures from occasional ones. It needs no update in
-/// frames without a failure.
-/// </summary>
+/// <summary>Counts the frames in which an operation fails, to distinguish permanent failures from occasional ones.</summary>
 internal struct FailureCounter
 {
     public const int MaxFailedFrames = 10;
 
-    /// <summary>The number of frames without a failure after which the count restarts.</summary>
+    /// <summary>The number of frames without a failure after which counting starts again at 0.</summary>
     private const int RecoveryFrames = 30;
 
     private long _lastFrame;
     private int _count;
 
-    /// <summary>Records a failure in the current frame. Returns the number of frames with failures, including this one.</summary>
+    /// <summary>Records a failure in the current frame. Returns the number of frames with failures so far.</summary>
     public int Add()
     {
         if (Clock.FrameNumber - _lastFrame is < 0 or > RecoveryFrames)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Splits the scaled time into fixed steps of 20 ms.</summary>
+/// <summary>Raises the fixed update event every 20 ms of scaled time.</summary>
 internal static class FixedUpdateTimer
 {
     private const int StepMs = 20, MaxStepsPerFrame = 10;

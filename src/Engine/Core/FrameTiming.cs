@@ -1,12 +1,12 @@
 namespace Frameward.Engine;
 
-/// <summary>The frame rate, and how much time each frame adds to the clock.</summary>
+/// <summary>Defines the frame rate and how far each frame advances the clock.</summary>
 public readonly struct FrameTiming
 {
     /// <summary>The number of frames per second, or 0 for no limit.</summary>
     public int FramesPerSecond { get; }
 
-    /// <summary>Whether each frame adds the same time to the clock, regardless of its real duration.</summary>
+    /// <summary>Whether each frame advances the clock by the same time, regardless of its real duration.</summary>
     public bool IsFixedStep { get; }
 
     /// <summary>The number of frames after which the program ends, or 0 for no limit.</summary>
@@ -19,15 +19,11 @@ public readonly struct FrameTiming
         MaxFrames = frames;
     }
 
-    /// <summary>
-    /// Creates a timing in which each frame adds its real duration to the clock. <paramref name="rate"/> limits the frames per
-    /// second, and 0 means no limit.
-    /// </summary>
+    /// <summary>Creates a timing in which the clock follows real time. <paramref name="rate"/> limits the frames per second, and 0 means no limit.</summary>
     public static FrameTiming RealTime(int rate, int frames = 0) => new(Math.Max(rate, 0), false, frames);
 
     /// <summary>
-    /// Creates a timing for tests and screenshots. Frames run as fast as possible, and each adds 1 / <paramref name="rate"/>
-    /// seconds to the clock.
+    /// Creates a timing for tests and screenshots. Frames run as fast as possible, and each advances the clock by 1 / <paramref name="rate"/> seconds.
     /// </summary>
     public static FrameTiming FixedStep(int rate, int frames = 0) => new(Math.Max(rate, 1), true, frames);
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>The severity of a log line. The names appear in reports.</summary>
+/// <summary>The severity of a log message. The names are used in reports.</summary>
 public enum LogKind
 {
     Information,
@@ -11,7 +11,7 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>One line of the log. <see cref="StackTrace"/> is only set for exceptions.</summary>
+/// <summary>A line of the log. <see cref="StackTrace"/> is empty except for exceptions.</summary>
 public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
 
 /// <summary>The engine's log. It writes to the console, optionally to a file, and notifies subscribers. Can be used from any thread.</summary>
@@ -32,7 +32,7 @@ public static class Log
     public static bool ReportsErrorsWhenDisabled { get; set; }
 
     /// <summary>Raised on the main thread for each line. Lines from other threads are delivered at the start of the next frame.</summary>
-    /// <remarks>Lines that are logged by a subscriber are written, but not delivered to subscribers.</remarks>
+    /// <remarks>Messages that a subscriber logs are written to the log, but do not raise the event again.</remarks>
     public static event Action<LogLine>? Received;
 
     public static void Info(string text) => Write(text, "", LogKind.Information);
@@ -70,7 +70,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // The write error was already reported when it occurred.
+            // Ignore the error, because it was already reported when it occurred.
         }
         _file = null;
     }
@@ -121,7 +121,7 @@ public static class Log
             }
             catch (IOException e)
             {
-                // The disk may be full. The game and the console log continue.
+                // Stop writing to the file, for example because the disk is full. The console log continues.
                 CloseFile();
                 Console.Error.WriteLine($"The log file was closed, because writing failed: {e.Message}");
             }

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Frameward.Engine;
 
-/// <summary>Runs the program frame by frame. <see cref="RunFrame"/> defines the order of everything that happens in a frame.</summary>
+/// <summary>Runs the program frame by frame. <see cref="RunFrame"/> defines the order in which systems are updated.</summary>
 public static class MainLoop
 {
     private static readonly ConcurrentQueue<Action> _posted = new();
@@ -20,7 +20,7 @@ public static class MainLoop
     /// <summary>The device that plays the mixed audio, or null if there is none.</summary>
     public static IAudioDevice? AudioDevice { get; private set; }
 
-    /// <summary>The duration of the last frame of <see cref="Run"/> in seconds, without the time spent waiting for it.</summary>
+    /// <summary>The time in seconds that <see cref="Run"/> needed for the last frame, excluding the wait before it.</summary>
     public static double FrameCost { get; private set; }
 
     /// <summary>
@@ -31,7 +31,7 @@ public static class MainLoop
 
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThread;
 
-    /// <summary>Runs one frame, the given number of seconds after the previous one. Returns false if the program has ended.</summary>
+    /// <summary>Runs one frame and advances the clock by the given time. Returns false if the program has ended.</summary>
     public static bool RunFrame(double realSeconds)
     {
         if (_closed)
@@ -183,8 +183,8 @@ public static class MainLoop
     }
 
     /// <summary>
-    /// Waits until the next frame is due and returns the time at which the following frame is due. After a late frame, the
-    /// schedule is shifted instead of catching up.
+    /// Waits until the next frame is due, and returns the time at which the following frame is due. After a
+    /// long frame, the schedule is shifted, so that the loop does not try to catch up.
     /// </summary>
     private static double WaitUntilDue(long start, double due)
     {

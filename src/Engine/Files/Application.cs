@@ -21,7 +21,7 @@ public enum NetworkType
     Local,
 }
 
-/// <summary>Information about the program, its folders and the machine it runs on.</summary>
+/// <summary>Provides information about the program, its folders and the machine.</summary>
 [Scripted]
 public static class Application
 {
@@ -34,13 +34,13 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>The folder in which the program stores its files, with "/" as separator and without a trailing separator. It may not exist yet.</summary>
+    /// <summary>The folder in which the program stores its files. It uses "/" as separator, has no trailing separator, and may not exist yet.</summary>
     public static string HomeFolder => _homeFolder ??= DefaultHome();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
     public static string DataPath => _dataPath ??= DefaultData();
 
-    /// <summary>The location of the packaged files inside the content package.</summary>
+    /// <summary>The location of the asset folder inside the content package, in the format of <see cref="FileLocations"/>.</summary>
     public static string PackagedRoot => $"jar:file://{DataPath}!/assets";
 
     /// <summary>Whether the window is minimized.</summary>
@@ -65,7 +65,7 @@ public static class Application
         _dataPath = data == null ? null : NormalizePath(data);
     }
 
-    /// <summary>Ends the program after this frame. If it is called several times, the first code other than 0 becomes the exit code.</summary>
+    /// <summary>Ends the program after this frame. The first exit code other than 0 is used, even if the method is called again.</summary>
     public static void Quit(int code = 0)
     {
         IsQuitting = true;
@@ -84,7 +84,9 @@ public static class Application
             ShowInBrowser(uri);
     }
 
-    /// <summary>Resets the state for a test. The test gets a temporary home folder instead of the player's, and the next call deletes it.</summary>
+    /// <summary>
+    /// Resets the state between tests. Each test gets a temporary home folder, which the next call deletes, so that the player's files are not affected.
+    /// </summary>
     internal static void Reset()
     {
         if (Directory.Exists(_testHomeFolder))
@@ -111,7 +113,7 @@ public static class Application
 
     private static string DefaultHome()
     {
-        // This is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
+        // The folder is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
         string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return NormalizePath(Path.Combine(shared, OperatingSystem.IsLinux() ? "frameward" : "Frameward"));
     }

@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>An object loaded from a file. It is shared by all its users and does not change.</summary>
+/// <summary>The base class of everything that is loaded from content files. All users of an asset share the same instance.</summary>
 [Scripted]
 public abstract class Asset
 {
-    /// <summary>The path with which the asset was loaded.</summary>
+    /// <summary>The path under which the asset was loaded, without the file extension.</summary>
     public string Path { get; internal set; } = "";
 
     /// <summary>The last part of the path.</summary>

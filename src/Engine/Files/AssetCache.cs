@@ -1,6 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>Reads assets of one type from files with one extension. A file contains either one asset or many named assets.</summary>
+/// <summary>
+/// Reads files with a given extension as assets of a given type. <see cref="ReadSingle"/> is set if a file
+/// contains one asset, and <see cref="ReadMany"/> if it contains several named assets.
+/// </summary>
 internal sealed record AssetReader(
     Type Kind, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);
 
@@ -13,8 +16,7 @@ internal sealed class AssetCache
         _assets.TryGetValue((path, reader), out Asset? known) && known.IsLoaded ? known : null;
 
     /// <summary>
-    /// Reads the asset with this path from the content of its file. If the file cannot be read, logs an error and sets
-    /// <paramref name="broken"/>.
+    /// Parses the content of a file and returns the asset with the given path. If the content is invalid, logs an error and sets <paramref name="broken"/>.
     /// </summary>
     public Asset? Load(string path, AssetReader reader, byte[] data, out bool broken)
     {
@@ -26,7 +28,7 @@ internal sealed class AssetCache
             string file = path[..path.LastIndexOf('/')];
             foreach (var (name, asset) in reader.ReadMany!(file + reader.Extension, data))
             {
-                // Assets of the same file that are already in use must not be replaced.
+                // Do not replace assets from this file that are already in use.
                 if (Find($"{file}/{name}", reader) == null)
                     Store($"{file}/{name}", reader, asset);
             }
@@ -34,7 +36,7 @@ internal sealed class AssetCache
         }
         catch (InvalidDataException e)
         {
-            // The message contains the file and the location. A stack trace would not help to fix the file.
+            // Do not log a stack trace, because the message already contains the file and the location of the error.
             Log.Error($"Broken file: {e.Message}");
             broken = true;
             return null;
@@ -56,7 +58,7 @@ internal sealed class AssetCache
 
     public void Clear() => _assets.Clear();
 
-    /// <summary>Removes all assets that are only referenced by this cache.</summary>
+    /// <summary>Removes all assets that are not referenced outside this cache.</summary>
     public void UnloadUnused()
     {
         var loose = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Writes asset packs. The same assets always produce the same bytes, so that version lists only change when assets do.</summary>
+/// <summary>Writes asset packs. The same assets always produce the same bytes, so the hash of a pack only changes if its assets change.</summary>
 public static class AssetPackWriter
 {
     private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);

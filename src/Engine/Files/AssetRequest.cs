@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A request for an asset that is loaded in a later frame.</summary>
+/// <summary>A request for an asset, which is loaded at the start of the next frame.</summary>
 public abstract class AssetRequest : IPending
 {
     public bool IsDone { get; private protected set; }
@@ -11,7 +11,7 @@ public sealed class AssetRequest<T> : AssetRequest where T : Asset
 {
     internal AssetRequest(Func<T?> load) => MainLoop.Post(() =>
     {
-        // The request must complete even if loading fails, because a coroutine may be waiting for it.
+        // Complete the request even if loading fails, because a coroutine may be waiting for it.
         try
         {
             Result = load();
@@ -22,6 +22,6 @@ public sealed class AssetRequest<T> : AssetRequest where T : Asset
         }
     });
 
-    /// <summary>The loaded asset. Null until <see cref="AssetRequest.IsDone"/> is true, or if the asset does not exist.</summary>
+    /// <summary>The loaded asset, or null if it is not loaded yet or does not exist.</summary>
     public T? Result { get; private set; }
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Finds, loads and caches assets. Asset paths have no extension. The asset type determines which extensions are tried.</summary>
+/// <summary>Finds, loads and caches assets. Asset paths have no file extension, because the asset type determines which extensions are tried.</summary>
 public static class Assets
 {
     private static readonly string[] _textEndings = ["", ".json", ".txt", ".xml", ".csv", ".lua", ".bytes"];
@@ -21,13 +21,13 @@ public static class Assets
         AssetFormats.Register();
     }
 
-    /// <summary>Loads assets that are referenced in files, by path and type. The game replaces it with its own resource loader.</summary>
+    /// <summary>The function that loads assets referenced in other files. The game replaces it with its own resource loader.</summary>
     public static Func<string, Type, Asset?> ReferenceLoader { get; set; } = Load;
 
     /// <summary>The open packs, in the order in which they were opened.</summary>
     public static IReadOnlyList<AssetPack> Packs => _packs;
 
-    /// <summary>Returns the asset with this path and type. If there is none, logs one warning and returns null.</summary>
+    /// <summary>Returns the asset with this path and type, or null if there is none. Logs a warning the first time that an asset is missing.</summary>
     public static T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
     public static Asset? Load(string path, Type kind)
@@ -49,17 +49,17 @@ public static class Assets
     /// <summary>Loads an asset at the start of the next frame.</summary>
     public static AssetRequest<T> LoadAsync<T>(string path) where T : Asset => new(() => Load<T>(path));
 
-    /// <summary>
-    /// Returns whether a file exists for this path and type. Unlike <see cref="Load{T}(string)"/>, it logs no warning if the file
-    /// is missing.
-    /// </summary>
+    /// <summary>Returns whether a file exists for this path and type. Does not log a warning if it is missing.</summary>
     public static bool Has<T>(string path) where T : Asset =>
         FileLocations.IsSafeName(path) && ReadersOf(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>Loads an asset that is referenced in a file.</summary>
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
-    /// <summary>Adds a source to search for files, after or before the existing sources. The content package is always searched last.</summary>
+    /// <summary>
+    /// Adds a source of asset files. If <paramref name="first"/> is true, it is searched before
+    /// the existing sources. The content package is always searched last.
+    /// </summary>
     public static void AddSource(IAssetSource source, bool first = false)
     {
         _sources.Insert(first ? 0 : _sources.Count, source);
@@ -67,15 +67,14 @@ public static class Assets
     }
 
     /// <summary>
-    /// Registers a reader for all files with the given extension. The function receives the file name, which it needs for error
-    /// messages, and the content. The registration is permanent.
+    /// Registers a reader for files with the given extension. It receives the content and the name of the file, which is used in error messages.
     /// </summary>
     public static void Register<T>(string ending, Func<string, byte[], T> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, read, null));
 
     /// <summary>
-    /// Registers a reader for files that contain many assets. For example, "Animation/humanoid/idle" is the asset "idle" in the
-    /// file "Animation/humanoid" with the given extension.
+    /// Registers a reader for files that contain several assets. For example, the asset "Animation/humanoid/idle"
+    /// is the entry "idle" of the file "Animation/humanoid" with the given extension.
     /// </summary>
     public static void RegisterMany<T>(string ending, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), ending, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
@@ -86,8 +85,7 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the paths and types of the assets for which a file with this name would be read. Files that contain many assets
-    /// are excluded.
+    /// Returns the paths and types under which the given file can be loaded as an asset. Files that contain several assets are not supported.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetsInFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal)).Select(r => (file[..^r.Extension.Length], r.Kind));
@@ -104,8 +102,7 @@ public static class Assets
     }
 
     /// <summary>
-    /// Whether <see cref="UnloadUnusedAssets"/> keeps all assets and skips the garbage collection. For programs that use the same
-    /// assets repeatedly.
+    /// Whether <see cref="UnloadUnusedAssets"/> keeps all assets in memory. This saves time in programs that load the same assets repeatedly.
     /// </summary>
     public static bool KeepsUnusedAssets { get; set; }
 
@@ -117,14 +114,14 @@ public static class Assets
             _cache.UnloadUnused();
     }
 
-    /// <summary>Closes the content package, so that its file can be replaced. The next file access opens it again.</summary>
+    /// <summary>Closes the content package, so that its file can be replaced. It is reopened when the next file is read.</summary>
     public static void ClosePackage()
     {
         (_package as IDisposable)?.Dispose();
         _package = null;
     }
 
-    /// <summary>Returns the readers for a type. Text readers come last, so that a file is only treated as text if no other reader accepts it.</summary>
+    /// <summary>Returns the readers for a type. Text readers come last, so that a file is only read as text if no other reader supports it.</summary>
     internal static AssetReader[] ReadersOf(Type kind)
     {
         if (!_readersOf.TryGetValue(kind, out AssetReader[]? found))
@@ -136,7 +133,7 @@ public static class Assets
 
     internal static void Reset()
     {
-        // Registered readers are kept, because they never change after startup.
+        // Keep the registered readers, because they are only registered once at startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
         ForgetFailures();
@@ -182,7 +179,7 @@ public static class Assets
         return null;
     }
 
-    /// <summary>Clears the records of missing and broken files, because these files may be available now.</summary>
+    /// <summary>Clears the lists of missing and broken files, so that these files are tried again.</summary>
     private static void ForgetFailures()
     {
         _missing.Clear();

@@ -2,12 +2,11 @@ using System.Security.Cryptography;
 
 namespace Frameward.Engine;
 
-/// <summary>Writes files atomically. Other programs never see an incomplete file, even after a power failure.</summary>
+/// <summary>Writes files atomically, so that other programs never see an incomplete file, even after a power failure.</summary>
 public static class AtomicFile
 {
     /// <summary>
-    /// Writes a temporary file and renames it. The folder is created if necessary. Returns false if <paramref name="accept"/>
-    /// rejects the file.
+    /// Writes a temporary file and then renames it. The folder is created if necessary. Returns false if <paramref name="accept"/> rejects the file.
     /// </summary>
     /// <param name="path">The path of the file.</param>
     /// <param name="fill">Writes the content.</param>
@@ -34,21 +33,21 @@ public static class AtomicFile
 
     public static void Write(string path, byte[] data) => Write(path, stream => stream.Write(data));
 
-    /// <summary>Renames a finished file. It is flushed to disk first, because a power failure could otherwise leave an empty file with this name.</summary>
+    /// <summary>Moves a finished file to its final path. The file is flushed to disk first, because a power failure could otherwise leave it empty.</summary>
     public static void MoveIntoPlace(string finished, string path)
     {
         FlushToDisk(finished);
         File.Move(finished, path, overwrite: true);
     }
 
-    /// <summary>Blocks until the file is completely written to disk. Returns immediately if it was flushed before.</summary>
+    /// <summary>Waits until the content of a file is physically written to disk.</summary>
     public static void FlushToDisk(string path)
     {
         using var stream = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
         stream.Flush(flushToDisk: true);
     }
 
-    /// <summary>Returns the MD5 hash in the format of version lists, without loading the whole file into memory.</summary>
+    /// <summary>Returns the MD5 hash of a file as lowercase hexadecimal text.</summary>
     public static string ComputeMd5(string path)
     {
         using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 18);

@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>The result of reading a file without caching it. Locations are relative to the file, such as "shapes 3, color".</summary>
+/// <summary>The result of checking a content file. Locations within the file are texts such as "shapes 3, color".</summary>
 public sealed class FileCheck
 {
-    /// <summary>The check that is running on this thread, if any. Readers add their findings to it.</summary>
+    /// <summary>The check that is running on this thread, or null. Readers add warnings and references to it.</summary>
     [ThreadStatic] private static FileCheck? _running;
 
     private readonly List<(string Place, string Text)> _warnings = [];
@@ -19,25 +19,25 @@ public sealed class FileCheck
     /// <summary>Warnings about values that can be read but have no effect, such as unknown keys.</summary>
     public IReadOnlyList<(string Place, string Text)> Warnings => _warnings;
 
-    /// <summary>The assets in other files that this file references.</summary>
+    /// <summary>The assets that this file references.</summary>
     public IReadOnlyList<(string Place, string Path, Type Kind)> References => _references;
 
-    /// <summary>The names of the assets, if the file can contain many.</summary>
+    /// <summary>The names of the assets, if the file contains several.</summary>
     public IReadOnlyCollection<string> AssetNames { get; private set; } = [];
 
     /// <summary>The type of the named assets, or null if the file contains a single asset.</summary>
     public Type? AssetType { get; private init; }
 
-    /// <summary>The joints of a character model.</summary>
+    /// <summary>The names of the joints, if the file is a model.</summary>
     public IReadOnlyCollection<string> Joints { get; private set; } = [];
 
-    /// <summary>The joints that character clips animate, each with the name of its clip.</summary>
+    /// <summary>The joints that the character clips of the file animate, each with the name of the clip.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> AnimatedJoints { get; private set; } = [];
 
-    /// <summary>The objects of a scene.</summary>
+    /// <summary>The objects, if the file is a scene.</summary>
     public IReadOnlyCollection<SceneFileObject> SceneObjects { get; private set; } = [];
 
-    /// <summary>The portrait that a sprite shows, if any.</summary>
+    /// <summary>The portrait settings, if the file is a sprite that shows a portrait.</summary>
     public Portrait? Portrait { get; private set; }
 
     internal static FileCheck? Current => _running;
@@ -58,7 +58,7 @@ public sealed class FileCheck
             string[] parts = e.Message.Replace(file, "").Split(": ", 2);
             check.Error = (parts.Length > 1 ? parts[0].Trim(',', ' ') : "", parts[^1]);
         }
-        catch (Exception e) // the game also continues without the file
+        catch (Exception e) // invalid content can cause any exception in a reader
         {
             check.Error = ("", $"it cannot be read: {e.Message}");
         }
@@ -91,7 +91,7 @@ public sealed class FileCheck
 
     internal void AddReference(string place, string key, string path, Type kind) => _references.Add((GetPlaceInFile(place, key), path, kind));
 
-    /// <summary>Returns the location of a key within its file. The given location starts with the file name, which is removed.</summary>
+    /// <summary>Returns the location of a key without the file name, with which the given location starts.</summary>
     private static string GetPlaceInFile(string place, string key) =>
         place.IndexOf(", ", StringComparison.Ordinal) is >= 0 and var end ? $"{place[(end + 2)..]}, {key}" : key;
 }

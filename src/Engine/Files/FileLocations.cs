@@ -45,8 +45,8 @@ public static class FileLocations
     }
 
     /// <summary>
-    /// Returns the path of a file below a root folder. If the name, which may come from data or a server, could lead outside the
-    /// root folder, logs an error and returns null.
+    /// Returns the path of a file below a root folder. If the name could lead outside this folder, logs
+    /// an error and returns null. Used for names from data files and servers.
     /// </summary>
     public static string? ResolveBelow(string root, string name)
     {
@@ -61,7 +61,7 @@ public static class FileLocations
         return null;
     }
 
-    /// <summary>Returns whether a name from data can be looked up safely in any asset source. Logs an error if it cannot.</summary>
+    /// <summary>Returns whether a name can be looked up safely in any asset source. If it could lead outside the source, logs an error.</summary>
     internal static bool IsSafeName(string name)
     {
         bool plain = IsPlain(name);
@@ -98,8 +98,8 @@ public static class FileLocations
     }
 
     /// <summary>
-    /// Splits the location of an archived file into the archive's path and the name inside it. For other locations, returns false
-    /// and the path of the file.
+    /// Splits the location of a file in an archive into the path of the archive and the name of the file
+    /// in it. Returns false for normal files, for which only the path is set.
     /// </summary>
     private static bool SplitArchive(string location, out string path, out string name)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Reads files below a folder.</summary>
+/// <summary>Provides the files below a folder.</summary>
 public sealed class FolderSource(string root) : IAssetSource
 {
     public byte[]? Read(string name)
@@ -18,7 +18,7 @@ public sealed class FolderSource(string root) : IAssetSource
         }
     }
 
-    /// <summary>Returns the path of a file below a folder. If the file does not exist or its name differs in upper and lower case, returns null.</summary>
+    /// <summary>Returns the path of a file below a folder, or null if there is no file with exactly this name, including upper and lower case.</summary>
     internal static string? Locate(string root, string name)
     {
         string path = $"{root}/{name}";
@@ -28,8 +28,8 @@ public sealed class FolderSource(string root) : IAssetSource
     }
 
     /// <summary>
-    /// Returns whether the name matches the case of the file name on disk. Windows and macOS ignore the case, so a wrong name
-    /// would only fail on Linux.
+    /// Returns whether a name has the same upper and lower case as the file on disk. Windows and
+    /// macOS ignore the case, so wrong names would only fail on Linux.
     /// </summary>
     private static bool HasExactCase(string root, string name)
     {

@@ -2,11 +2,11 @@ using System.Net.Http.Headers;
 
 namespace Frameward.Engine;
 
-/// <summary>Creates HTTP requests. The locations supported by <see cref="FileLocations"/> can also be used as addresses.</summary>
+/// <summary>Creates HTTP requests. Local files can be requested, too, with the locations that <see cref="FileLocations"/> supports.</summary>
 [Scripted]
 public static class Http
 {
-    /// <summary>Returns the address of a file below a root address. Special characters in the path are escaped.</summary>
+    /// <summary>Returns the address of a file below a root address, with special characters escaped.</summary>
     public static string Address(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
 
     public static HttpRequest Get(string address) => new(HttpMethod.Get, address, null);
@@ -24,8 +24,7 @@ public static class Http
     }
 
     /// <summary>
-    /// Downloads a file and blocks until it is complete. The file only appears after a successful download. Its folder is created
-    /// if necessary.
+    /// Downloads a file and blocks until it is complete. The folder is created if necessary. If the download fails, an existing file remains unchanged.
     /// </summary>
     public static bool Download(string address, string file, out string error)
     {

@@ -6,8 +6,8 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An HTTP request and its response. It is sent by <see cref="Send"/> or when a coroutine waits for it. The response is complete
-/// when <see cref="IsDone"/> becomes true, at the start of a frame.
+/// An HTTP request and its response. To send it, call <see cref="Send"/> or wait for it in a
+/// coroutine. The response is available when <see cref="IsDone"/> is true.
 /// </summary>
 [Scripted]
 public sealed class HttpRequest : IDisposable, IPending
@@ -16,7 +16,7 @@ public sealed class HttpRequest : IDisposable, IPending
 
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
-        PooledConnectionLifetime = TimeSpan.Zero, // some servers close idle connections without notice, which would fail the next request
+        PooledConnectionLifetime = TimeSpan.Zero, // do not reuse idle connections, because some servers close them without notice
         SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 | SslProtocols.Tls13 },
     })
     {
@@ -46,7 +46,7 @@ public sealed class HttpRequest : IDisposable, IPending
     /// <summary>The error message, or an empty string if the request succeeded. A status of 400 or above is an error.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Whether the request failed because the file of <see cref="AppendTo"/> could not be written.</summary>
+    /// <summary>Whether the request failed because the response could not be written to the file.</summary>
     public bool IsStorageError { get; private set; }
 
     /// <summary>The HTTP status, or 0 if there was no response.</summary>
@@ -118,7 +118,7 @@ public sealed class HttpRequest : IDisposable, IPending
                 IsDone = true;
             });
         });
-        // With a fixed step, frames must be the same on every machine. Reading a local file therefore always takes one frame.
+        // With a fixed step, wait for local files here. Loading them then takes exactly one frame on every machine.
         if (MainLoop.Timing.IsFixedStep && !IsRemote)
             work.Wait();
     }
@@ -216,7 +216,7 @@ public sealed class HttpRequest : IDisposable, IPending
     private async Task Copy(HttpResponseMessage answer, Stream to, long most)
     {
         using Stream from = await answer.Content.ReadAsStreamAsync(_cancel.Token);
-        // Each read can switch threads, which takes longer than the copy itself on a busy machine. Large buffers keep the number of reads small.
+        // Use large buffers for files. Each asynchronous read can switch threads, which can take longer than copying the data.
         byte[] buffer = new byte[_file == null ? 64 << 10 : 1 << 20];
         int count;
         while ((count = await from.ReadAsync(buffer, _cancel.Token).AsTask().WaitAsync(_idleTimeout)) > 0)

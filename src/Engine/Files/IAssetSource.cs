@@ -1,13 +1,13 @@
 namespace Frameward.Engine;
 
-/// <summary>A source of files, with "/" between folders. Names are case-sensitive.</summary>
+/// <summary>Provides files by name. Names are case-sensitive and use "/" between folders.</summary>
 public interface IAssetSource
 {
     /// <summary>Returns the content of a file, or null if it does not exist.</summary>
     byte[]? Read(string name);
 }
 
-/// <summary>Files that exist only in memory, for tests and benchmarks.</summary>
+/// <summary>Provides files from memory, for tests and benchmarks.</summary>
 public sealed class MemorySource : IAssetSource
 {
     private readonly Dictionary<string, byte[]> _files = [];

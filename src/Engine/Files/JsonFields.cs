@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads one object of a JSON file key by key. Invalid values throw an exception with the file name and the location.
-/// <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
+/// Reads the values of a JSON object by key. Invalid values throw an exception with the file name and the location
+/// of the value. <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
 /// </summary>
 public sealed class JsonFields
 {
@@ -16,7 +16,7 @@ public sealed class JsonFields
     private readonly string _location;
     private readonly HashSet<string> _readKeys = [];
 
-    /// <summary>The names of a tuple's elements, or null for an object, which has its own keys.</summary>
+    /// <summary>The keys of the elements if the data is a list, or null if it is an object.</summary>
     private readonly string[]? _entries;
 
     private JsonFields(JsonElement data, string place, string[]? entries = null)
@@ -39,13 +39,13 @@ public sealed class JsonFields
         }
         catch (JsonException e)
         {
-            // The exception's message also contains the line number, but counted from 0.
+            // Replace the line number at the end of the message, because it is counted from 0.
             string place = e.LineNumber is { } line ? $"{file}, line {line + 1}" : file;
             throw new InvalidDataException($"{place}: {e.Message.Split(" LineNumber:")[0]}", e);
         }
     }
 
-    /// <summary>The location of the object: the file name, followed by the keys that lead to the object.</summary>
+    /// <summary>The location of the object, for messages: the file name and the keys that lead to the object.</summary>
     public string Location => _location;
 
     /// <summary>The underlying JSON element.</summary>
@@ -137,15 +137,15 @@ public sealed class JsonFields
     public IEnumerable<JsonFields> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 
-    /// <summary>Reads a list whose elements have different meanings, such as [count, step]. The given names become the keys of the elements.</summary>
+    /// <summary>Reads a list with a fixed number of elements, such as [count, step]. The elements can then be read with the given names as keys.</summary>
     public JsonFields? GetTuple(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
 
-    /// <summary>Returns a list of tuples, as described at <see cref="GetTuple"/>. The result is empty if the key is missing.</summary>
+    /// <summary>Reads a list of lists with a fixed number of elements each, see <see cref="GetTuple"/>. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? List(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
 
-    /// <summary>Returns every key with its value, which must be an object.</summary>
+    /// <summary>Returns all keys with their values, which must be objects.</summary>
     public IEnumerable<(string Key, JsonFields Value)> GetMembers()
     {
         foreach (string key in GetKeys())
@@ -154,7 +154,7 @@ public sealed class JsonFields
 
     public IEnumerable<string> GetKeys() => _data.EnumerateObject().Select(p => p.Name);
 
-    /// <summary>Gets the JSON value of a key for custom parsing. Returns false if it is missing or null.</summary>
+    /// <summary>Gets the JSON value of a key. Returns false if the key is missing or its value is null.</summary>
     public bool TryGetValue(string key, out JsonElement value)
     {
         _readKeys.Add(key);
@@ -175,7 +175,7 @@ public sealed class JsonFields
             Log.Warn($"{_location}: unknown keys: {string.Join(", ", unknown)}");
     }
 
-    /// <summary>Adds a warning about a value that can be read but has no effect. Does nothing unless a <see cref="FileCheck"/> is running.</summary>
+    /// <summary>Adds a warning about a value that is valid but has no effect. Does nothing unless a <see cref="FileCheck"/> is running.</summary>
     public void AddWarning(string key, string what) => FileCheck.Current?.AddWarning(_location, key, what);
 
     /// <summary>Creates an exception that reports an invalid value.</summary>
@@ -193,7 +193,7 @@ public sealed class JsonFields
         }
         catch (InvalidOperationException)
         {
-            // The string contains an escaped half of a surrogate pair.
+            // The string contains an invalid escape sequence: half of a surrogate pair.
         }
         throw CreateError(key, "a string is expected");
     }

@@ -4,13 +4,13 @@ namespace Frameward.Engine;
 [Scripted]
 public abstract class Prefab : Asset
 {
-    /// <summary>Whether the prefab is creating objects at the moment. Used to detect prefabs that contain themselves.</summary>
+    /// <summary>Whether the prefab is being instantiated. Used to detect prefabs that contain themselves.</summary>
     internal bool IsInstantiating { get; private set; }
 
-    /// <summary>Whether an error about nesting this prefab was already logged.</summary>
+    /// <summary>Whether an error about nesting this prefab was already logged, so that it is only logged once.</summary>
     internal bool IsNestingErrorLogged { get; set; }
 
-    /// <summary>Creates an instance of the prefab. Its components are initialized after all its objects have been created.</summary>
+    /// <summary>Creates an instance of the prefab. Components are initialized after all objects have been created.</summary>
     public SceneObject Instantiate(SceneObject? parent = null)
     {
         using (new ConstructionScope())
@@ -27,6 +27,6 @@ public abstract class Prefab : Asset
         }
     }
 
-    /// <summary>Creates the objects and returns their root.</summary>
+    /// <summary>Creates the objects of an instance and returns their root.</summary>
     protected abstract SceneObject Build(SceneObject? parent);
 }

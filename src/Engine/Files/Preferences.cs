@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>Small settings that are stored in the home folder. Can be used from any thread. Changes are saved at the end of the frame.</summary>
+/// <summary>Stores small settings in the home folder. Can be used from any thread. Changes are saved at the end of the frame.</summary>
 [Scripted]
 public static class Preferences
 {

@@ -25,12 +25,12 @@ public sealed class SystemInfo
 
     public string Processor { get; }
 
-    /// <summary>The clock speed, or 0 if the system does not provide it.</summary>
+    /// <summary>The clock speed in MHz, or 0 if it is unknown.</summary>
     public int ProcessorMhz { get; }
 
     public int ProcessorCount { get; } = Environment.ProcessorCount;
 
-    /// <summary>The name of the graphics card. It is set by the window.</summary>
+    /// <summary>The name of the graphics card, which is set by the window.</summary>
     public string Graphics { get; set; } = "none";
 
     private static string FindDeviceId()

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>The unprocessed content of a file, as bytes or text.</summary>
+/// <summary>A file that is provided as text or bytes, without further processing.</summary>
 [Scripted]
 public sealed class TextAsset(byte[] bytes) : Asset
 {

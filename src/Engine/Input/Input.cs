@@ -13,7 +13,7 @@ public static class Input
     private static readonly List<Pointer> _pointers = [new Pointer()];
     private static readonly InputQueue _feed = new();
 
-    /// <summary>Returns whether the key was pressed in this frame. It may also be released in the same frame, so check for the press first.</summary>
+    /// <summary>Returns whether the key was pressed in this frame. A key can be pressed and released in the same frame.</summary>
     public static bool IsKeyPressed(Key key) => Of(key).HasFlag(State.Down);
     public static bool IsKeyReleased(Key key) => Of(key).HasFlag(State.Up);
     public static bool IsKeyDown(Key key) => Of(key).HasFlag(State.Held);
@@ -24,13 +24,13 @@ public static class Input
     /// <summary>The movement of the mouse wheel in this frame in notches, with y up.</summary>
     public static Vec2 WheelDelta { get; private set; }
 
-    /// <summary>The mouse, followed by the fingers on the screen. Fingers that were lifted in this frame are included.</summary>
+    /// <summary>The mouse, followed by the fingers on the screen, including fingers that were lifted in this frame.</summary>
     public static IReadOnlyList<Pointer> Pointers => _pointers;
 
     /// <summary>A script that simulates input in addition to the real devices.</summary>
     public static InputScript? Script { get; set; }
 
-    /// <summary>Reads the input of the window and the script, then sends pointer events to the UI.</summary>
+    /// <summary>Processes the input of the window and the input script, then sends pointer events to the UI.</summary>
     internal static void Advance()
     {
         Forget();
@@ -127,7 +127,7 @@ public static class Input
             key = (key | State.Up) & ~State.Held;
     }
 
-    /// <summary>Releases all keys, because a window without focus receives no key events.</summary>
+    /// <summary>Releases all keys when the window loses the focus, because it then receives no more key events.</summary>
     private static void ReleaseAll()
     {
         foreach (ref State key in _keys.AsSpan())

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The input events since the last frame, in order. Windows and input scripts add them.</summary>
+/// <summary>Collects the input events of a window and of input scripts until the next frame processes them.</summary>
 public sealed class InputQueue
 {
     internal enum Kind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }
@@ -12,7 +12,7 @@ public sealed class InputQueue
     public void KeyDown(Key key) => Events.Add(new(Kind.KeyDown, (int)key));
     public void KeyUp(Key key) => Events.Add(new(Kind.KeyUp, (int)key));
 
-    /// <summary>Adds typed text, after the keyboard layout has been applied.</summary>
+    /// <summary>Adds text that the player typed. Unlike key events, it depends on the keyboard layout.</summary>
     public void Text(string text) => Events.Add(new(Kind.Text, Text: text));
 
     /// <summary>Adds a pointer event. Positions are in screen pixels with y up. Pointer 0 is the mouse, and fingers start at 1.</summary>
@@ -27,6 +27,6 @@ public sealed class InputQueue
     public void Pause(bool paused) => Events.Add(new(Kind.Pause, paused ? 1 : 0));
     public void Resize(int width, int height) => Events.Add(new(Kind.Resize, Position: new(width, height)));
 
-    /// <summary>Adds the player's request to close the window.</summary>
+    /// <summary>Adds a request to close the window.</summary>
     public void Close() => Events.Add(new(Kind.Close));
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Plays a scripted sequence of input, with or without a window. Each line starts with a frame number, or with "+" and the number
-/// of frames after the previous line. "until" waits for a UI object instead. "#" starts a comment.
+/// Plays scripted input, with or without a window. Each line starts with the number of the frame in which it is executed, or with "+" and the number
+/// of frames since the previous line. Lines that start with "until" wait for a UI object instead. "#" starts a comment.
 /// </summary>
 /// <remarks>
 /// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below the
@@ -18,7 +18,7 @@ public sealed class InputScript
 
     private enum Command { Until, Down, Up, Tap, Click, Press, Type, Shot, Quit }
 
-    /// <summary>One line of the script. If <see cref="IsRelative"/> is true, <see cref="Frame"/> is relative to the previous line.</summary>
+    /// <summary>One line of the script. If <see cref="IsRelative"/> is true, <see cref="Frame"/> is counted from the previous line.</summary>
     private sealed record Step(int Line, Command Command, int Frame, bool IsRelative, string Text, Key Key, Vec2 At);
 
     private readonly string _file;
@@ -76,10 +76,7 @@ public sealed class InputScript
         }
     }
 
-    /// <summary>
-    /// Called when the program ends. Reports an error if the script is still waiting for a UI object. Other remaining commands
-    /// are ignored.
-    /// </summary>
+    /// <summary>Called when the program ends. Logs an error if the script is still waiting for a UI object. Other remaining commands are ignored.</summary>
     internal void End()
     {
         if (Application.ExitCode == 0 && !IsDone && _steps[_next] is { Command: Command.Until } step)
@@ -87,8 +84,8 @@ public sealed class InputScript
     }
 
     /// <summary>
-    /// Returns whether the step must wait because its target does not accept input yet. The target is the object to press, or the
-    /// object that the previous line waited for.
+    /// Returns whether the step must wait until its target accepts input. The target is the object
+    /// to press, or the object that the previous "until" line waited for.
     /// </summary>
     private bool IsTooSoon(Step step)
     {
@@ -156,7 +153,7 @@ public sealed class InputScript
         Fail(step, touched == null ? $"\"{step.Text}\" does not react to pointers" : $"\"{step.Text}\" is covered by \"{touched.Name}\"");
     }
 
-    /// <summary>Saves the frame as an image when it is completely drawn.</summary>
+    /// <summary>Waits until the frame is drawn and saves it as an image.</summary>
     private IEnumerator<Wait> SaveScreenshot(Step step, SceneObject photographer)
     {
         yield return Wait.EndOfFrame;

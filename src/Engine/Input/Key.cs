@@ -112,7 +112,7 @@ public enum Key
 /// <summary>Converts key names to keys.</summary>
 public static class Keys
 {
-    /// <summary>All key codes are below this number.</summary>
+    /// <summary>The number of key codes, for arrays that are indexed by key.</summary>
     public const int Count = 320;
 
     /// <summary>Parses a key name such as "Escape" or "j", or a single digit.</summary>

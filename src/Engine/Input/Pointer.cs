@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public struct Pointer
 {
-    /// <summary>0 for the mouse, and 1 or more for fingers. A key that presses a button is simulated as a pointer with an id of 1000 or more.</summary>
+    /// <summary>0 for the mouse, 1 and above for fingers, and 1000 and above for keys that press buttons.</summary>
     public int Id;
 
     /// <summary>The position in screen pixels, with y up.</summary>
@@ -14,8 +14,7 @@ public struct Pointer
     public Vec2 Delta;
 
     /// <summary>
-    /// Whether the pointer was pressed in this frame, is down, or was released in this frame. A short click is pressed and
-    /// released in the same frame.
+    /// <see cref="IsPressed"/> and <see cref="IsReleased"/> are only true in the frame of the event. For a short click, both can be true in the same frame.
     /// </summary>
     public bool IsPressed, IsDown, IsReleased;
 

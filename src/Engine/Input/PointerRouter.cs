@@ -1,14 +1,14 @@
 namespace Frameward.Engine;
 
-/// <summary>Sends pointer and key events to the UI objects that they affect.</summary>
+/// <summary>Sends pointer and key events to UI objects.</summary>
 internal static class PointerRouter
 {
     private const float HoldSeconds = 0.5f;
 
-    /// <summary>A press becomes a drag when the pointer has moved by this fraction of the screen height.</summary>
+    /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
     private const float DragStart = 0.014f;
 
-    /// <summary>Keys that press buttons are simulated as pointers. Their ids start here.</summary>
+    /// <summary>The id of the first simulated pointer for a key that presses a button.</summary>
     private const int FirstKeyId = 1000;
 
     /// <summary>The state of one pointer.</summary>
@@ -24,7 +24,7 @@ internal static class PointerRouter
         /// </summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object under the pointer when it was pressed, even if the object did not accept input yet.</summary>
+        /// <summary>The object that was under the pointer when it was pressed. Also set if the object did not accept input yet.</summary>
         public SceneObject? ObjectAtPress;
         public bool IsHolding;
     }
@@ -137,14 +137,13 @@ internal static class PointerRouter
         EndPress(hand, click: true);
         if (hand.Pointer.Id == 0)
             return;
-        // A lifted finger no longer hovers over an object.
+        // Raise the exit event, because a lifted finger no longer hovers over an object.
         Leave(hand);
         _pointers.Remove(hand);
     }
 
     /// <summary>
-    /// Starts dragging the nearest draggable object. If that is a parent of the pressed object, the press is cancelled and causes
-    /// no click.
+    /// Starts dragging the nearest draggable object. If it is a parent of the pressed object, the press is cancelled and does not cause a click.
     /// </summary>
     private static void BeginDrag(PointerState hand)
     {
@@ -172,12 +171,12 @@ internal static class PointerRouter
             SendGesture(pressed, Gesture.Click, hand);
     }
 
-    /// <summary>Updates the hovered object, which may have moved, and reports long presses. Called once per frame after all events.</summary>
+    /// <summary>Updates the hovered object, because objects may have moved, and raises the events for long presses. Called once per frame.</summary>
     private static void UpdateBetweenEvents(PointerState hand)
     {
         Hover(hand);
-        // If a finger was pressed on a view that has closed since, it takes control of the joystick below. Keys and fingers that only move
-        // over the joystick do not.
+        // If the pressed view has been closed and there is a joystick behind it, treat this as a press
+        // on the joystick. The player then does not have to lift the finger.
         if (hand.Pointer is { IsDown: true, Id: < FirstKeyId } && (hand.Dragged ?? hand.ObjectAtPress) is { IsAlive: false } && hand.Hovered.Exists()
             && hand.Hovered.Get<Joystick>() != null)
             Press(hand, hand.Pointer.Position);
@@ -208,7 +207,7 @@ internal static class PointerRouter
         SendGesture(left, Gesture.Exit, hand);
     }
 
-    /// <summary>Presses the button with the given key by simulating a pointer at its centre. Covered and disabled buttons therefore do not react.</summary>
+    /// <summary>Presses the button that is assigned to a key by simulating a pointer at its centre. Covered and disabled buttons do not react.</summary>
     private static void PressButtons(Key key)
     {
         for (int i = 0; i < Buttons.Count; i++)
@@ -243,7 +242,7 @@ internal static class PointerRouter
         return null;
     }
 
-    /// <summary>Returns the object itself or its nearest parent that has a matching component.</summary>
+    /// <summary>Returns the nearest object with a matching component, starting with the object itself and continuing with its parents.</summary>
     private static SceneObject? FindInParents(SceneObject? o, Func<UiComponent, bool> wanted)
     {
         for (; o != null; o = o.Parent)

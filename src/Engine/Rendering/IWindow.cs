@@ -6,16 +6,16 @@ public interface IWindow
     void ReadInput(InputQueue into);
     void Draw();
 
-    /// <summary>Returns the drawn frame before it is presented.</summary>
+    /// <summary>Returns an image of the drawn frame. Called before <see cref="Present"/>.</summary>
     Bitmap CaptureFrame();
 
-    /// <summary>Shows the drawn frame on the screen. Called after the frame has been captured and before the wait for the next frame.</summary>
+    /// <summary>Shows the drawn frame on the screen. Called after the frame has been captured.</summary>
     void Present();
 
-    /// <summary>Returns the width of a text on one line, in the same unit as <paramref name="size"/>.</summary>
+    /// <summary>Returns the width of a single-line text, in the same unit as <paramref name="size"/>.</summary>
     float MeasureText(ReadOnlySpan<char> text, float size, Typeface face);
 
-    /// <summary>Called when an asset was loaded and may be drawn soon. The window can prepare its resources in advance, a few in each frame.</summary>
+    /// <summary>Called when an asset has been loaded, so that the window can prepare its resources before the asset is drawn.</summary>
     void Preload(Asset asset) { }
 
     void Release(Asset asset);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Named colours for data files and texts. Most of them belong to the game's own palette.</summary>
+/// <summary>The named colours for data files and texts.</summary>
 public static class Palette
 {
     private static readonly Dictionary<string, Color> Named = new(StringComparer.OrdinalIgnoreCase);
@@ -38,7 +38,7 @@ public static class Palette
 
     static Palette()
     {
-        // Common colour names that authors of coloured texts expect.
+        // Common colour names, for use in text tags.
         Add("white", 0xFFFFFF);
         Add("black", 0x000000);
         Add("grey", 0x808080);

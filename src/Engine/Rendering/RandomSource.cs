@@ -1,13 +1,13 @@
 namespace Frameward.Engine;
 
-/// <summary>Random numbers for visuals and audio. Battles use their own random source instead.</summary>
+/// <summary>Provides random numbers for visuals and audio. Battle logic must not use them.</summary>
 [Scripted]
 public static class RandomSource
 {
     private static Random _random = new();
     private static int _seed;
 
-    /// <summary>The seed. The same seed produces the same sequence.</summary>
+    /// <summary>The seed, which can be set to get the same sequence again.</summary>
     public static int Seed
     {
         get => _seed;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Frameward.Engine;
 
-/// <summary>Everything that a window has to draw, in the order in which it was enabled. Game logic does not read these lists.</summary>
+/// <summary>The enabled cameras, models, effects, lights and canvases, which a window draws. Game logic must not read these lists.</summary>
 public static class RenderList
 {
     private static readonly List<Camera> _cameras = [];
@@ -11,7 +11,7 @@ public static class RenderList
     private static readonly List<PointLight> _lamps = [];
     private static readonly List<Canvas> _canvases = [];
 
-    /// <summary>All cameras, sorted by their order with the lowest first.</summary>
+    /// <summary>All cameras, sorted by their order.</summary>
     public static ReadOnlyList<Camera> Cameras
     {
         get
@@ -25,7 +25,7 @@ public static class RenderList
     public static ReadOnlyList<EffectInstance> Effects => new(_effects);
     public static ReadOnlyList<PointLight> Lamps => new(_lamps);
 
-    /// <summary>All canvases, sorted by their order with the lowest first. Each is drawn over the previous ones, see <see cref="Canvas.Draw"/>.</summary>
+    /// <summary>All canvases, sorted by their order. Each is drawn over the previous ones with <see cref="Canvas.Draw"/>.</summary>
     public static ReadOnlyList<Canvas> Canvases
     {
         get
@@ -64,7 +64,7 @@ public static class RenderList
         Panels.Clear();
     }
 
-    /// <summary>Sorts a list that is almost always sorted already. Elements with the same order keep their positions.</summary>
+    /// <summary>Sorts a list with a stable insertion sort, which is fast because the list is usually sorted already.</summary>
     private static void Sort<T>(List<T> list, Func<T, int> order)
     {
         for (int i = 1; i < list.Count; i++)
@@ -75,7 +75,7 @@ public static class RenderList
     }
 }
 
-/// <summary>A read-only view of a list. Enumerating it does not allocate, unlike enumerating the interface of a list.</summary>
+/// <summary>A read-only view of a list that can be enumerated without allocating memory.</summary>
 public readonly struct ReadOnlyList<T>(List<T> list) : IReadOnlyList<T>
 {
     public int Count => list.Count;

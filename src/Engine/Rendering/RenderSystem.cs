@@ -1,12 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>The part of a frame that only runs if there is a window.</summary>
+/// <summary>Draws the frame if there is a window.</summary>
 internal static class RenderSystem
 {
-    /// <summary>
-    /// Whether the frame is being drawn. Nothing moves during that time, so computed poses and layouts stay valid until the end
-    /// of the frame.
-    /// </summary>
+    /// <summary>Whether the frame is being drawn. Objects do not move during this time, so poses and layouts are only computed once.</summary>
     public static bool IsDrawing { get; private set; }
 
     public static void Draw(IWindow viewer)

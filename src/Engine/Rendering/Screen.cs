@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The size of the screen in pixels, and captures of its content. In headless mode, the size has a default value.</summary>
+/// <summary>Provides the size of the screen in pixels and captures its content. In headless mode, the size is 1280 x 720.</summary>
 [Scripted]
 public static class Screen
 {
@@ -9,7 +9,7 @@ public static class Screen
 
     static Screen() => Reset();
 
-    /// <summary>Captures this frame or a part of it, with y up. Must be called at the end of the frame. In headless mode, the image is black.</summary>
+    /// <summary>Captures the current frame or an area of it, with y up. Must be called at the end of the frame. In headless mode, the image is black.</summary>
     public static void Capture(Rect? part, Action<Bitmap> done)
     {
         Bitmap whole = MainLoop.Window?.CaptureFrame() ?? new Bitmap(Width, Height, new byte[Width * Height * 3]);

@@ -11,7 +11,7 @@ public abstract class Component
     private bool _enabled = true, _isInitialized, _isStarted, _isDestroying;
     private FailureCounter _failures;
 
-    /// <summary>The object to which the component belongs. It never changes.</summary>
+    /// <summary>The object that the component belongs to. It never changes.</summary>
     public SceneObject Object { get; private set; } = null!;
 
     /// <summary>False after the component was destroyed.</summary>
@@ -30,7 +30,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Components receive events in the order of this index.</summary>
+    /// <summary>A number that increases with each created component. Components receive events in this order.</summary>
     internal long CreationIndex { get; private set; }
 
     /// <summary>Called once before all other events.</summary>
@@ -39,7 +39,7 @@ public abstract class Component
     /// <summary>Called when <see cref="EnabledInScene"/> becomes true.</summary>
     protected virtual void OnEnable() { }
 
-    /// <summary>Called once, in the first frame in which the component is enabled, before the other events of the frame.</summary>
+    /// <summary>Called once, in the first frame in which the component is enabled, before its update events.</summary>
     protected virtual void OnStart() { }
 
     /// <summary>Called every 20 ms of scaled time.</summary>
@@ -47,17 +47,17 @@ public abstract class Component
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>Called after the coroutines, tweens and animations of the frame. Cameras follow their targets here.</summary>
+    /// <summary>Called after all coroutines, tweens and animations have been updated, for example to let a camera follow its target.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>Called while a frame is drawn, but not in headless mode. <see cref="DebugUi"/> can only be used here.</summary>
+    /// <summary>Called while a frame is drawn, but not in headless mode. <see cref="DebugUi"/> can only be used in this method.</summary>
     protected virtual void OnDebugUi() { }
 
     protected virtual void OnPauseChanged(bool paused) { }
 
     protected virtual void OnFocusChanged(bool focused) { }
 
-    /// <summary>Called when events of the component have failed in many frames. By default, disables the component.</summary>
+    /// <summary>Called when the component keeps throwing exceptions. By default, disables the component.</summary>
     protected virtual void OnRepeatedFailure()
     {
         Log.Error($"{this} fails repeatedly and is disabled.");
@@ -67,7 +67,7 @@ public abstract class Component
     /// <summary>Called when <see cref="EnabledInScene"/> becomes false.</summary>
     protected virtual void OnDisable() { }
 
-    /// <summary>Called before the component is destroyed. The component and its object can still be used.</summary>
+    /// <summary>Called before the component is destroyed, while the component and its object can still be used.</summary>
     protected virtual void OnDestroy() { }
 
     /// <summary>Called when the program ends, before all objects are destroyed.</summary>
@@ -106,7 +106,7 @@ public abstract class Component
         IsAlive = true;
     }
 
-    /// <summary>Starts the events of the component. Called when its object is complete.</summary>
+    /// <summary>Raises the first events of the component. Called when its object is complete.</summary>
     internal void Initialize()
     {
         if (_isInitialized || _isDestroying)
@@ -143,7 +143,7 @@ public abstract class Component
         InvokeSafely(static c => c.OnStart(), nameof(OnStart));
     }
 
-    /// <summary>Raises the last events. The component stays usable until <see cref="FinishDestroy"/> is called.</summary>
+    /// <summary>Disables the component and calls <see cref="OnDestroy"/>. The component stays usable until <see cref="FinishDestroy"/> is called.</summary>
     internal void BeginDestroy()
     {
         if (_isDestroying)

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Frameward.Engine;
 
-/// <summary>The events that are raised for many components at once.</summary>
+/// <summary>The events that are raised for all components that override them.</summary>
 internal enum ComponentEvent
 {
     FixedUpdate,
@@ -14,7 +14,7 @@ internal enum ComponentEvent
     Quit,
 }
 
-/// <summary>Raises the events of a frame. Each event has a list of the components whose type overrides it, in order of creation.</summary>
+/// <summary>Raises events for components. Each event has a list of the components whose type overrides it, in order of creation.</summary>
 internal static class ComponentEvents
 {
     private static readonly string[] _names =
@@ -38,13 +38,13 @@ internal static class ComponentEvents
         }
     }
 
-    /// <summary>Adds a component that was enabled for the first time. The next call of <see cref="RunStarts"/> starts it.</summary>
+    /// <summary>Adds a component whose <c>OnStart</c> has not been called yet.</summary>
     public static void AddUnstarted(Component component) => _unstarted.Add(component);
 
-    /// <summary>Requests the removal of destroyed components from the lists.</summary>
+    /// <summary>Requests the removal of destroyed components from the event lists.</summary>
     public static void MarkForSweep() => _needsSweep = true;
 
-    /// <summary>Starts all enabled components that have not started yet, including those that are created in the meantime.</summary>
+    /// <summary>Calls <c>OnStart</c> for all new enabled components, including components that are created during these calls.</summary>
     public static void RunStarts()
     {
         while (_unstarted.Count > 0)
@@ -57,7 +57,7 @@ internal static class ComponentEvents
         }
     }
 
-    /// <summary>Raises an event for all components that are in its list at the moment.</summary>
+    /// <summary>Raises an event. Components that are created while it is raised do not receive it.</summary>
     public static void Raise(ComponentEvent e)
     {
         List<Component> list = _lists[(int)e];

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Delays the initialization of new objects while a scope is open. When the outermost scope is disposed, the components of all
-/// new objects are initialized, parents first. Each component can therefore find its children.
+/// Delays the initialization of new objects until the outermost scope is disposed. Their components are
+/// then initialized, parents first, and can already find all child objects.
 /// </summary>
 internal readonly ref struct ConstructionScope
 {
@@ -17,10 +17,10 @@ internal readonly ref struct ConstructionScope
         _open++;
     }
 
-    /// <summary>The number of objects that wait for their initialization.</summary>
+    /// <summary>The number of objects that are waiting for their initialization.</summary>
     public static int PendingCount => _pending.Count;
 
-    /// <summary>Registers a new object. Returns whether its initialization is delayed.</summary>
+    /// <summary>Registers a new object for delayed initialization. Returns false if no scope is open.</summary>
     public static bool Register(SceneObject o)
     {
         if (_open > 0)

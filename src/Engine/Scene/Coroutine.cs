@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [Scripted]
 public sealed class Coroutine
 {
-    /// <summary>A stack of enumerators. Each one waits until the next one has finished.</summary>
+    /// <summary>The stack of nested enumerators. Only the last one is running.</summary>
     private readonly List<IEnumerator<Wait>> _steps = new(2);
     private Wait _wait;
     private long _waitStartFrame;
@@ -13,10 +13,10 @@ public sealed class Coroutine
 
     internal Coroutine(Component owner) => Owner = owner;
 
-    /// <summary>Whether the coroutine has ended: normally, by <see cref="Stop"/>, with an error, or because its component was destroyed.</summary>
+    /// <summary>Whether the coroutine has finished, failed or been stopped.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>The exception that ended the coroutine, if any.</summary>
+    /// <summary>The exception that ended the coroutine, or null.</summary>
     public Exception? Error { get; private set; }
 
     internal Component Owner { get; }
@@ -63,7 +63,7 @@ public sealed class Coroutine
         Resume();
     }
 
-    /// <summary>Resumes the coroutine if it was waiting for another one that has ended. Returns whether it was resumed.</summary>
+    /// <summary>Resumes the coroutine if it was waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
     internal bool ResumeAfterCoroutine()
     {
         if (IsDone || _running || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
@@ -105,7 +105,7 @@ public sealed class Coroutine
         }
     }
 
-    /// <summary>Runs until the coroutine has to wait or ends.</summary>
+    /// <summary>Runs the coroutine until it has to wait or ends.</summary>
     private void Resume()
     {
         _running = true;
@@ -155,7 +155,7 @@ public sealed class Coroutine
         return true;
     }
 
-    /// <summary>Converts seconds to ms. Large values are limited, so that adding the current time does not overflow.</summary>
+    /// <summary>Converts seconds to ms. The result is limited, so that adding the current time does not overflow.</summary>
     private static long Ms(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
 
     private void PushSteps(IEnumerator<Wait> next)
@@ -175,7 +175,7 @@ public sealed class Coroutine
     private void DisposeSteps()
     {
         Coroutines.MarkEnded();
-        // Disposing an enumerator can stop this coroutine again.
+        // Remove each enumerator before disposing it, because disposing it can run code that stops this coroutine again.
         while (_steps.Count > 0)
         {
             IEnumerator<Wait> top = _steps[^1];

@@ -67,7 +67,7 @@ internal static class Coroutines
         _anyEnded = false;
     }
 
-    /// <summary>Resumes coroutines that wait for another coroutine, in the same frame in which that one ends.</summary>
+    /// <summary>Resumes coroutines that are waiting for a coroutine that has ended in this frame.</summary>
     private static void ResumeWaiting()
     {
         if (!_anyEnded)

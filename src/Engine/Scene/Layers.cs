@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The 32 layers of scene objects. Cameras use layers to select what they draw.</summary>
+/// <summary>The 32 layers of scene objects, which determine the cameras that draw an object.</summary>
 [Scripted]
 public static class Layers
 {
@@ -8,7 +8,7 @@ public static class Layers
     private static readonly string[] _builtIn = ["Default", "UI", "Scene", "Model", "CGLayer", "AwakeTwoEffect"];
     private static readonly List<string> _names = [.. _builtIn];
 
-    /// <summary>Returns the index of a layer. A new name is assigned to the next free layer.</summary>
+    /// <summary>Returns the index of a layer. If the name is new, assigns it to the next free layer.</summary>
     public static int GetIndex(string name)
     {
         int number = _names.IndexOf(name);

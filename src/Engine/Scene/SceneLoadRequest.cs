@@ -15,10 +15,10 @@ public sealed class SceneLoadRequest
 
     public string Name { get; }
 
-    /// <summary>The progress: 0 to 0.9 while the scene loads, and 1 when it is active.</summary>
+    /// <summary>The progress: 0 while the scene is loading, 0.9 when it is loaded, and 1 when it is active.</summary>
     public float Progress => IsDone ? 1 : _request is { IsDone: false } ? 0 : 0.9f;
 
-    /// <summary>Whether the scene may replace the current scene after it has loaded.</summary>
+    /// <summary>Whether the scene is activated as soon as it is loaded. Set this to false to delay the activation.</summary>
     public bool AllowSceneChange { get; set; } = true;
 
     public bool IsDone { get; private set; }
@@ -27,7 +27,7 @@ public sealed class SceneLoadRequest
 
     internal static string PathOf(string scene) => "Scene/" + scene;
 
-    /// <summary>Creates the objects of the scene. The top-level objects of its file become root objects.</summary>
+    /// <summary>Creates the objects of the scene. The top-level objects of the file become root objects.</summary>
     internal void Activate()
     {
         IsDone = true;

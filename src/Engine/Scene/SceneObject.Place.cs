@@ -1,13 +1,12 @@
 namespace Frameward.Engine;
 
-// The transform of an object. World values are cached and only recomputed when they are read after the object or one of its parents has
-// moved. Moving an object is therefore cheap in headless mode.
+// The transform of an object. World values are computed on demand and cached until the object or one of its parents moves.
 public sealed partial class SceneObject
 {
     private Vec3 _position, _layoutPosition, _scale = Vec3.One, _worldPosition, _worldScale;
     private Quat _rotation = Quat.Identity, _worldRotation;
 
-    /// <summary>Whether the cached world values are outdated. If they are, those of all children are outdated, too.</summary>
+    /// <summary>Whether the cached world values are outdated. In this case, those of all children are outdated, too.</summary>
     private bool _isTransformDirty = true;
 
     /// <summary>The position relative to the parent.</summary>
@@ -21,7 +20,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The position computed by the UI layout. <see cref="Position"/> is relative to it.</summary>
+    /// <summary>The position computed by the UI layout, to which <see cref="Position"/> is added.</summary>
     internal Vec3 LayoutPosition
     {
         get => _layoutPosition;
@@ -167,7 +166,7 @@ public sealed partial class SceneObject
 
     private static Quat Inverse(Quat q) => new(-q.X, -q.Y, -q.Z, q.W);
 
-    /// <summary>Returns a rotation as it appears in a mirrored object, where a left turn becomes a right turn.</summary>
+    /// <summary>Returns the equivalent of a rotation in a mirrored object, where left and right turns are swapped.</summary>
     private static Quat Mirror(Quat q, Vec3 scale)
     {
         if (scale.X >= 0 && scale.Y >= 0 && scale.Z >= 0)

@@ -13,7 +13,7 @@ public sealed partial class SceneObject
     private bool _active = true, _isDestroying, _isDestroyQueued;
     private string _tag = "";
 
-    /// <summary>Creates an object below the given parent. If the parent is null or destroyed, the object becomes a root object.</summary>
+    /// <summary>Creates an object as a child of the given parent. If the parent is null or destroyed, the object becomes a root object.</summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Id = ++_lastId;
@@ -31,7 +31,7 @@ public sealed partial class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>A tag by which <see cref="World.FindByTag"/> finds the object, such as "MainCamera".</summary>
+    /// <summary>A tag with which the object can be found, such as "MainCamera". See <see cref="World.FindByTag"/>.</summary>
     public string Tag
     {
         get => _tag;
@@ -45,10 +45,10 @@ public sealed partial class SceneObject
     /// <summary>False after the object was destroyed.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Whether the object is alive, and neither the object nor one of its parents will be destroyed at the end of the frame.</summary>
+    /// <summary>Whether the object will still exist in the next frame, that is, neither the object nor one of its parents is marked for destruction.</summary>
     public bool SurvivesFrame => IsAlive && !_isDestroyQueued && (Parent?.SurvivesFrame ?? true);
 
-    /// <summary>Whether the object itself is switched on. <see cref="ActiveInScene"/> also includes its parents.</summary>
+    /// <summary>Whether the object itself is active. <see cref="ActiveInScene"/> also takes its parents into account.</summary>
     public bool Active
     {
         get => _active;
@@ -67,7 +67,7 @@ public sealed partial class SceneObject
     /// <summary>Whether this root object and its children are kept when the scene changes.</summary>
     public bool KeepOnSceneChange { get; set; }
 
-    /// <summary>Whether the object never moves. The window can use this to draw it faster.</summary>
+    /// <summary>Whether the object never moves, so that the window can draw it more efficiently.</summary>
     public bool IsStatic { get; set; }
 
     public SceneObject? Parent { get; private set; }
@@ -88,7 +88,7 @@ public sealed partial class SceneObject
             child.SetLayer(layer, true);
     }
 
-    /// <summary>Moves the object below another object, or makes it a root object.</summary>
+    /// <summary>Changes the parent of the object.</summary>
     /// <param name="parent">The new parent, or null for a root object.</param>
     /// <param name="keepWorldTransform">Whether the object keeps its transform in the world. Otherwise it keeps its local transform.</param>
     /// <param name="index">The index among the parent's children, or -1 for the last position.</param>
@@ -121,7 +121,7 @@ public sealed partial class SceneObject
         RefreshActive();
     }
 
-    /// <summary>Adds a component and raises its first events. If the object is still under construction, the events follow later.</summary>
+    /// <summary>Adds a component and initializes it. If the object is still under construction, the component is initialized later.</summary>
     public T Add<T>() where T : Component => (T)Add(typeof(T));
 
     public Component Add(Type type)
@@ -140,7 +140,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>Returns the first component of type T, which can be a base class or an interface.</summary>
+    /// <summary>Returns the first component of type T, which can also be a base class or an interface.</summary>
     public T? Get<T>() where T : class
     {
         foreach (Component component in _components)
@@ -157,7 +157,7 @@ public sealed partial class SceneObject
 
     public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
-    /// <summary>Fills a list with all components of type T. Parents come before their children.</summary>
+    /// <summary>Fills a list with all components of type T. Components of parents come before those of their children.</summary>
     public void GetAll<T>(List<T> into, bool includeChildren = false, bool includeInactive = false) where T : class
     {
         into.Clear();
@@ -171,18 +171,18 @@ public sealed partial class SceneObject
         return [.. all.Where(type.IsInstanceOfType)];
     }
 
-    /// <summary>Finds an object below this one by a path of names, such as "img_bg/btn_agree". Inactive objects are included.</summary>
+    /// <summary>Finds a descendant by its path, such as "img_bg/btn_agree". Inactive objects are included.</summary>
     public SceneObject? Find(string path) => Find(_children, path, includeInactive: true);
 
     /// <summary>Copies the object with its children and components. Event handlers are not copied.</summary>
-    /// <exception cref="InvalidOperationException">There are too many objects, probably because of endless copying.</exception>
+    /// <exception cref="InvalidOperationException">There are too many objects, probably because objects are copied in an endless loop.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAlive)
             throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAlive} objects");
         using (new ConstructionScope())
         {
-            // The parent is set afterwards, because it can be a child of this object.
+            // Set the parent last, because it can be one of the objects that are copied.
             SceneObject copy = CopyTo(null);
             copy.SetParent(parent);
             return copy;
@@ -288,8 +288,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Raises the last events of the components and then of the children. All of them stay usable until
-    /// <see cref="FinishDestroy"/> is called.
+    /// Raises the last events of the components, then those of the children. The objects stay usable until <see cref="FinishDestroy"/> is called.
     /// </summary>
     private void BeginDestroy()
     {
@@ -298,7 +297,7 @@ public sealed partial class SceneObject
             component.BeginDestroy();
         foreach (SceneObject child in new SnapshotEnumerator<SceneObject>(_children))
         {
-            // The events of another child may have moved this one to another parent.
+            // The events of another child may have destroyed this one or moved it to another parent.
             if (!child._isDestroying && child.Parent == this)
                 child.BeginDestroy();
         }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Frameward.Engine;
 
-/// <summary>Checks whether an object or component exists, that is, whether it is neither null nor destroyed.</summary>
+/// <summary>Checks whether an object or component is neither null nor destroyed.</summary>
 public static class SceneObjectExtensions
 {
     public static bool Exists([NotNullWhen(true)] this SceneObject? o) => o is { IsAlive: true };

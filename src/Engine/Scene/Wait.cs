@@ -33,12 +33,12 @@ public readonly struct Wait
     public static Wait NextFrame => default;
 
     /// <summary>
-    /// Allows a break between the steps of a long task. Continues immediately if there is time left in this frame, otherwise in
-    /// the next frame. With a fixed step, always waits until the next frame.
+    /// Splits a long task over several frames. Continues immediately if there is time left in this frame, and
+    /// otherwise in the next frame. With a fixed step, always waits until the next frame.
     /// </summary>
     public static Wait FrameBudget => new(Kind.FrameBudget);
 
-    /// <summary>Waits until the frame has been drawn. If it has been drawn already, waits until the next one has been drawn.</summary>
+    /// <summary>Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
     /// <summary>Waits for the given number of scaled seconds.</summary>
@@ -53,13 +53,13 @@ public readonly struct Wait
     /// <summary>Runs other steps as part of this coroutine.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Enumerator, steps);
 
-    /// <summary>Waits until another coroutine has ended, for whatever reason.</summary>
+    /// <summary>Waits until another coroutine has finished, failed or been stopped.</summary>
     public static Wait For(Coroutine task) => new(Kind.Coroutine, task);
 
-    /// <summary>Waits until a task on another thread has completed, whether or not it succeeded.</summary>
+    /// <summary>Waits until a task on another thread has completed, even if it failed.</summary>
     public static Wait For(Task task) => new(Kind.Task, task);
 
-    /// <summary>Sends the request if that has not happened yet, and waits until it is complete.</summary>
+    /// <summary>Sends the request if it has not been sent yet, and waits for the response.</summary>
     public static Wait For(HttpRequest call)
     {
         call.Send();

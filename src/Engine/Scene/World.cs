@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The current scene with all its objects. Also changes to other scenes.</summary>
+/// <summary>Provides access to the current scene and its objects, and loads other scenes.</summary>
 [Scripted]
 public static class World
 {
@@ -16,7 +16,7 @@ public static class World
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>The sky, fog and lighting. Scene files define them, and code can change them.</summary>
+    /// <summary>The sky, fog and lighting of the current scene.</summary>
     public static SceneEnvironment Environment { get; private set; } = new();
 
     /// <summary>The first enabled camera whose object has the tag "MainCamera".</summary>
@@ -35,17 +35,16 @@ public static class World
 
     internal static List<SceneObject> RootList { get; } = [];
 
-    /// <summary>Replaces the current scene in the next frame. Only root objects with <see cref="SceneObject.KeepOnSceneChange"/> are kept.</summary>
+    /// <summary>Replaces the current scene in the next frame. Root objects with <see cref="SceneObject.KeepOnSceneChange"/> are kept.</summary>
     public static void Load(string scene) => _nextScene = new SceneLoadRequest(scene);
 
     /// <summary>
-    /// Loads a scene in the background. It replaces the current scene when it is loaded and
-    /// <see cref="SceneLoadRequest.AllowSceneChange"/> is true.
+    /// Loads a scene in the background. It replaces the current scene when it has been loaded and <see cref="SceneLoadRequest.AllowSceneChange"/> is true.
     /// </summary>
     public static SceneLoadRequest LoadAsync(string scene) =>
         _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.PathOf(scene))));
 
-    /// <summary>Finds an active object by a path of names that starts at a root object, such as "UI/UIRoot".</summary>
+    /// <summary>Finds an active object by its full path, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, includeInactive: false);
 
     /// <summary>Returns the first active object with the given tag.</summary>
@@ -108,7 +107,7 @@ public static class World
             _tagged.Remove(o);
     }
 
-    /// <summary>Changes the scene if this was requested in an earlier frame and the new scene is ready.</summary>
+    /// <summary>Switches to the requested scene if it is ready.</summary>
     internal static void ChangeScene()
     {
         if (_nextScene is not { IsReady: true } load)
@@ -145,8 +144,7 @@ public static class World
 
     internal static void DestroyAll()
     {
-        // Objects that are created by the last events are destroyed as well. The number of rounds is limited, so that such objects cannot
-        // prevent the program from ending.
+        // Repeat this, because objects can create new objects while they are destroyed. The limit ensures that the program can always end.
         for (int round = 0; round < 10 && RootList.Count > 0; round++)
         {
             foreach (SceneObject root in new SnapshotEnumerator<SceneObject>(RootList))

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The root of a UI. It covers the screen and has its own units, which <see cref="ReferenceSize"/> defines. The layout is only
-/// computed when the canvas is drawn or a position is requested.
+/// The root of a UI, which covers the screen. Its units are defined by <see cref="ReferenceSize"/>. The
+/// layout is only computed when the canvas is drawn or a position is requested.
 /// </summary>
 [Scripted]
 public sealed class Canvas : Component
@@ -13,10 +13,10 @@ public sealed class Canvas : Component
     private Camera? _camera;
     private long _drawnFrame = -1;
 
-    /// <summary>The size of the screen in canvas units, if the screen has the same aspect ratio.</summary>
+    /// <summary>The size of the screen in canvas units, for screens with the same aspect ratio.</summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>How the canvas is scaled if the screen has another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
+    /// <summary>How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
     public float MatchHeight { get; set; } = 1;
 
     /// <summary>The number of screen pixels per canvas unit.</summary>
@@ -32,7 +32,7 @@ public sealed class Canvas : Component
     /// <summary>Canvases with a higher order are drawn in front of the others.</summary>
     public int SortOrder { get; set; }
 
-    /// <summary>The camera that shows the canvas from the front. One world unit is one canvas unit.</summary>
+    /// <summary>The orthographic camera for the canvas. One world unit is one canvas unit.</summary>
     public Camera Camera
     {
         get
@@ -45,8 +45,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// Objects for which this function returns false do not receive pointer events. A tutorial can use it to limit what the
-    /// player can press.
+    /// The function that decides which objects receive pointer events, or null to allow all objects. A tutorial can use it to limit what the player can press.
     /// </summary>
     public Func<SceneObject, bool>? PointerFilter { get; set; }
 
@@ -145,7 +144,7 @@ public sealed class Canvas : Component
         return null;
     }
 
-    /// <summary>Updates the layout only once while a frame is drawn, because nothing moves during that time.</summary>
+    /// <summary>Updates the layout, but at most once while a frame is drawn, because nothing moves during that time.</summary>
     private void LayOutForDrawing()
     {
         if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)
@@ -182,7 +181,7 @@ public sealed class Canvas : Component
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i];
-            // Nested canvases are drawn separately, in their own order.
+            // Skip nested canvases, because they are drawn separately.
             if (!child.Active || child.Get<Canvas>() != null)
                 continue;
             Appearance next = seen;
@@ -224,10 +223,7 @@ public sealed class Canvas : Component
         return PassesFilter(one.Box.Object);
     }
 
-    /// <summary>
-    /// Returns whether the filter accepts an object. If the filter throws an exception, the object is accepted, so that the UI
-    /// stays usable.
-    /// </summary>
+    /// <summary>Returns whether the pointer filter accepts an object. If the filter throws an exception, returns true, so that the UI stays usable.</summary>
     private bool PassesFilter(SceneObject o)
     {
         try

@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>Functions for the whole UI.</summary>
+/// <summary>Manages the keyboard focus and finds UI objects.</summary>
 [Scripted]
 public static class Ui
 {
     /// <summary>
-    /// The time in seconds for which a view must be visible before it accepts clicks. Players cannot react faster. It is about as
-    /// long as a double-click.
+    /// The time in seconds for which a view must be visible before it accepts clicks. It prevents the
+    /// second click of a double-click from pressing something in a new view.
     /// </summary>
     private const double MinVisibleSeconds = 0.3;
 
@@ -43,8 +43,8 @@ public static class Ui
     }
 
     /// <summary>
-    /// Returns whether the view that contains an object has been visible long enough to accept input. Earlier presses were meant
-    /// for what was visible before. A view is an object directly below a canvas.
+    /// Returns whether the view that contains an object has been visible long enough to accept input. Earlier clicks
+    /// were probably meant for the previous view. A view is a direct child of a canvas.
     /// </summary>
     public static bool IsReadyForInput(SceneObject o)
     {
@@ -54,7 +54,7 @@ public static class Ui
         return view.Get<LayoutBox>() is not { } box || Clock.PreviousRealNow - box.EnabledTime >= MinVisibleSeconds;
     }
 
-    /// <summary>Returns a text with one line for each active object below the given root, or on all canvases.</summary>
+    /// <summary>Describes the active objects below the given root, or on all canvases, with one line for each object.</summary>
     public static string Describe(SceneObject? root = null)
     {
         var text = new StringBuilder();

@@ -5,8 +5,8 @@ using System.Numerics;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A dictionary that is enumerated in the order in which its keys were added, even after removals. Lookups and enumerations do
-/// not allocate. The map can change during an enumeration, which skips new entries and entries that were removed in the meantime.
+/// A dictionary that is enumerated in insertion order, even after removals. It can be changed during an
+/// enumeration, which skips new and removed entries. Lookups and enumerations do not allocate.
 /// </summary>
 public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K : notnull
 {
@@ -15,21 +15,21 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     private struct Entry
     {
         public K Key;
-        public int Next; // the next entry of the same bucket, counted from 1; 0 for the last entry, -1 for a removed one
-        public long Birth; // the insertion number, which increases from entry to entry
+        public int Next; // the index + 1 of the next entry in the bucket, 0 for the last entry, or -1 for a removed entry
+        public long Birth; // the insertion number, which is higher for newer entries
         public V Value;
     }
 
-    // Entries are stored in the order in which they were added. Removed entries leave gaps, which are closed when the array is full.
+    // Entries are in insertion order. Removed entries leave gaps, which are closed when the array is full.
     private Entry[] _entries = [];
     private int _used;
-    private int[] _buckets = []; // the first entry of each bucket, counted from 1
+    private int[] _buckets = []; // the index + 1 of the first entry in each bucket, or 0
     private long _births;
-    private int _layouts; // incremented when gaps are closed, so that enumerators notice that entries have moved
+    private int _layouts; // incremented when entries are moved, so that enumerators can correct their position
 
     public int Count { get; private set; }
 
-    /// <summary>Gets the value of an existing key, or sets the value of any key. An existing key keeps its position.</summary>
+    /// <summary>Gets or sets the value of a key. Setting an existing key keeps its position. A new key is added at the end.</summary>
     public V this[K key]
     {
         get
@@ -114,7 +114,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         return i;
     }
 
-    // Ids often have the same last digits. The bucket is therefore selected by the upper bits of a product. The number of buckets is a power of two.
+    // Uses multiplicative hashing, because ids often share their lower bits. The upper bits of the product are the bucket.
     private int Bucket(K key) =>
         (int)((uint)key.GetHashCode() * 2654435769u >> (32 - BitOperations.Log2((uint)_buckets.Length)));
 

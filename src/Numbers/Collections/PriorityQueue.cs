@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Numbers;
 
-/// <summary>A binary heap with the greatest element on top. The order of equal elements is deterministic.</summary>
+/// <summary>A binary heap with the greatest element at the top. The order of equal elements is deterministic.</summary>
 public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 {
     private readonly IComparer<T> m_Comparer = comparer ?? Comparer<T>.Default;
@@ -22,7 +22,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 
     public int Count { get; private set; }
 
-    /// <summary>The element at an index of the heap. The children of index i are at 2i + 1 and 2i + 2.</summary>
+    /// <summary>The element at the given index of the heap array. The children of element i are at 2i + 1 and 2i + 2.</summary>
     public T this[int index] => index >= 0 && index < Count
         ? m_AttrData[index]
         : throw new InvalidOperationException($"优先队列越界 索引：{index}");

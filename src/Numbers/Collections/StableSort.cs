@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A stable sort. It is used wherever the order affects the battle state, because the library's sort can order equal elements
+/// A stable sort for everything that affects the battle state, because the library's sort can order equal elements
 /// differently on another runtime. It does not allocate if the comparison is a static lambda.
 /// </summary>
 public static class StableSort
@@ -42,7 +42,7 @@ public static class StableSort
         }
     }
 
-    /// <summary>Merges two adjacent sorted ranges. The second range starts at <paramref name="middle"/>.</summary>
+    /// <summary>Merges two adjacent sorted ranges. <paramref name="middle"/> is the start of the second range.</summary>
     private static void Merge<T>(Span<T> items, int middle, Span<T> spare, Comparison<T> compare)
     {
         if (compare(items[middle - 1], items[middle]) <= 0)

@@ -1,8 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// Trigonometric functions for floats, in degrees. They only use + - * / and square roots, whose results are the same on every
-/// machine. The library's sine and arc tangent can differ.
+/// Deterministic trigonometric functions for floats, in degrees. They only use basic arithmetic and square
+/// roots, because the library's trigonometric functions can differ between machines.
 /// </summary>
 public static class Angles
 {
@@ -13,7 +13,7 @@ public static class Angles
     /// <summary>Returns the sine and cosine of an angle. They are exact at multiples of 90 degrees.</summary>
     public static (float Sin, float Cos) SinCos(float degrees)
     {
-        // The nearest quarter turn is subtracted, so that the series only has to cover 45 degrees.
+        // Subtract the nearest quarter turn, so that the series only has to cover angles up to 45 degrees.
         double turn = degrees % 360.0;
         double quarter = Math.Floor(turn / 90 + 0.5);
         double x = (turn - 90 * quarter) * RadiansPerDegree, y = x * x;
@@ -26,11 +26,13 @@ public static class Angles
             2 => (-sin, -cos),
             _ => (-cos, sin),
         };
-        // Adding 0 converts a negative zero to a positive one.
+        // Add 0 to convert a negative zero to a positive one.
         return ((float)sin + 0f, (float)cos + 0f);
     }
 
-    /// <summary>Returns the angle of the direction (across, along), measured from the along axis, from 0 to below 360. Returns 0 for (0, 0).</summary>
+    /// <summary>
+    /// Returns the angle between the along axis and the direction (across, along), from 0 (inclusive) to 360 (exclusive). Returns 0 for (0, 0).
+    /// </summary>
     public static float Of(float across, float along)
     {
         float degrees = (float)Degrees(across, along);

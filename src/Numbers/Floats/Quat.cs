@@ -35,7 +35,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         return new Quat(0, sy, 0, cy) * new Quat(sx, 0, 0, cx) * new Quat(0, 0, sz, cz);
     }
 
-    /// <summary>The Euler angles of the rotation, each from 0 to below 360. It is the inverse of <see cref="FromEuler"/>.</summary>
+    /// <summary>The rotation as Euler angles, each from 0 (inclusive) to 360 (exclusive). This is the inverse of <see cref="FromEuler"/>.</summary>
     public Vec3 Euler
     {
         get
@@ -53,7 +53,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
             double rightX = (w * w + x * x - y * y - z * z) / square;
             if (level < 1e-6)
             {
-                // If the rotation points straight up or down, yaw and roll rotate about the same axis. All of it is returned as yaw.
+                // Gimbal lock: if the z axis points straight up or down, yaw and roll cannot be distinguished. Return the whole rotation as yaw.
                 double rightZ = 2 * (x * z - w * y) / square;
                 return new Vec3(aheadY > 0 ? 270 : 90, Angles.Of((float)-rightZ, (float)rightX), 0);
             }
@@ -66,7 +66,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
         }
     }
 
-    /// <summary>Returns an upright rotation that points the z axis in a direction. For a zero vector, returns the identity.</summary>
+    /// <summary>Returns a rotation without roll whose z axis points in the given direction. For a zero vector, returns the identity.</summary>
     public static Quat LookRotation(Vec3 direction)
     {
         float level = new Vec2(direction.X, direction.Z).Length;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A point or direction in a plane, in single precision.</summary>
+/// <summary>A point or direction in 2D, in single precision.</summary>
 public readonly record struct Vec2(float X, float Y)
 {
     public readonly float X = X;
@@ -13,7 +13,7 @@ public readonly record struct Vec2(float X, float Y)
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
-    /// <summary>The direction with a length of 1, or zero if the vector is too short to have a direction.</summary>
+    /// <summary>The vector scaled to a length of 1, or zero if it is too short.</summary>
     public Vec2 Normalized
     {
         get

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A point or direction in space, in single precision: x right, y up, z forward.</summary>
+/// <summary>A point or direction in 3D, in single precision: x right, y up, z forward.</summary>
 public readonly record struct Vec3(float X, float Y, float Z)
 {
     public readonly float X = X;
@@ -17,7 +17,7 @@ public readonly record struct Vec3(float X, float Y, float Z)
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
-    /// <summary>The direction with a length of 1, or zero if the vector is too short to have a direction.</summary>
+    /// <summary>The vector scaled to a length of 1, or zero if it is too short.</summary>
     public Vec3 Normalized
     {
         get
@@ -37,7 +37,7 @@ public readonly record struct Vec3(float X, float Y, float Z)
     public static float Dot(Vec3 a, Vec3 b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
     public static float Distance(Vec3 a, Vec3 b) => (a - b).Length;
 
-    /// <summary>Returns a vector that is perpendicular to both. The cross product of right and up is forward.</summary>
+    /// <summary>Returns the cross product, which is perpendicular to both vectors. The cross product of right and up is forward.</summary>
     public static Vec3 Cross(Vec3 a, Vec3 b) =>
         new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
 

@@ -9,16 +9,16 @@ public static class SinCosLookupTable
     public const int FACTOR = 10000;
     public const int NOM_MUL = COUNT * FACTOR;
 
-    // No value is close to a rounding boundary, so small differences in Math.Sin between machines do not affect the tables.
+    // Small differences in Math.Sin between machines do not affect the tables, because no value is close to a rounding boundary.
     public static readonly int[] sin_table = Table(Math.Sin);
     public static readonly int[] cos_table = Table(Math.Cos);
 
     private const int TwoPi = 62832;
 
-    /// <summary>Returns the table index for an angle of nom / den radians. The index is truncated towards zero and wrapped to one turn.</summary>
+    /// <summary>Returns the table index for an angle of nom / den radians. Angles outside the circle wrap around.</summary>
     public static int getIndex(long nom, long den)
     {
-        // Almost all angles have a denominator of 10000, and dividing by a constant is several times faster.
+        // Fast path for the most common denominator, because dividing by a constant is several times faster.
         long steps = den == FACTOR
             ? nom * NOM_MUL / (FACTOR * (long)TwoPi)
             : FMath.Quotient(nom * NOM_MUL, den * TwoPi);

@@ -43,7 +43,7 @@ public sealed class ClipPlayerTests : EngineTest
         Assert.False(bolt.Active);
     }
 
-    /// <summary>Clears the clip of a player when the clip deactivates this object.</summary>
+    /// <summary>Clears the clip of an animation player when this component is disabled.</summary>
     private sealed class Stopper : Component
     {
         public AnimationPlayer? Player;

@@ -64,7 +64,7 @@ public sealed class SoundMixTests : EngineTest, IAudioDevice
             source.PlayOneShot(source.Sound!);
         _mix.Render(_heard);
         _mix.Render(_heard);
-        // 32 voices with half the full amplitude, at a volume of 0.01.
+        // 32 voices with an amplitude of 0.5 and a volume of 0.01.
         Assert.Equal(0.16f, _heard.Max(), 0.002f);
     }
 

@@ -37,7 +37,7 @@ public sealed class ContentTests : EngineTest
         int shown = 0;
         foreach (string name in _names)
         {
-            // The components of the game are not registered here.
+            // Skip scenes with game components, because these are not registered in this test.
             if (name.EndsWith(".scene.json") && File.ReadAllText(Path.Combine(_content, name)).Contains("\"add\""))
                 continue;
             if (_kinds.FirstOrDefault(k => name.EndsWith(k.Ending)) is not { Kind: { } kind } found)

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Draws sixty armed characters that run and attack, and reads everything that a real window would read.</summary>
+/// <summary>Tests that drawing sixty animated characters with weapons and effects does not allocate.</summary>
 public sealed class CrowdTests : EngineTest, IWindow
 {
     private readonly List<Particle> _particles = [];

@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Tests that every file format reports a broken file by its name.</summary>
+/// <summary>Tests that the reader of every file format reports the name of a broken file.</summary>
 public sealed class FormatTests : EngineTest
 {
     private readonly List<LogLine> _log = [];

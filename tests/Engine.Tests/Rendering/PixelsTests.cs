@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Tests image files by decoding them with separate code.</summary>
+/// <summary>Tests encoded images by decoding them with independent code.</summary>
 public sealed class PixelsTests : EngineTest
 {
     private const int Width = 21, Height = 13;

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Ui;
 
-/// <summary>Tests fingers, the mouse and keys on UI objects. The input is sent in the same way as by a real window.</summary>
+/// <summary>Tests UI objects with mouse, touch and key input, which is sent in the same way as by a real window.</summary>
 public sealed class PointerTests : EngineTest, IWindow
 {
     private readonly MemorySource _files = new();
@@ -155,7 +155,7 @@ public sealed class PointerTests : EngineTest, IWindow
         Make("""{ "size": [100, 100], "button": true }""", isSeen: false).Get<Button>()!.Click.Add(() => _heard.Add("click"));
         Feed(Click);
         _next = Click;
-        MainLoop.RunFrame(0.5); // the press can be as old as the previous frame
+        MainLoop.RunFrame(0.5); // events can be as old as the previous frame
         Assert.Empty(_heard);
         Feed(Click);
         Make("""{ "size": [100, 100], "touch": true }""", isSeen: false).Get<PointerEvents>()!.Down.Add(_ => _heard.Add("played"));
@@ -171,7 +171,7 @@ public sealed class PointerTests : EngineTest, IWindow
 
     private SceneObject Make(string layout, bool isSeen = true)
     {
-        string name = $"Made{++_made}"; // each layout file is read only once
+        string name = $"Made{++_made}"; // use a new name each time, because each layout file is only read once
         _files[$"{name}.ui.json"] = layout;
         SceneObject made = Assets.Load<Prefab>(name)!.Instantiate(_root);
         if (isSeen)

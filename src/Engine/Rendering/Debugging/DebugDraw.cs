@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 public readonly record struct DebugLine(Vec3 From, Vec3 To, Color Color);
 
-/// <summary>Draws debug lines in the world for the current frame. Does nothing in headless mode.</summary>
+/// <summary>Draws debug lines in world space for one frame. Does nothing in headless mode.</summary>
 [Scripted]
 public static class DebugDraw
 {

@@ -15,7 +15,7 @@ public enum EffectKind
     Stream,
     /// <summary>A ribbon that follows the object, or the blade of the weapon to which the effect is attached.</summary>
     Trail,
-    /// <summary>A flat shape on the floor, for shadows and warnings.</summary>
+    /// <summary>A flat shape on the floor, for shadows and hit warnings.</summary>
     Mark,
     /// <summary>Glowing cracks in the floor that cool down.</summary>
     Cracks,
@@ -30,17 +30,19 @@ public enum EffectShape
     /// <summary>A glow without a sharp edge.</summary>
     Soft,
     Disc,
-    /// <summary>A splinter that points in its direction of movement.</summary>
+    /// <summary>A long, thin particle that points in its direction of movement.</summary>
     Sliver,
     Box,
     Arrow,
-    /// <summary>A sector of a disc. It is <see cref="EffectPart.Angle"/> degrees wide and opens in the forward direction of the object.</summary>
+    /// <summary>A sector of a disc, with the angle <see cref="EffectPart.Angle"/>, that opens in the forward direction of the object.</summary>
     Fan,
-    /// <summary>A strip that starts at the object and extends in its forward direction.</summary>
+    /// <summary>A rectangle that starts at the object and extends in its forward direction.</summary>
     Lane,
 }
 
-/// <summary>One part of an effect, as defined in its file. Times are in ms. Colours are blended from the start to the end of a part or particle.</summary>
+/// <summary>
+/// A part of an effect, as defined in the effect file. Times are in ms. Values for the start and the end refer to the lifetime of the part or of each particle.
+/// </summary>
 public sealed record EffectPart(EffectKind Kind)
 {
     /// <summary>The start time within the effect in ms.</summary>
@@ -52,29 +54,32 @@ public sealed record EffectPart(EffectKind Kind)
     public EffectShape Shape { get; init; }
     public Matrix4x4 Matrix { get; init; } = Matrix4x4.Identity;
 
-    /// <summary>The number of particles, rays or cracks. For a stream, the number of particles per second.</summary>
+    /// <summary>The number of particles, rays or cracks. For a stream, the number of particles emitted per second.</summary>
     public float Count { get; init; }
 
-    /// <summary>The radius, size or range at the start and at the end. For boxes, lanes and arrows, the length.</summary>
+    /// <summary>The radius, size or range at the start and at the end. For boxes, lanes and arrows, their length.</summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
     public float Angle { get; init; } = 360;
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Whether the part covers what is behind it. Otherwise its colour is added to the background.</summary>
+    /// <summary>
+    /// Whether the part is alpha-blended and hidden by objects in front of it. Otherwise, soft
+    /// glows are additive, and most other parts are drawn over all objects.
+    /// </summary>
     public bool IsOpaque { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
     public bool Flat { get; init; }
 
-    /// <summary>Whether the part warns of a hit. It fills up until its time is over, and then the hit occurs.</summary>
+    /// <summary>Whether the part warns players of a hit. It fills up and is full when the hit lands.</summary>
     public bool IsHitWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>
     public int MinQualityLevel { get; init; }
 
-    /// <summary>Whether emitted particles stay behind when the object moves.</summary>
+    /// <summary>Whether emitted particles stay in place when the object moves.</summary>
     public bool UsesWorldSpace { get; init; }
 
     // The following properties only apply to particles.
@@ -96,7 +101,7 @@ public sealed class Effect : Prefab
     public required int LengthMs { get; init; }
     public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
-    /// <summary>The parts that are models. Each of them has a child object below the effect's object, in the same order.</summary>
+    /// <summary>The parts that show models. Each instance has a child object for each of these parts, in the same order.</summary>
     internal EffectPart[] Models { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)

@@ -4,16 +4,15 @@ namespace Frameward.Engine;
 
 /// <summary>The current state of a particle in render space.</summary>
 /// <param name="Velocity">The velocity in metres per second.</param>
-/// <param name="Progress">The elapsed fraction of its lifetime, from 0 to 1.</param>
+/// <param name="Progress">The elapsed fraction of the particle's lifetime, from 0 to 1.</param>
 public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float Size, Color Color, float Progress);
 
-/// <summary>A cross-section of a ribbon in render space. Without a blade, both ends are at the same position.</summary>
-/// <param name="Progress">The elapsed fraction of its lifetime, from 0 to 1.</param>
+/// <summary>A cross-section of a trail in render space. Both ends are at the same position unless the trail follows the blade of a weapon.</summary>
+/// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
 public readonly record struct RibbonEdge(Vector3 Low, Vector3 Tip, float Progress);
 
 /// <summary>
-/// Plays an effect at the position of its object. Only the playback time advances in each frame. Particles and ribbons are
-/// computed from it when they are drawn.
+/// Plays an effect at the position of its object. Each frame only advances the playback time. Particles and trails are computed when they are drawn.
 /// </summary>
 public sealed class EffectInstance : Component
 {
@@ -21,7 +20,7 @@ public sealed class EffectInstance : Component
 
     private static readonly List<EffectPart> NoParts = [];
 
-    /// <summary>The previous transforms of the effect. They are kept as long as particles or ribbons depend on them.</summary>
+    /// <summary>The recent transforms of the effect, which are needed for trails and for particles that stay behind.</summary>
     private readonly List<HistoryEntry> _history = [];
 
     private Effect? _effect;
@@ -48,11 +47,11 @@ public sealed class EffectInstance : Component
     [Scripted]
     public bool Paused { get; set; }
 
-    /// <summary>The duration in ms. For a looping effect, the duration of one loop.</summary>
+    /// <summary>The duration in ms, or the duration of one loop for looping effects.</summary>
     [Scripted]
     public int LengthMs => _effect?.LengthMs ?? 0;
 
-    /// <summary>Whether the effect shows players where a hit will land.</summary>
+    /// <summary>Whether the effect warns players of a hit.</summary>
     public bool IsHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
 
     [Scripted]
@@ -75,7 +74,7 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Whether the scale of the parent objects applies to the effect.</summary>
+    /// <summary>Whether the effect is scaled with the parents of its object.</summary>
     [Scripted]
     public bool ScaleWithParents { get; set; } = true;
 
@@ -83,7 +82,7 @@ public sealed class EffectInstance : Component
     [Scripted]
     public Signal Ended { get; } = new();
 
-    /// <summary>The elapsed time since the start in ms, including all loops.</summary>
+    /// <summary>The time in ms since the start, including completed loops.</summary>
     public float Age { get; private set; }
 
     [Scripted]
@@ -95,10 +94,10 @@ public sealed class EffectInstance : Component
         UpdateModels();
     }
 
-    /// <summary>The parts to draw. Empty unless the effect is playing.</summary>
+    /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : NoParts);
 
-    /// <summary>Returns the progress of a part, from 0 to 1. Outside this range, the part is not visible.</summary>
+    /// <summary>Returns the progress of a part from 0 to 1. The part is not visible if the value is outside this range.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -135,7 +134,7 @@ public sealed class EffectInstance : Component
         }
     }
 
-    /// <summary>Fills a list with the cross-sections of a trail along a smooth curve, the newest last.</summary>
+    /// <summary>Fills a list with the cross-sections of a trail, from the oldest to the newest.</summary>
     public void GetRibbon(EffectPart part, List<RibbonEdge> into)
     {
         const int steps = 4;
@@ -190,7 +189,7 @@ public sealed class EffectInstance : Component
         Ended.Emit();
     }
 
-    /// <summary>Records the current transform for particles and ribbons that stay behind.</summary>
+    /// <summary>Records the current transform for trails and for particles that stay behind.</summary>
     internal void RecordPosition()
     {
         if (_longest <= 0 || Paused || !IsPlaying)
@@ -203,7 +202,7 @@ public sealed class EffectInstance : Component
         _history.Add(new HistoryEntry(Age, place, low, tip));
     }
 
-    /// <summary>Returns the index of the first history entry that is at most the given number of ms old.</summary>
+    /// <summary>Returns the index of the first history entry that is not older than the given time in ms.</summary>
     private int FindFirstWithin(float ms)
     {
         int first = 0;
@@ -214,7 +213,7 @@ public sealed class EffectInstance : Component
 
     private static bool NeedsHistory(EffectPart part) => part.UsesWorldSpace || part.Kind == EffectKind.Trail;
 
-    /// <summary>Returns the base and the tip of the weapon that is attached to the same bind point as the effect, or null if there is none.</summary>
+    /// <summary>Returns both ends of the blade of the weapon that is attached to the same bind point as the effect, or null if there is none.</summary>
     private (Vector3, Vector3)? GetBladeEdge()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
@@ -242,10 +241,7 @@ public sealed class EffectInstance : Component
         into.Add(new Particle(at, way, float.Lerp(part.Size.X, part.Size.Y, share) * size, Color.Lerp(part.Color, part.EndColor, share), share));
     }
 
-    /// <summary>
-    /// Computes the position and velocity of a thrown particle after the given time. A particle that bounces off the floor loses
-    /// more than half of its vertical speed.
-    /// </summary>
+    /// <summary>Moves a particle by the given time in seconds. Each time it bounces off the floor, it loses more than half of its vertical speed.</summary>
     private static void Simulate(ref Vector3 at, ref Vector3 way, float gravity, bool bounces, float time)
     {
         const int bouncesAtMost = 3;
@@ -264,7 +260,7 @@ public sealed class EffectInstance : Component
             at.Y = MathF.Max(at.Y, 0);
     }
 
-    /// <summary>Returns the initial direction of a particle, chosen randomly within the cone.</summary>
+    /// <summary>Returns the random initial direction of a particle within its emission cone.</summary>
     private Vector3 Direction(EffectPart part, int number)
     {
         Vector3 axis = Vector3.Normalize(part.Direction), hint = MathF.Abs(axis.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
@@ -296,7 +292,7 @@ public sealed class EffectInstance : Component
 
     private float GetRandomInRange(Vector2 range, int number, int what) => float.Lerp(range.X, range.Y, GetRandom(number, what));
 
-    /// <summary>Returns a random number from 0 to 1 that is always the same for the same particle and purpose.</summary>
+    /// <summary>Returns a random number from 0 to 1. The result is always the same for the same particle and purpose.</summary>
     private float GetRandom(int number, int what)
     {
         uint h = (uint)(number * 374761393 + what * 668265263 + Object.Id * 974634777);

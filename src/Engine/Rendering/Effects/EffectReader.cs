@@ -10,7 +10,7 @@ internal static class EffectReader
     /// <summary>The highest quality level that players can select. The lowest is 0.</summary>
     private const int MaxQualityLevel = 2;
 
-    /// <summary>The maximum lifetime of particles and ribbons. The effect's transform is recorded for this long, so it must be limited.</summary>
+    /// <summary>The maximum lifetime of particles and trails. It is limited, because the transforms of the effect are recorded for this time.</summary>
     private const float MaxLifetimeMs = 60_000;
 
     public static Effect Read(string path, byte[] data)
@@ -79,7 +79,7 @@ internal static class EffectReader
         return part;
     }
 
-    /// <summary>Warns about a part that is invisible or cut off.</summary>
+    /// <summary>Adds a warning if a part is invisible or cut off.</summary>
     private static void CheckVisibility(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
         bool flies = part.Kind is EffectKind.Burst or EffectKind.Stream;
@@ -98,7 +98,7 @@ internal static class EffectReader
             data.AddWarning(Key(part.Kind), "it is invisible with 0");
     }
 
-    /// <summary>Returns the maximum number of rays or particles that exist at the same time, including those of earlier loops.</summary>
+    /// <summary>Returns the maximum number of rays or particles that exist at the same time, including particles from earlier loops.</summary>
     private static float GetMaxSimultaneous(EffectPart part, float round)
     {
         return part.Kind switch
@@ -111,7 +111,7 @@ internal static class EffectReader
         float Rounds(float lasts) => MathF.Ceiling(MathF.Max(lasts / round, 1));
     }
 
-    /// <summary>Applies the value of the key that selects the kind. Depending on the kind, it is a size, a count, a lifetime or a model.</summary>
+    /// <summary>Applies the value of the key that selects the kind, such as the particle count in "burst": 20.</summary>
     private static EffectPart WithKind(EffectPart part, JsonFields data)
     {
         string key = Key(part.Kind);

@@ -20,7 +20,7 @@ public sealed class Bitmap
     public int Height { get; }
     public byte[] Rgb { get; }
 
-    /// <summary>Returns a part of the image. The given area is limited to the image.</summary>
+    /// <summary>Returns a copy of a part of the image. The area is clipped to the image.</summary>
     public Bitmap Crop(int x, int y, int width, int height)
     {
         int left = Math.Clamp(x, 0, Width - 1), top = Math.Clamp(y, 0, Height - 1);
@@ -51,7 +51,7 @@ public sealed class Bitmap
         return file.ToArray();
     }
 
-    /// <summary>Compresses the rows. Each row is stored as the difference to the row above, which compresses well.</summary>
+    /// <summary>Compresses the pixels. Rows are stored as differences from the row above, because these compress better.</summary>
     private byte[] Pack()
     {
         const byte up = 2;

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Writes an image as a baseline JPEG file with three components at full resolution and the standard tables.</summary>
 internal sealed class JpegWriter
 {
-    /// <summary>The order in which the values of an 8 x 8 block are written.</summary>
+    /// <summary>The order in which the coefficients of an 8 x 8 block are written.</summary>
     private static readonly byte[] _zigzag =
     [
         0, 1, 8, 16, 9, 2, 3, 10, 17, 24, 32, 25, 18, 11, 4, 5, 12, 19, 26, 33, 40, 48, 41, 34, 27, 20, 13, 6, 7, 14, 21, 28,

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A video player without a decoder. <see cref="Play"/> logs a warning once and ends the video in the next frame, so that code
-/// waiting for its end continues.
+/// A placeholder for a video player, because videos are not supported. <see cref="Play"/> logs a warning and raises
+/// <see cref="Ended"/> in the next frame, so that code that waits for the end continues.
 /// </summary>
 [Scripted]
 public sealed class VideoPlayer : Component

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads character model files with joints, shapes and bind points. A character faces +x, and its right side is at +z. Joints
-/// whose names end with R get a mirrored copy whose name ends with L.
+/// Reads character model files with joints, shapes and bind points. Characters face +x, with their right side at +z.
+/// Each joint whose name ends with R is mirrored to create a joint whose name ends with L.
 /// </summary>
 internal static class CharacterModelReader
 {
@@ -98,7 +98,7 @@ internal static class CharacterModelReader
             bend with { Joint = Find(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
-    /// <summary>Returns where a tube continues on the next joints. Each bend is at the point of the tube that is closest to the joint.</summary>
+    /// <summary>Returns the points at which a tube continues on the next joints. Each of them is the point of the tube that is closest to the joint.</summary>
     private static List<ShapeBend> ReadBends(JsonFields data, ModelShape shape, string[] along, List<ModelJoint> joints)
     {
         var bends = new List<ShapeBend>();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Engine;
 
-/// <summary>A colour whose components are from 0 to 1.</summary>
+/// <summary>A colour with components from 0 to 1.</summary>
 [Scripted]
 public record struct Color(float R, float G, float B, float A = 1)
 {
@@ -45,6 +45,6 @@ public record struct Color(float R, float G, float B, float A = 1)
         return new(a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A + (b.A - a.A) * share);
     }
 
-    /// <summary>Returns the colour with its opacity multiplied by <paramref name="alpha"/>.</summary>
+    /// <summary>Returns the colour with its alpha multiplied by <paramref name="alpha"/>.</summary>
     public readonly Color MultiplyAlpha(float alpha) => this with { A = A * Math.Clamp(alpha, 0, 1) };
 }

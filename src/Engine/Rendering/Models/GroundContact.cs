@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Computes how low a posed character reaches, so that its lowest part can be placed on the floor, for example a foot, a knee or
-/// the back.
-/// </summary>
+/// <summary>Finds the lowest point of a posed character, such as a foot, a knee or the back, so that it can be placed on the floor.</summary>
 internal sealed class GroundContact
 {
-    /// <summary>An ellipsoid, disc or point on a joint, defined by its centre and its half axes.</summary>
+    /// <summary>An ellipsoid, disc or point that can touch the floor, with its joint, its centre and its half axes.</summary>
     private readonly record struct Support(int Joint, Vector3 At, Vector3 A, Vector3 B, Vector3 C);
 
     private readonly List<Support> _supports = [];
@@ -35,7 +32,7 @@ internal sealed class GroundContact
         return _supports.Count > 0 ? lowest : 0;
     }
 
-    /// <summary>Returns whether a joint belongs to swaying hair or cloth, which cannot support the character.</summary>
+    /// <summary>Returns whether a joint belongs to swaying hair or cloth, which is ignored when the character is placed on the floor.</summary>
     private static bool IsLoose(Model model, int joint)
     {
         for (int i = joint; i >= 0; i = model.Joints[i].Parent)
@@ -58,7 +55,7 @@ internal sealed class GroundContact
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // The other joints of a bent tube have their own shapes.
+                // Only add the part before the first bend, because the other joints have their own shapes.
                 for (int i = 0; i < shape.Path.Length && (shape.Bends.Count == 0 || i / (shape.Path.Length - 1f) < shape.Bends[0].From); i++)
                 {
                     Vector4 p = shape.Path[i];

@@ -3,24 +3,24 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joint of a model. If its sway is above 0, the tail, which is its free end, lags behind movements like hair or cloth. A joint
-/// that blinks is an eye, which closes from time to time and when a clip closes it.
+/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags behind movements,
+/// like hair or cloth. Joints with Blinks are eyes, which close regularly.
 /// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
 
-/// <summary>A named point on a joint, to which weapons, effects or displays can be attached.</summary>
+/// <summary>A named point on a joint to which weapons, effects or UI displays can be attached.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>
-/// A bend in a tube. From a fraction of its length on, the tube follows another joint. The offset is the position of this joint
-/// relative to the first one.
+/// A point from which a tube follows another joint. From is a fraction of the tube's length. Offset
+/// is the position of the joint relative to the first joint of the tube.
 /// </summary>
 public readonly record struct ShapeBend(float From, int Joint, Vector3 Offset);
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
-/// <summary>One closed surface of a model in its own space. <see cref="Matrix"/> converts it to the space of its joint and may mirror it.</summary>
+/// <summary>A closed surface of a model, such as a box or a tube. <see cref="Matrix"/> converts it to the space of its joint and can mirror it.</summary>
 public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
     /// <summary>The colour at the start of the path, or at the top of shapes without a path.</summary>
@@ -29,7 +29,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>The colour at the end of the path, or at the bottom of shapes without a path.</summary>
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>1 makes the surface emit light. Negative values make it look like polished metal.</summary>
+    /// <summary>The strength with which the surface emits light, from 0 to 1. Negative values make it look like polished metal.</summary>
     public float Glow { get; init; }
 
     /// <summary>The half axes of a ball, or the edge lengths of a box.</summary>
@@ -38,7 +38,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>Lathe: the radius in X and the height in Y, from bottom to top. Tube: the centre line, with the radius in W. Mesh: the vertices.</summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>Tube: where it continues on the next joints, so that sleeves and cloth bend without a seam.</summary>
+    /// <summary>Tube: the points at which it continues on other joints, so that sleeves and cloth bend without a seam.</summary>
     public IReadOnlyList<ShapeBend> Bends { get; init; } = [];
 
     /// <summary>Mesh: the vertices of its triangles, counterclockwise when seen from outside.</summary>
@@ -52,7 +52,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>Tube: the scale of its cross-section along z.</summary>
     public float DepthScale { get; init; } = 1;
 
-    /// <summary>Ball: values above 0 make it more like a rounded box.</summary>
+    /// <summary>Ball: values above 0 make the shape more like a rounded box.</summary>
     public float Boxy { get; init; }
 
     /// <summary>Box: the width of its bevelled edges.</summary>
@@ -61,14 +61,14 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>Box: the scale of its top.</summary>
     public float Taper { get; init; } = 1;
 
-    /// <summary>Lathe and tube: whether the sections between the points are straight instead of curved.</summary>
+    /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
     public bool Sharp { get; init; }
 
-    /// <summary>Lathe: whether ends with a radius are closed. The ends are open on characters, for skirts and sleeves.</summary>
+    /// <summary>Lathe: whether the ends are closed. They are open for the skirts and sleeves of characters.</summary>
     public bool Closed { get; init; }
 }
 
-/// <summary>A character, weapon or prop, as defined in its file. It faces +x, with y up and its right side at +z.</summary>
+/// <summary>A character, weapon or prop, as defined in its file. Models face +x, with y up and their right side at +z.</summary>
 public sealed class Model : Prefab
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }
@@ -76,12 +76,12 @@ public sealed class Model : Prefab
     public IReadOnlyList<ModelBindPoint> BindPoints { get; init; } = [];
     public float Height { get; init; }
 
-    /// <summary>The path of the state set for the model's animator. Empty for models without animation states.</summary>
+    /// <summary>The asset path of the animation states, or an empty string if the model has none.</summary>
     public string States { get; init; } = "";
 
     /// <summary>
-    /// Whether the model is a character for the side view. Such a character is half turned to the camera, and mirrored when it
-    /// faces left, so that its front stays visible. Other models have the exact rotation of their object.
+    /// Whether the model is a character for the side view. These characters are half turned to the camera and are
+    /// mirrored when they face left. Other models use the exact rotation of their object.
     /// </summary>
     public bool IsSideView { get; init; }
 

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Effects that can be applied to a model. Colour effects use the alpha as their strength, and the others only use the alpha.</summary>
-/// <remarks>Silhouette is the colour in which the model is drawn where a giant covers it.</remarks>
+/// <summary>
+/// Visual effects that can be applied to a model. The alpha of the effect's colour is the strength of the effect. Some effects ignore the other components.
+/// </summary>
+/// <remarks>Silhouette is the colour in which the model is drawn where a giant character hides it.</remarks>
 [Scripted]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 
-/// <summary>Shows a model at the position of its object. Its bind points are child objects that follow their joints.</summary>
+/// <summary>Shows a model at the position of its object. Bind points are child objects that follow the joints.</summary>
 public sealed class ModelInstance : Component
 {
     private static readonly List<AnimationPlayer> _players = [];
@@ -39,7 +41,7 @@ public sealed class ModelInstance : Component
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool IsDrawn => _drawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>Returns the bind point with the given name at its current position, or null if the model has none.</summary>
+    /// <summary>Returns the object of a bind point after updating its position, or null if the model has no bind point with this name.</summary>
     [Scripted]
     public SceneObject? GetBindPoint(string name)
     {
@@ -56,9 +58,8 @@ public sealed class ModelInstance : Component
     public Color GetEffect(ModelEffect what) => _effects[(int)what];
 
     /// <summary>
-    /// Returns the current joint matrices. Each converts points from model space to render space (x right, y up, z towards the
-    /// camera). Mirrored characters have a negative determinant. The matrices are computed on demand, and only once per drawn
-    /// frame.
+    /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are
+    /// computed on demand, at most once per drawn frame. Mirrored characters have matrices with a negative determinant.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> GetJointMatrices()
     {
@@ -102,7 +103,7 @@ public sealed class ModelInstance : Component
         _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 
-    /// <summary>Returns the component that determines the pose. The first animation player with a clip takes precedence over the animator.</summary>
+    /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>
     private IPoseSource? FindPoseSource()
     {
         Object.GetAll(_players, includeInactive: true);

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Reads props, simple models and the parts in scene files. The files use object space (x right, y up, z forward), which is
-/// converted to model space here.
-/// </summary>
+/// <summary>Reads props, simple models and the shapes in scene files. Converts them from object space (x right, y up, z forward) to model space.</summary>
 internal static class ModelReader
 {
     public static Model Read(string path, byte[] data)
@@ -24,10 +21,7 @@ internal static class ModelReader
         return model;
     }
 
-    /// <summary>
-    /// Reads the "parts" of a model or scene object. "colors" defines named colours for them, and "glow" lists the names whose
-    /// parts glow.
-    /// </summary>
+    /// <summary>Reads the "parts" of a model or scene object. "colors" defines named colours, and "glow" lists the names of the colours that glow.</summary>
     public static List<ModelShape> ReadParts(JsonFields owner, List<ModelJoint>? joints = null)
     {
         JsonFields? names = owner.GetObject("colors");
@@ -41,7 +35,7 @@ internal static class ModelReader
         return shapes;
     }
 
-    /// <summary>Creates the joint of a model that consists of a single piece.</summary>
+    /// <summary>Creates the joint list for a model with a single joint.</summary>
     public static List<ModelJoint> CreateRootJoint() => [new ModelJoint("root", -1, default)];
 
     private static List<ModelJoint> ReadJoints(JsonFields file)
@@ -115,7 +109,7 @@ internal static class ModelReader
         throw part.CreateError("box", "a box, ball, capsule, lathe, tube or mesh is expected");
     }
 
-    /// <summary>Reads a convex mesh. The vertices of a face can be in either order, because all faces are turned outwards here.</summary>
+    /// <summary>Reads a convex mesh. The vertices of a face can be listed in either direction, because all faces are turned outwards here.</summary>
     private static ModelShape ReadMesh(JsonFields mesh, ModelShape shape)
     {
         Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];

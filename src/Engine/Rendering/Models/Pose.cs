@@ -2,16 +2,13 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// The current joint matrices of a model. They are computed from a clip, blended with the previous pose, and include the sway of
-/// hair and cloth.
-/// </summary>
+/// <summary>Computes the joint matrices of a model from a clip, including the blend from the previous pose and the sway of hair and cloth.</summary>
 internal sealed class Pose
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
     private const float AngleToViewer = 38;
 
-    /// <summary>The time step in seconds for which the constants of the sway simulation are tuned.</summary>
+    /// <summary>The time step in seconds that the constants of the sway simulation are tuned for.</summary>
     private const float SwayStep = 1 / 60f;
 
     private struct Tip
@@ -74,7 +71,7 @@ internal sealed class Pose
         PlaceOnFloor(planted ? _groundContact : null, o.WorldPosition.Y, size, blend);
     }
 
-    /// <summary>Checks whether another clip has started, and returns the blend progress of the current clip.</summary>
+    /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
     private float UpdateClip(IPoseSource? poser)
     {
         if (poser?.Clip != _clip || poser != null && poser.StartCount != _start)
@@ -85,7 +82,7 @@ internal sealed class Pose
             _start = poser?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // A clip can rotate one joint by its full name, or a pair of mirrored joints by the name without R or L.
+                // Tracks apply to a single joint, such as "legR", or to both mirrored joints, such as "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].Own = _clip?.Find(name);
                 _tracks[i].Pair = name[^1] is 'R' or 'L' ? _clip?.Find(name.AsSpan(..^1)) : null;
@@ -101,7 +98,7 @@ internal sealed class Pose
         return _weaponTip is { } point && World.Environment.Floor != null ? KeepAboveFloor(root, point) : root;
     }
 
-    /// <summary>Rotates a weapon in the hand, so that its tip does not go below the floor at height 0.</summary>
+    /// <summary>Rotates a weapon around its grip, so that its tip does not go below the floor at height 0.</summary>
     private static Matrix4x4 KeepAboveFloor(in Matrix4x4 root, Vector3 tip)
     {
         const float air = 0.04f;
@@ -110,7 +107,7 @@ internal sealed class Pose
         return way.Y < lowest ? RotateTowards(root, way / length, SetRise(way, lowest) / length) : root;
     }
 
-    /// <summary>Returns a vector with the same length and horizontal direction, but with the given height.</summary>
+    /// <summary>Returns a vector with the given height, but with the same length and horizontal direction.</summary>
     private static Vector3 SetRise(Vector3 way, float rise)
     {
         Vector3 flat = new(way.X - 1e-4f, 0, way.Z);
@@ -130,8 +127,8 @@ internal sealed class Pose
     }
 
     /// <summary>
-    /// Returns the root matrix of a side-view character. When the character turns around, it rotates past the camera and is then
-    /// mirrored, so that its front stays visible in every pose.
+    /// Returns the root matrix of a side-view character. When the character turns around, it first turns
+    /// towards the camera and is then mirrored, so that its front stays visible.
     /// </summary>
     private Matrix4x4 GetSideViewRootMatrix(SceneObject o, float size, float seconds)
     {
@@ -166,7 +163,7 @@ internal sealed class Pose
         }
     }
 
-    /// <summary>Returns how far the eyes are open, from 0 to 1. They close briefly every few seconds.</summary>
+    /// <summary>Returns how far the eyes are open, from 0 to 1. They blink every few seconds.</summary>
     private static float GetEyeOpenness(float time)
     {
         const float every = 3.4f, closing = 0.07f;
@@ -182,7 +179,7 @@ internal sealed class Pose
         return ModelReader.Swap(turn) * RotationFromAngles(joint.Rotation);
     }
 
-    /// <summary>Creates a rotation from angles in degrees. It bends about z first, then spreads outwards about x, then twists about y.</summary>
+    /// <summary>Creates a rotation from angles in degrees: bend (x), twist (y) and spread (z). The joint bends first, then spreads, then twists.</summary>
     internal static Quaternion RotationFromAngles(Vector3 angles)
     {
         angles *= MathF.PI / 180;
@@ -193,12 +190,12 @@ internal sealed class Pose
 
     internal static Vector3 Mirror(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
-    /// <summary>Lets the free end of a joint lag behind, fall, and swing back towards its pose.</summary>
+    /// <summary>Simulates hair or cloth. The free end of the joint lags behind, is pulled down, and swings back towards its pose.</summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref Tip tip = ref _tips[index];
         Vector3 origin = _joints[index].Translation, rest = Vector3.Transform(joint.Tail, _joints[index]);
-        // Limits the height of the free end, so that hair and cloth do not point upwards when the character bends down.
+        // Limit the height of the free end, so that hair and cloth do not point upwards when the character bends down.
         float length = joint.Tail.Length();
         float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
         if (rest.Y - origin.Y > highest)
@@ -221,7 +218,7 @@ internal sealed class Pose
         _joints[index] = RotateTowards(_joints[index], aim, now);
     }
 
-    /// <summary>Moves the model so that its lowest part touches the floor. Height that is added by the clip is kept.</summary>
+    /// <summary>Moves the model vertically, so that its lowest part touches the floor. Height that the clip adds is kept.</summary>
     private void PlaceOnFloor(GroundContact? underside, float floor, float size, float blend)
     {
         float aim = underside != null ? floor + _shift.Y * size - underside.GetLowestPoint(_joints) : 0;

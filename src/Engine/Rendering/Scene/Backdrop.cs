@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>One painting step of a backdrop or a floor, with its kind, colours and parameters. The window implements the kinds.</summary>
+/// <summary>A painting step for a backdrop or a floor. The window implements the different kinds of strokes.</summary>
 public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float missing = 0) => Parameters.TryGetValue(name, out float value) ? value : missing;
@@ -17,12 +17,12 @@ public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyD
 }
 
 /// <summary>
-/// A flat layer behind or in front of the stage. Heights are measured from the top of the screen, whose height is 720 units. The
-/// layer moves by <see cref="Parallax"/> units for each metre that the camera moves.
+/// A flat layer behind or in front of the stage. Top and Bottom are distances from the top of the screen, which is 720
+/// units high. The layer moves by <see cref="Parallax"/> units when the camera moves by one metre.
 /// </summary>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<Stroke> Strokes);
 
-/// <summary>The sky and distant layers, which look like flat paper cut-outs. Each layer is painted once, from back to front.</summary>
+/// <summary>The distant layers of a scene, which look like flat paper cut-outs. The steps of each layer are painted from back to front.</summary>
 [Scripted]
 public sealed class Backdrop : Asset
 {
@@ -48,8 +48,8 @@ public sealed class Backdrop : Asset
 }
 
 /// <summary>The flat floor of a stage at y = 0. Characters cast shadows on it.</summary>
-/// <param name="Left">The left edge in world space, like the other three edges.</param>
-/// <param name="Surface">The painting step that draws the surface.</param>
+/// <param name="Left">The position of the left edge in world space.</param>
+/// <param name="Surface">The stroke that paints the surface.</param>
 public sealed record Floor(float Left, float Right, float Front, float Back, Stroke Surface)
 {
     internal static Floor Read(JsonFields data)

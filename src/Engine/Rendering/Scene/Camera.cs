@@ -1,17 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>A half-line that starts at a point.</summary>
+/// <summary>A ray with a start point and a direction.</summary>
 [Scripted]
 public readonly record struct Ray(Vec3 Origin, Vec3 Direction);
 
-/// <summary>A camera. It looks along the z axis of its object and also works in headless mode.</summary>
+/// <summary>A camera that looks along the z axis of its object. It also works in headless mode.</summary>
 [Scripted]
 public sealed class Camera : Component
 {
     /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 28;
 
-    /// <summary>Values above 0 select an orthographic projection. The value is half the height of the view in metres.</summary>
+    /// <summary>Half the height of the view in metres for an orthographic camera, or 0 for a perspective camera.</summary>
     public float OrthographicSize { get; set; }
 
     public float Near { get; set; } = 0.3f;
@@ -20,7 +20,7 @@ public sealed class Camera : Component
     /// <summary>Cameras with a higher order are drawn over the others.</summary>
     public int SortOrder { get; set; }
 
-    /// <summary>A bit mask of the layers that the camera draws.</summary>
+    /// <summary>A bit mask of the layers that are visible to the camera.</summary>
     public uint CullingMask { get; set; } = uint.MaxValue;
 
     /// <summary>Whether the sky, backdrop and floor are replaced by black, or by <see cref="BackgroundImage"/> if it is set.</summary>
@@ -29,8 +29,8 @@ public sealed class Camera : Component
     public Sprite? BackgroundImage { get; set; }
 
     /// <summary>
-    /// Converts a world position to viewport coordinates. x and y are from 0 to 1, starting at the bottom left. z is the
-    /// distance, which is negative behind the camera.
+    /// Converts a world position to viewport coordinates. x and y go from 0 to 1, starting at the bottom
+    /// left. z is the distance from the camera, which is negative behind it.
     /// </summary>
     public Vec3 WorldToViewport(Vec3 world)
     {
@@ -50,7 +50,7 @@ public sealed class Camera : Component
         return new Vec3(view.X * Screen.Width, view.Y * Screen.Height, view.Z);
     }
 
-    /// <summary>Returns the ray that starts at the camera and goes through a screen position in pixels.</summary>
+    /// <summary>Returns the ray from the camera through a screen position in pixels.</summary>
     public Ray ScreenToRay(Vec2 screen)
     {
         float half = OrthographicSize > 0 ? OrthographicSize : HalfAtOne;
@@ -59,7 +59,7 @@ public sealed class Camera : Component
             : new Ray(Object.WorldPosition, (Object.Forward + aside).Normalized);
     }
 
-    /// <summary>Half the height of the view at a distance of 1.</summary>
+    /// <summary>Half the height of the view at a distance of 1 metre.</summary>
     private float HalfAtOne
     {
         get

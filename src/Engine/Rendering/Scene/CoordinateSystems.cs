@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 public static class CoordinateSystems
 {
-    /// <summary>Converts from model space to object space, and back.</summary>
+    /// <summary>Converts from model space to object space. The same matrix converts in the other direction.</summary>
     internal static readonly Matrix4x4 ModelToObjectAxes = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
 
     internal static readonly Matrix4x4 FlipZ = Matrix4x4.CreateScale(1, 1, -1);
@@ -18,8 +18,7 @@ public static class CoordinateSystems
     public static Vec3 ToWorldSpace(Vector3 drawing) => new(drawing.X, drawing.Y, -drawing.Z);
 
     /// <summary>
-    /// Returns the matrix that converts points from the object's space to render space. An object that is attached to a bind
-    /// point follows the pose that is shown in this frame.
+    /// Returns the matrix that converts points from the object's space to render space. Updates the pose of the model to which the object is attached, if any.
     /// </summary>
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {
@@ -27,7 +26,7 @@ public static class CoordinateSystems
         return GetWorldMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
-    /// <summary>If the object is attached to a model, updates the pose of that model.</summary>
+    /// <summary>Updates the pose of the nearest model among the parents of an object.</summary>
     internal static void UpdateParentPoses(SceneObject o)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)

@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>Creates prefabs that are referenced in other files. Prevents a file from containing itself and from creating too many objects.</summary>
+/// <summary>Instantiates prefabs that are referenced in other files. Prefabs that contain themselves or create too many objects are skipped.</summary>
 internal static class NestedPrefabs
 {
-    /// <summary>The maximum number of objects that one file can create. If this many objects are under construction, no more prefabs are nested.</summary>
+    /// <summary>The maximum number of objects that can be created from one file, including its nested prefabs.</summary>
     public const int MaxObjects = 100_000;
 
     public static SceneObject? Instantiate(string path, SceneObject? parent)

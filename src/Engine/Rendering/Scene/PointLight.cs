@@ -6,7 +6,7 @@ public sealed class PointLight : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The distance in metres at which the light ends.</summary>
+    /// <summary>The range of the light in metres.</summary>
     public float Range { get; set; } = 5;
 
     public override void CopyFrom(Component source) => (Color, Range) = (((PointLight)source).Color, ((PointLight)source).Range);

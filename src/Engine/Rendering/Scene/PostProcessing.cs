@@ -11,13 +11,13 @@ public sealed class PostProcessingEffect
     public Color Color { get; set; } = Color.White;
 }
 
-/// <summary>The post-processing effects for a camera: "vignette", "grey", "tint" and "bloom". Changes affect all users of the profile.</summary>
+/// <summary>A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". Changes affect everything that uses the profile.</summary>
 [Scripted]
 public sealed class PostProcessingProfile : Asset
 {
     private readonly Dictionary<string, PostProcessingEffect> _effects = [];
 
-    /// <summary>Returns an effect. Effects that are missing in the file are disabled.</summary>
+    /// <summary>Returns the effect with the given name. If the profile does not contain it, adds it as a disabled effect.</summary>
     public PostProcessingEffect this[string name] => _effects.TryGetValue(name, out PostProcessingEffect? effect) ? effect
         : _effects[name] = new PostProcessingEffect();
 
@@ -65,14 +65,14 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Enables post-processing for the camera on the same object.</summary>
+/// <summary>Applies the active post-processing volumes to the camera on the same object.</summary>
 [Scripted]
 public sealed class PostProcessing : Component
 {
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
-    /// <summary>Returns the current settings of an effect, or null if it is disabled. If there are several volumes, the one enabled last is used.</summary>
+    /// <summary>Returns the current settings of an effect, or null if it is disabled. Only the volume that was enabled last is used.</summary>
     public PostProcessingEffect? Find(string name)
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)

@@ -1,12 +1,12 @@
 namespace Frameward.Engine;
 
-/// <summary>The sky, fog and lighting of a scene. Scene files define them, and code can change them.</summary>
+/// <summary>The sky, fog and lighting of a scene. Initial values come from the scene file and can be changed by code.</summary>
 [Scripted]
 public sealed class SceneEnvironment
 {
     public Color SkyColor { get; set; } = Palette.Mauve;
 
-    /// <summary>Distant layers that are painted behind everything else. Null shows only the sky.</summary>
+    /// <summary>The distant layers of the scene, or null to show only the sky.</summary>
     public Backdrop? Backdrop { get; set; }
 
     /// <summary>The floor on which shadows are drawn, or null.</summary>
@@ -21,14 +21,14 @@ public sealed class SceneEnvironment
     /// <summary>The distance from the camera in metres at which only fog is visible.</summary>
     public float FogEnd { get; set; } = 34;
 
-    /// <summary>The direction from which the sunlight comes.</summary>
+    /// <summary>The direction towards the sun.</summary>
     public Vec3 SunDirection { get; set; } = new(-0.35f, 0.72f, -0.60f);
     public Color SunColor { get; set; } = Color.White;
 
-    /// <summary>The colour of surfaces that the sunlight does not reach.</summary>
+    /// <summary>The colour of the light in the shade.</summary>
     public Color AmbientColor { get; set; } = new(0.50f, 0.44f, 0.74f);
 
-    /// <summary>The colour of the bright edges of characters.</summary>
+    /// <summary>The colour of the rim light on characters.</summary>
     public Color RimColor { get; set; } = Palette.Peach;
 
     internal void CopyFrom(SceneEnvironment other)
@@ -62,7 +62,7 @@ public sealed class SceneEnvironment
     }
 }
 
-/// <summary>Applies the environment of a scene while its root object is active. If there are several, the one activated last is used.</summary>
+/// <summary>Applies the environment of a scene while its root object is active. If several scenes are active, the last activated one is used.</summary>
 internal sealed class SceneEnvironmentSource : Component
 {
     private static readonly List<SceneEnvironmentSource> _active = [];

@@ -1,17 +1,17 @@
 namespace Frameward.Engine;
 
-/// <summary>A scene file with objects and their components. It is either a scene of its own or a prefab for a part of a scene, such as a room.</summary>
+/// <summary>A scene file with objects and their components. It can be loaded as a scene or instantiated as a part of a scene, such as a room.</summary>
 [Scripted]
 public sealed class SceneFile : Prefab
 {
-    /// <summary>An object as defined in the file. Each setup action adds something to the created object.</summary>
+    /// <summary>An object as defined in the file. The setup actions add components and nested prefabs to each created object.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", Use = "", Tag = "", Effect = "", Clip = "";
         public Vec3 Position, Rotation, Scale = Vec3.One, Step;
         public int Layer = -1, Count = 1;
 
-        /// <summary>The number of objects that the definition creates, without those of nested prefabs.</summary>
+        /// <summary>The number of objects that are created from this definition, excluding nested prefabs.</summary>
         public long Size;
         public bool Off, Keep, IsStatic;
 
@@ -19,7 +19,7 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> Setups = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <param name="layers">Collects the objects that define a layer, parents first.</param>
+        /// <param name="layers">Receives the objects whose definition sets a layer, parents first.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < Count; i++)
@@ -57,7 +57,7 @@ public sealed class SceneFile : Prefab
     /// <summary>All objects that the file defines, parents first.</summary>
     internal IEnumerable<SceneFileObject> Objects => _definitions.SelectMany(plan => ObjectsIn(plan, ""));
 
-    /// <summary>Registers a game component, so that scene files can add it to objects with {"type": its name, ...settings}.</summary>
+    /// <summary>Registers a game component, so that scene files can add it with {"type": NAME} and its settings.</summary>
     public static void RegisterComponent<T>() where T : Component => _componentTypes[typeof(T).Name] = typeof(T);
 
     internal static SceneFile Read(string path, byte[] data)
@@ -200,13 +200,13 @@ public sealed class SceneFile : Prefab
         };
     }
 
-    /// <summary>Returns an action that adds a game component with the given settings.</summary>
+    /// <summary>Returns an action that adds a game component and reads its settings.</summary>
     internal static Action<SceneObject> ReadComponent(JsonFields data)
     {
         string name = data.GetString("type");
         return o =>
         {
-            // Component types are looked up when the object is created, because a tool that only checks files does not know them.
+            // Look up the type only when the object is created, because tools that check files do not register game components.
             if (!_componentTypes.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A UI element that the player can operate. One control at a time can have the keyboard focus.</summary>
+/// <summary>The base class of UI elements that the player can operate. Only one control has the keyboard focus.</summary>
 [Scripted]
 public abstract class Control : UiComponent
 {
@@ -12,7 +12,7 @@ public abstract class Control : UiComponent
 
     public void Focus() => Ui.FocusedControl = this;
 
-    /// <summary>Whether the control and all groups around it accept input.</summary>
+    /// <summary>Whether the control and all UI groups around it are enabled.</summary>
     internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
 
     internal override bool IsHitTarget => true;
@@ -33,7 +33,7 @@ public abstract class Control : UiComponent
             Ui.FocusedControl = null;
     }
 
-    /// <summary>Called when a key is pressed while the control has the focus. Returns whether the control has used the key.</summary>
+    /// <summary>Called when a key is pressed while the control has the focus. Returns whether the control has handled the key.</summary>
     internal virtual bool OnKey(Key key) => false;
 
     internal virtual void OnTextInput(string text) { }
@@ -96,7 +96,7 @@ public sealed class Button : Control
     }
 }
 
-/// <summary>A switch that is on or off. Its child "On" is visible while it is on.</summary>
+/// <summary>A switch that is on or off. Its child object "On" is active while it is on.</summary>
 [Scripted]
 public sealed class Toggle : Control
 {
@@ -153,7 +153,7 @@ public sealed class Toggle : Control
 
     internal override void OnGesture(Gesture gesture, in Pointer pointer)
     {
-        // In a group, the active toggle can only be switched off by switching on another one.
+        // In a group, the player can only switch off the active toggle by switching on another one.
         if (gesture == Gesture.Click && CanInteract && !(_on && _group is { AllowNone: false }))
             IsOn = !_on;
     }
@@ -182,15 +182,15 @@ public sealed class Toggle : Control
 [Scripted]
 public sealed class ToggleGroup
 {
-    /// <summary>Whether the active toggle can be switched off, so that no toggle is on.</summary>
+    /// <summary>Whether the player can switch off the active toggle, so that no toggle in the group is on.</summary>
     public bool AllowNone { get; set; }
 
     internal List<Toggle> Members { get; } = [];
 }
 
 /// <summary>
-/// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill" is filled up to the value, and its
-/// child "Knob" is placed at the value.
+/// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill"
+/// shows the value as a bar, and its child "Knob" is moved to the value.
 /// </summary>
 [Scripted]
 public sealed class Slider : Control

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Selects one of several texts from a list that opens below it. The selected text is shown in the <see cref="Label"/> of its object.</summary>
+/// <summary>A dropdown list of texts. The selected text is shown in the <see cref="Label"/> of its object.</summary>
 [Scripted]
 public sealed class Dropdown : Control
 {
@@ -78,7 +78,7 @@ public sealed class Dropdown : Control
         return true;
     }
 
-    /// <summary>Opens the list in front of everything else on the canvas. A press outside the list closes it.</summary>
+    /// <summary>Opens the list in front of the other objects on the canvas. A press outside the list closes it.</summary>
     private void Open()
     {
         if (Canvas.FindFor(Object) is not { } canvas || Options.Count == 0)

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joystick on the screen, which is moved with a finger, the mouse or four keys. Its child "Knob" follows the movement. Its
+/// A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its
 /// children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
 /// </summary>
 [Scripted]
@@ -10,16 +10,16 @@ public sealed class Joystick : UiComponent
     private static readonly string[] _arrows = ["Up", "Left", "Down", "Right"];
     private static readonly Vec2[] _directions = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
 
-    private readonly List<Key> _keys = []; // groups of four, in the order of _directions
+    private readonly List<Key> _keys = []; // groups of four keys, in the order of _directions
     private bool _held, _byKeys;
 
-    /// <summary>The distance from the centre at which the joystick reaches its full value.</summary>
+    /// <summary>The distance from the centre at which the joystick is fully deflected.</summary>
     public float Radius { get; set; } = 60;
 
-    /// <summary>The position of the joystick, with x right, y up, and a length of at most 1.</summary>
+    /// <summary>The current direction, with x right and y up. Its length is the deflection, from 0 to 1.</summary>
     public Vec2 Value { get; private set; }
 
-    /// <summary>Four characters for up, left, down and right, such as "WASD".</summary>
+    /// <summary>The keys for up, left, down and right, such as "WASD".</summary>
     public string Keys
     {
         get;
@@ -78,8 +78,8 @@ public sealed class Joystick : UiComponent
     }
 
     /// <summary>
-    /// Moves the joystick with its keys while no pointer holds it. If <paramref name="typing"/> is true, the keys are ignored,
-    /// because the player is typing in a text field.
+    /// Moves the joystick with its keys, unless a pointer holds it. The keys are ignored if
+    /// <paramref name="typing"/> is true, because the player is typing text.
     /// </summary>
     internal void FollowKeys(bool typing)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Raises events for everything that pointers do on its object.</summary>
+/// <summary>Raises events for the pointer input on its object.</summary>
 [Scripted]
 public sealed class PointerEvents : UiComponent
 {
@@ -12,19 +12,19 @@ public sealed class PointerEvents : UiComponent
     public Signal<Pointer> Enter => _signals[(int)Gesture.Enter];
     public Signal<Pointer> Exit => _signals[(int)Gesture.Exit];
 
-    /// <summary>Raised when a pointer has been held down for half a second.</summary>
+    /// <summary>Raised when a pointer has been held down on the object for half a second.</summary>
     public Signal<Pointer> HoldBegan => _signals[(int)Gesture.HoldBegan];
 
-    /// <summary>Raised in each following frame while the pointer is still held down.</summary>
+    /// <summary>Raised in each frame after <see cref="HoldBegan"/> until the pointer is released.</summary>
     public Signal<Pointer> Held => _signals[(int)Gesture.Held];
     public Signal<Pointer> DragBegan => _signals[(int)Gesture.DragBegan];
     public Signal<Pointer> Drag => _signals[(int)Gesture.Drag];
     public Signal<Pointer> DragEnded => _signals[(int)Gesture.DragEnded];
 
-    /// <summary>Raised when the object becomes the last pressed object.</summary>
+    /// <summary>Raised when the object is pressed, unless it was already the last pressed object.</summary>
     public Signal Selected { get; } = new();
 
-    /// <summary>Raised in each frame while the object is the last pressed object.</summary>
+    /// <summary>Raised in each frame until the player presses something else.</summary>
     public Signal SelectedUpdate { get; } = new();
 
     /// <summary>Removes all listeners.</summary>

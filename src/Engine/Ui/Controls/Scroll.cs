@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a part of its first child, which the player scrolls by dragging or with the mouse wheel.</summary>
+/// <summary>Shows a part of its first child. The player can scroll by dragging or with the mouse wheel.</summary>
 [Scripted]
 public sealed class ScrollArea : UiComponent
 {
@@ -9,7 +9,7 @@ public sealed class ScrollArea : UiComponent
     private Vec2 _offset, _speed;
     private bool _held;
 
-    /// <summary>How far the content is scrolled to the right and down from its start.</summary>
+    /// <summary>The distance by which the content is scrolled to the right and down.</summary>
     public Vec2 Offset
     {
         get => _offset;
@@ -28,7 +28,7 @@ public sealed class ScrollArea : UiComponent
 
     public Signal<Vec2> Changed { get; } = new();
 
-    /// <summary>Stops the scrolling that continues after a drag.</summary>
+    /// <summary>Stops scrolling immediately if it continues after a drag.</summary>
     public void StopScrolling() => _speed = Vec2.Zero;
 
     internal override bool IsHitTarget => true;
@@ -54,7 +54,7 @@ public sealed class ScrollArea : UiComponent
 
     internal void ScrollByWheel(Vec2 notches) => Offset += new Vec2(-notches.X, -notches.Y) * WheelStep;
 
-    /// <summary>Continues scrolling for a moment after the pointer is released.</summary>
+    /// <summary>Lets the scrolling speed decrease gradually after the pointer is released.</summary>
     protected override void OnUpdate()
     {
         if (_held || _speed == Vec2.Zero)
@@ -79,8 +79,7 @@ public sealed class ScrollArea : UiComponent
 }
 
 /// <summary>
-/// A long list for which only the visible rows exist. Rows that leave the view at one end are reused at the other end. The first
-/// child of its object is the template for the rows.
+/// A scrollable list that only creates the visible rows and reuses them while the player scrolls. The first child of its object is the template for the rows.
 /// </summary>
 [Scripted]
 public sealed class ScrollList : UiComponent
@@ -93,14 +92,13 @@ public sealed class ScrollList : UiComponent
 
     public float Spacing { get; set; }
 
-    /// <summary>The number of rows that are shown side by side.</summary>
+    /// <summary>The number of entries that are shown side by side.</summary>
     public int Columns { get; set; } = 1;
 
     private ScrollArea Area => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>
-    /// Shows the given number of rows from the start. <paramref name="fill"/> is called with a row and its index, which starts at
-    /// 0, when the row becomes visible.
+    /// Sets the number of rows and scrolls to the first one. <paramref name="fill"/> is called with a row object and its index whenever a row becomes visible.
     /// </summary>
     public void Show(int count, Action<SceneObject, int> fill)
     {
@@ -133,7 +131,7 @@ public sealed class ScrollList : UiComponent
     {
         var list = (ScrollList)source;
         (Spacing, Columns) = (list.Spacing, list.Columns);
-        // The rows of the source list were copied as well. They must be removed, because the first child is used as the template.
+        // Destroy the copied rows of the source list, because the first child is used as the template.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }
@@ -144,7 +142,7 @@ public sealed class ScrollList : UiComponent
         Prepare();
     }
 
-    /// <summary>Updates the number of rows when the size of the list changes.</summary>
+    /// <summary>Updates the rows when the size of the list has changed.</summary>
     internal override void ModifyAppearance(ref Appearance appearance)
     {
         if (Box.ActualSize != _viewSize)
@@ -187,7 +185,7 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Each row object shows every n-th entry, so that it only changes when its entry leaves the view.
+            // Assign every n-th entry to the same row object, so that a row only changes when its entry is no longer visible.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + seen);
@@ -201,10 +199,7 @@ public sealed class ScrollList : UiComponent
         }
     }
 
-    /// <summary>
-    /// Fills a row and logs exceptions. A row that fails must not affect the other rows or the frame, because rows are also
-    /// filled while the UI is drawn.
-    /// </summary>
+    /// <summary>Fills a row and logs exceptions, so that an error does not affect other rows or the drawing of the UI.</summary>
     private void Fill(SceneObject row, int index)
     {
         try

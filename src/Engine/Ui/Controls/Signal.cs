@@ -66,7 +66,9 @@ public sealed class Signal<T>
 
 file static class Listeners
 {
-    /// <summary>Adds a listener. Null throws here, so that a script that passes nil gets the error immediately and not when the signal is raised.</summary>
+    /// <summary>
+    /// Adds a listener. Throws immediately if it is null, because a script that passes nil would otherwise only fail when the signal is raised.
+    /// </summary>
     public static T[] With<T>(T[] calls, T call) => [.. calls, call ?? throw new ArgumentNullException(nameof(call))];
 
     public static T[] Without<T>(T[] calls, T call)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A text field with one line. The text is shown in the <see cref="Label"/> of its object.</summary>
+/// <summary>A single-line text field. The text is shown in the <see cref="Label"/> of its object.</summary>
 [Scripted]
 public sealed class TextField : Control
 {
@@ -10,7 +10,7 @@ public sealed class TextField : Control
     private int _caret;
     private double _lastEditTime;
 
-    /// <summary>The text that is shown half transparent while the field is empty and does not have the focus.</summary>
+    /// <summary>The hint that is shown while the field is empty and does not have the focus.</summary>
     public string Placeholder { get; set; } = "";
 
     /// <summary>The maximum number of characters, or 0 for no limit.</summary>
@@ -57,7 +57,7 @@ public sealed class TextField : Control
         Label label = Label;
         label.Text = _text.Length == 0 && Ui.FocusedControl != this ? Placeholder : _text;
         label.IsPlaceholder = _text.Length == 0;
-        // A text that is too long is aligned to the right, so that its end stays visible.
+        // Align long texts to the right, so that their end stays visible.
         label.Alignment = new(label.PreferredSize.X > Box.ActualSize.X ? 1 : 0, label.Alignment.Y);
     }
 
@@ -116,7 +116,7 @@ public sealed class TextField : Control
         return true;
     }
 
-    /// <summary>The caret position one character to the left. Some characters consist of two <c>char</c> values.</summary>
+    /// <summary>The caret position before the previous character. Some characters consist of two <c>char</c> values.</summary>
     private int PreviousCaret => Math.Max(0, _caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? _caret - 2 : _caret - 1);
 
     private int NextCaret => Math.Min(_text.Length, _caret < _text.Length - 1 && char.IsSurrogatePair(_text, _caret) ? _caret + 2 : _caret + 1);

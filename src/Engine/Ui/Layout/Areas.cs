@@ -13,7 +13,7 @@ public sealed class ClipArea : UiComponent
     }
 }
 
-/// <summary>Fades its object with all children, and can disable all controls in it.</summary>
+/// <summary>Sets the opacity of its object and all children, and can disable all controls among them.</summary>
 [Scripted]
 public sealed class UiGroup : UiComponent
 {
@@ -24,7 +24,7 @@ public sealed class UiGroup : UiComponent
 
     internal override void ModifyAppearance(ref Appearance appearance) => appearance.Alpha *= Alpha;
 
-    /// <summary>Returns whether no group around the object disables its controls.</summary>
+    /// <summary>Returns whether all UI groups around an object allow interaction.</summary>
     internal static bool AllowsInteraction(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)
@@ -36,7 +36,7 @@ public sealed class UiGroup : UiComponent
     }
 }
 
-/// <summary>Keeps its box at the screen position of a point in the world. Used for the displays of units and the names of items on the ground.</summary>
+/// <summary>Keeps a UI object at the screen position of a point in the world, for example for health bars and the names of dropped items.</summary>
 [Scripted]
 public sealed class FollowTarget : UiComponent
 {
@@ -69,7 +69,7 @@ public sealed class FollowTarget : UiComponent
         (Target, Offset, Camera) = (follow.Target, follow.Offset, follow.Camera);
     }
 
-    /// <summary>Hides the box while the target is behind the camera or does not exist.</summary>
+    /// <summary>Hides the object while the target is behind the camera or does not exist.</summary>
     internal override void ModifyAppearance(ref Appearance appearance) => appearance.Hidden |= !_visible;
 
     /// <summary>Moves the box to the screen position of the target.</summary>
@@ -84,7 +84,7 @@ public sealed class FollowTarget : UiComponent
     }
 }
 
-/// <summary>Marks an area that covers other UI objects. Objects with <see cref="AvoidPanels"/> are moved out of it.</summary>
+/// <summary>Marks an object as an obstacle for objects with <see cref="AvoidPanels"/>, which are moved out of its area.</summary>
 [Scripted]
 public sealed class Panel : UiComponent
 {
@@ -103,7 +103,7 @@ public sealed class Panel : UiComponent
 
 public enum AvoidDirection { Beside, Below }
 
-/// <summary>Moves its box out of panels that would cover it: below them, or beside them towards the centre of the screen.</summary>
+/// <summary>Moves its object out of all panels that overlap it, either below them or sideways towards the centre of the screen.</summary>
 [Scripted]
 public sealed class AvoidPanels : UiComponent
 {

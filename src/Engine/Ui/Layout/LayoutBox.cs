@@ -1,25 +1,25 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in units of its <see cref="Canvas"/>, with y up. The position and rotation of the object
-/// itself are added to the layout, so that tweens and clips can animate it.
+/// The position and size of a UI object in canvas units, with y up. The position and rotation of the
+/// object itself are added to the layout, so that tweens and clips can animate it.
 /// </summary>
 [Scripted]
 public sealed class LayoutBox : Component
 {
-    /// <summary>Used in <see cref="Size"/> to fit a side to the content.</summary>
+    /// <summary>A value for <see cref="Size"/> that fits the width or height to the content.</summary>
     public const float Auto = float.NaN;
 
     private static readonly Vec2 _half = new(0.5f, 0.5f);
 
     private Vec2? _pivot;
 
-    /// <summary>The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.</summary>
+    /// <summary>The relative position in the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public Vec2 Anchor { get; set; } = _half;
 
     /// <summary>
-    /// The point of the box that is placed at the anchor, and around which the box rotates. By default, it is the same as
-    /// <see cref="Anchor"/>, or the centre if there are insets.
+    /// The relative position in the box that is placed at the anchor, and around which the box rotates.
+    /// The default is <see cref="Anchor"/>, or the centre if there are insets.
     /// </summary>
     public Vec2 Pivot
     {
@@ -31,7 +31,7 @@ public sealed class LayoutBox : Component
 
     public Vec2 Size { get; set; } = new(Auto, Auto);
 
-    /// <summary>The distances to the edges of the parent. Where a distance is null, <see cref="Size"/> is used.</summary>
+    /// <summary>The distances to the edges of the parent. On an axis with only one distance or none, <see cref="Size"/> determines the length.</summary>
     public Insets? Insets { get; set; }
 
     /// <summary>The axis-aligned bounds of the box in screen pixels.</summary>
@@ -59,7 +59,7 @@ public sealed class LayoutBox : Component
 
     protected override void OnEnable() => EnabledTime = Clock.RealNow;
 
-    /// <summary>The time at which the object was last activated, as measured by <see cref="Clock.RealNow"/>.</summary>
+    /// <summary>The value of <see cref="Clock.RealNow"/> when the object was last activated.</summary>
     internal double EnabledTime { get; private set; }
 
     internal List<UiComponent> Components { get; } = [];
@@ -68,7 +68,7 @@ public sealed class LayoutBox : Component
     internal FollowTarget? Follow { get; set; }
     internal AvoidPanels? Avoider { get; set; }
 
-    /// <summary>The size that was computed by the last layout.</summary>
+    /// <summary>The size computed by the last layout update.</summary>
     internal Vec2 ActualSize { get; set; }
 
     /// <summary>The position of the pivot in the parent's space.</summary>
@@ -87,7 +87,7 @@ public sealed class LayoutBox : Component
         PivotPosition = new(low.X + x + Offset.X, low.Y + y + Offset.Y);
     }
 
-    /// <summary>Returns the explicit size of the box. For sides without one, returns the size of the content.</summary>
+    /// <summary>Returns <see cref="Size"/>, with automatic sides replaced by the size of the content.</summary>
     internal Vec2 GetDesiredSize(float width)
     {
         if (!float.IsNaN(Size.X) && !float.IsNaN(Size.Y))
@@ -123,7 +123,7 @@ public sealed class LayoutBox : Component
         return above.GetChild(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }
 
-    /// <summary>Updates the layout of all parents that affect this box, and returns the transform from the box to the screen.</summary>
+    /// <summary>Updates the layout of this box and of all parents that affect it. Returns the transform from the box to the screen.</summary>
     internal Transform2D UpdateLayout() => UpdateLayout(Object);
 
     private static Transform2D UpdateLayout(SceneObject o)
@@ -143,7 +143,7 @@ public sealed class LayoutBox : Component
         return box.GetTransform(above);
     }
 
-    /// <summary>Returns the length and the pivot position along one axis, measured from the near edge of the parent.</summary>
+    /// <summary>Returns the length of the box and the position of its pivot along one axis, measured from the left or bottom edge of the parent.</summary>
     private static (float Length, float At) ArrangeAxis(float? near, float? far, float room, float wish, float pin, float own) => (near, far) switch
     {
         ({ } a, { } b) => (MathF.Max(0, room - a - b), a + own * MathF.Max(0, room - a - b)),

@@ -4,21 +4,22 @@ namespace Frameward.Engine;
 
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
-/// An object can "use" another layout. Its keys then change the root object of that layout, and its children change the children
-/// with the same names. A bar or button is therefore defined once and can have another colour in each place. The keys of an object:
+/// An object can "use" another layout as a template. Its keys then override those of the template's root object, and its children
+/// override the children with the same names. This allows, for example, buttons with the same shape but different colours. The
+/// supported keys are:
 /// <list type="bullet">
 /// <item>position and size: pin, own, at, size (null fits the content), fill, turn, scale, layer, off</item>
 /// <item>images: sprite, color (one, or top and bottom), round, slant, line, bar with amount, lost, touchable; polygons: figure</item>
 /// <item>texts: text, font, face, align, indent, outline, edge, wrap, and color if the object has no image or polygon</item>
 /// <item>controls: button, key; toggle, group; slider, whole; choice; field, most; touch; stick, keys; usable</item>
-/// <item>areas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alpha</item>
+/// <item>areas: row, column or grid with their gap, inside; scroll; rows, columns; clip; alpha; panel, yields</item>
 /// <item>other keys: add, use, children</item>
 /// </list>
 /// </remarks>
 [Scripted]
 public sealed class LayoutFile : Prefab
 {
-    /// <summary>An object as defined in the file. Each setup action adds something to the created object.</summary>
+    /// <summary>An object as defined in the file. The setup actions add components to the created object.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", Use = "";
@@ -127,7 +128,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads images, polygons and texts. The colour applies to the image or polygon, and only if there is neither, to the text.</summary>
+    /// <summary>Reads images, polygons and texts. The colour applies to the image or polygon, or to the text if there is neither.</summary>
     private static void ReadVisuals(JsonFields data, ObjectDefinition plan)
     {
         Color[] colors = data.GetColors("color");
@@ -166,7 +167,7 @@ public sealed class LayoutFile : Prefab
         Color? lost = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
-            // If the object already has a polygon, the colour applies to it.
+            // Apply the colour to the object's polygon, if it already has one.
             if (o.Get<Polygon>() is { } figure && sprite == "")
             {
                 (figure.Color, figure.BottomColor) = (high ?? figure.Color, high == null ? figure.BottomColor : low);
@@ -298,7 +299,7 @@ public sealed class LayoutFile : Prefab
         }
     }
 
-    /// <summary>Reads a point of a rectangle. It is given as words, such as "top left", or as two fractions.</summary>
+    /// <summary>Reads a relative position in a rectangle, given as words such as "top left" or as two fractions.</summary>
     private static Vec2? ReadPoint(JsonFields data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value))
@@ -323,7 +324,7 @@ public sealed class LayoutFile : Prefab
 
     private static Vec2? ReadPair(JsonFields data, string key) => data.GetFloats(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
 
-    /// <summary>Reads a width and a height. Null fits a side to the content.</summary>
+    /// <summary>Reads a width and a height. Null fits the width or height to the content.</summary>
     private static Vec2? ReadSize(JsonFields data)
     {
         float?[]? sides = ReadOpen(data, "size", 2);
@@ -331,8 +332,8 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads insets: true for no distance, one number for the same distance on all sides, or [left, bottom, right, top], where
-    /// null leaves a side free.
+    /// Reads the distances to the edges of the parent: [left, bottom, right, top], where null means that the box is
+    /// not attached to this edge. A single number applies to all edges, and true means 0.
     /// </summary>
     private static Insets? ReadEdges(JsonFields data, string key)
     {
@@ -362,7 +363,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? Optional(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads a gap as a number. True means no gap.</summary>
+    /// <summary>Reads a gap in canvas units. True means 0.</summary>
     private static float? Gap(JsonFields data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : Optional(data, key);
 

@@ -19,10 +19,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     }
 }
 
-/// <summary>The distances to the edges of a parent. Null leaves a side free.</summary>
+/// <summary>The distances to the edges of a parent. Null means that the box is not attached to this edge.</summary>
 [Scripted]
 public readonly record struct Insets(float? Left, float? Bottom, float? Right, float? Top)
 {
-    /// <summary>The same distance on all sides.</summary>
+    /// <summary>Creates insets with the same distance on all sides.</summary>
     public Insets(float all) : this(all, all, all, all) { }
 }

@@ -10,7 +10,7 @@ public sealed class StackLayout : UiComponent
     public StackDirection Direction { get; set; }
     public float Spacing { get; set; }
 
-    /// <summary>The free space along the edges.</summary>
+    /// <summary>The space between the edges of the box and the children.</summary>
     public Insets Padding { get; set; }
 
     protected override void OnCreate()
@@ -47,8 +47,8 @@ public sealed class StackLayout : UiComponent
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
     /// <summary>
-    /// Computes the size that the children need, and also arranges them if <paramref name="place"/> is true. Along the other
-    /// axis, children keep their own alignment.
+    /// Computes the size that the children need, and also positions them if <paramref name="place"/> is true.
+    /// In rows and columns, children keep their own alignment along the other axis.
     /// </summary>
     private Vec2 ArrangeChildren(Vec2 low, Vec2 room, bool place)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>The transform of a 2D space to its parent space, defined by its origin and its two axes.</summary>
+/// <summary>The transform from a 2D space to its parent space, defined by its origin and its two axes.</summary>
 internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
 {
     public static Transform2D Identity => new(Vec2.Zero, new(1, 0), new(0, 1));
@@ -31,7 +31,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
         return new(origin, (Right * right.X + Up * right.Y) * scale.X, (Right * up.X + Up * up.Y) * scale.Y);
     }
 
-    /// <summary>Returns the transform scaled around one of its points.</summary>
+    /// <summary>Returns the transform scaled by a factor around the given point.</summary>
     public Transform2D Zoom(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
     /// <summary>Returns the axis-aligned bounds of a rectangle in the parent space.</summary>

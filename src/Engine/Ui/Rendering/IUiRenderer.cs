@@ -1,39 +1,33 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Draws the UI on the screen. It is implemented by the window and called by canvases from back to front. Positions are in screen
-/// pixels, with y up.
-/// </summary>
+/// <summary>Draws the UI. The window implements this interface, and canvases call it from back to front. Positions are in screen pixels, with y up.</summary>
 public interface IUiRenderer
 {
-    /// <summary>
-    /// Draws triangles with three vertices each, in any winding order. If there is a sprite, it is multiplied by the colours of
-    /// the vertices.
-    /// </summary>
+    /// <summary>Draws triangles with three vertices each, in any winding order. If there is a sprite, it is tinted with the vertex colours.</summary>
     void DrawTriangles(Sprite? picture, ReadOnlySpan<UiVertex> corners);
 
-    /// <summary>Draws a line of text, or a part of one.</summary>
+    /// <summary>Draws a single-line text.</summary>
     void DrawText(in TextDrawCall writing);
 
-    /// <summary>Limits all following drawing to an area. Null removes the limit.</summary>
+    /// <summary>Clips everything that is drawn afterwards to the given area. Null disables clipping.</summary>
     void SetClip(Rect? area);
 }
 
 /// <summary>A vertex of a triangle. <see cref="TexCoord"/> is its position in the sprite: (0, 0) is top left, (1, 1) is bottom right.</summary>
 public readonly record struct UiVertex(Vec2 Position, Color Color, Vec2 TexCoord = default);
 
-/// <summary>A piece of text to draw on the screen.</summary>
+/// <summary>A single-line text to draw on the screen.</summary>
 public readonly ref struct TextDrawCall
 {
     public ReadOnlySpan<char> Text { get; init; }
 
-    /// <summary>The start of the text, at half the height of the line.</summary>
+    /// <summary>The position of the left end of the text, vertically centred on the line.</summary>
     public Vec2 Position { get; init; }
 
-    /// <summary>The writing direction, with a length of 1.</summary>
+    /// <summary>The normalized writing direction.</summary>
     public Vec2 Direction { get; init; }
 
-    /// <summary>The up direction. Its length is the vertical scale of the letters.</summary>
+    /// <summary>The up direction of the letters. Its length scales them vertically.</summary>
     public Vec2 Up { get; init; }
 
     /// <summary>The font size in pixels.</summary>
@@ -52,6 +46,6 @@ public readonly ref struct TextDrawCall
     public Color OutlineColor { get; init; }
 }
 
-/// <summary>The typefaces: upright for text, slanted for important numbers in a battle.</summary>
+/// <summary>The typefaces: an upright one for labels, and a slanted one for important numbers in battle.</summary>
 [Scripted]
 public enum Typeface { Label, Number }

@@ -1,13 +1,12 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The side from which an <see cref="Image"/> fills up. Clock shows the remaining part of a waiting time, which shrinks towards
-/// 12 o'clock.
+/// The side from which an <see cref="Image"/> is filled. Clock shows a sector that shrinks clockwise towards 12 o'clock, for example for cooldowns.
 /// </summary>
 [Scripted]
 public enum FillDirection { None, Left, Right, Up, Down, Clock }
 
-/// <summary>Shows a sprite or a plain shape in its box, completely or up to a fill amount.</summary>
+/// <summary>Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.</summary>
 [Scripted]
 public sealed class Image : UiComponent
 {
@@ -20,19 +19,19 @@ public sealed class Image : UiComponent
     /// <summary>The sprite to show, or null for a plain shape.</summary>
     public Sprite? Sprite { get; set; }
 
-    /// <summary>The colour of the shape, or the colour by which the sprite is multiplied.</summary>
+    /// <summary>The colour of the shape, or the tint of the sprite.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The colour at the bottom. If it is null, <see cref="Color"/> is used everywhere.</summary>
+    /// <summary>The colour at the bottom for a vertical gradient, or null for a single colour.</summary>
     public Color? BottomColor { get; set; }
 
-    /// <summary>Whether the shape is an ellipse instead of a rectangle. Pointers only hit the ellipse.</summary>
+    /// <summary>Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.</summary>
     public bool IsEllipse { get; set; }
 
-    /// <summary>How far the top is shifted to the right, as a fraction of the height.</summary>
+    /// <summary>The distance by which the top is shifted to the right, as a fraction of the height.</summary>
     public float Skew { get; set; }
 
-    /// <summary>If it is above 0, a plain shape is drawn as an outline of this width.</summary>
+    /// <summary>The line width for drawing only the outline of a plain shape, or 0 for a filled shape.</summary>
     public float LineWidth { get; set; }
 
     public FillDirection FillDirection { get; set; }
@@ -44,24 +43,26 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Losses in quick succession are combined. Otherwise a series of hits would restart the delay again and again, and the loss would never shrink.
+            // Combine losses in quick succession. Otherwise, a series of hits would restart the delay with each hit.
             if (value < _fillAmount && Clock.Now - _lostAt >= LossDisplaySeconds)
                 (_lostFrom, _lostAt) = (FillWithLoss, Clock.Now);
             _fillAmount = value;
         }
     }
 
-    /// <summary>Sets the fill amount without showing a loss.</summary>
+    /// <summary>Sets the fill amount without showing a decrease as a loss.</summary>
     public void SetFillImmediately(float amount)
     {
         _fillAmount = Math.Clamp(amount, 0, 1);
         _lostAt = float.NegativeInfinity;
     }
 
-    /// <summary>The colour of the part that the bar has lost. It is shown for half a second and then shrinks.</summary>
+    /// <summary>
+    /// The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. Null does not show losses.
+    /// </summary>
     public Color? LossColor { get; set; }
 
-    /// <summary>Whether the image keeps pointers from reaching objects behind it.</summary>
+    /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>
     public bool BlocksPointers { get; set; }
 
     public override void CopyFrom(Component source)
@@ -73,7 +74,7 @@ public sealed class Image : UiComponent
 
     internal override bool IsHitTarget => BlocksPointers;
 
-    /// <summary>Whether the image completely hides what is behind its box.</summary>
+    /// <summary>Whether the image is a solid rectangle that hides everything behind it.</summary>
     internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillDirection == FillDirection.None && Color.A >= 1
         && (BottomColor?.A ?? 1) >= 1;
 
@@ -133,10 +134,7 @@ public sealed class Image : UiComponent
         }
     }
 
-    /// <summary>
-    /// Draws a sprite with a border in nine parts. The corners keep their size, the edges are stretched in one direction, and the
-    /// centre in both.
-    /// </summary>
+    /// <summary>Draws a sprite with a border as nine slices, so that its corners are not stretched.</summary>
     private void PaintBordered(ShapeRenderer brush, Sprite sprite, float share, Color high, Color low)
     {
         Vec2 size = Box.ActualSize;
@@ -187,14 +185,14 @@ public sealed class Image : UiComponent
         return sides;
     }
 
-    /// <summary>Returns the number of sides for a smooth circle, whose sides deviate by at most a quarter of a pixel.</summary>
+    /// <summary>Returns the number of sides for a polygon that looks like a smooth circle, with an error of at most a quarter of a pixel.</summary>
     private int GetCircleSides(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;
         return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxCorners);
     }
 
-    /// <summary>Builds the sector of a clock that remains until 12 o'clock.</summary>
+    /// <summary>Builds the outline of the sector for <see cref="FillDirection.Clock"/>. Returns the number of vertices.</summary>
     private int BuildSector(Span<Vec2> outline, int sides, float share)
     {
         float from = 360 * (1 - share), step = IsEllipse ? 360f / sides : 45;
@@ -207,7 +205,7 @@ public sealed class Image : UiComponent
         return count;
     }
 
-    /// <summary>Returns the point on the edge at an angle in degrees, clockwise from the top.</summary>
+    /// <summary>Returns the point on the edge of the unit square or circle at an angle in degrees, clockwise from the top.</summary>
     private Vec2 GetEdgePoint(float angle)
     {
         (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));
@@ -215,7 +213,7 @@ public sealed class Image : UiComponent
         return new(0.5f + sin / reach / 2, 0.5f + cos / reach / 2);
     }
 
-    /// <summary>Cuts off the part of an outline that is not filled. Returns the number of remaining vertices.</summary>
+    /// <summary>Clips an outline to the filled part of the image. Returns the number of remaining vertices.</summary>
     private int ClipOutline(Span<Vec2> outline, int count, float share)
     {
         if (share >= 1 || FillDirection is FillDirection.None or FillDirection.Clock)

@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Shows a text. The tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt; and their closing tags are supported.
-/// Other tags are shown as text.
-/// </summary>
+/// <summary>Shows a text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are shown as text.</summary>
 [Scripted]
 public sealed class Label : UiComponent
 {
@@ -28,7 +25,7 @@ public sealed class Label : UiComponent
     /// <summary>The alignment of the text in its box: (0, 0) is bottom left, (1, 1) is top right.</summary>
     public Vec2 Alignment { get; set; } = new(0, 0.5f);
 
-    /// <summary>The free space to the left and right of the text.</summary>
+    /// <summary>The space to the left and right of the text.</summary>
     public float Indent { get; set; }
 
     /// <summary>The width of the outline around the letters.</summary>
@@ -69,7 +66,7 @@ public sealed class Label : UiComponent
     /// <summary>Whether the text is a placeholder, which is drawn half transparent.</summary>
     internal bool IsPlaceholder { get; set; }
 
-    /// <summary>Returns the horizontal position at which a character starts. Only for texts with a single line.</summary>
+    /// <summary>Returns the x position at which a character starts. Only supports single-line texts.</summary>
     internal float GetCharacterPosition(int character)
     {
         UpdateLayout(Box.ActualSize.X);
@@ -116,7 +113,7 @@ public sealed class Label : UiComponent
                 brush.DrawText(writing);
                 continue;
             }
-            // Bold text is drawn with an additional outline in its own colour.
+            // Draw bold text with an additional outline in its own colour.
             float extra = run.Size * 0.015f * scale;
             if (OutlineWidth > 0)
                 brush.DrawText(writing with { OutlineWidth = writing.OutlineWidth + extra });
@@ -124,7 +121,7 @@ public sealed class Label : UiComponent
         }
     }
 
-    /// <summary>Returns the start of a text run, at half the height of its line.</summary>
+    /// <summary>Returns the position of the left end of a text run, vertically centred on its line.</summary>
     private Vec2 GetStart(in TextRun run)
     {
         Vec2 low = Box.BottomLeft, room = Box.ActualSize;

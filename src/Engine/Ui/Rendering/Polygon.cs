@@ -1,9 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Shows a filled polygon around the centre of its box, such as a diamond, an arrow or a radar chart. Every vertex must be
-/// visible from the centre.
-/// </summary>
+/// <summary>Shows a polygon around the centre of its box, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre.</summary>
 [Scripted]
 public sealed class Polygon : UiComponent
 {
@@ -15,7 +12,7 @@ public sealed class Polygon : UiComponent
     /// <inheritdoc cref="Image.BottomColor"/>
     public Color? BottomColor { get; set; }
 
-    /// <summary>If it is above 0, only an outline of this width is drawn.</summary>
+    /// <summary>The line width for drawing only the outline, or 0 for a filled polygon.</summary>
     public float LineWidth { get; set; }
 
     public override void CopyFrom(Component source)

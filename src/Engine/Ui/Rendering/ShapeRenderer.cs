@@ -1,12 +1,9 @@
 namespace Frameward.Engine;
 
-/// <summary>
-/// Converts the shapes of UI objects to triangles on the screen. Shapes without a sprite get soft edges of one pixel, so that
-/// slanted and round edges look smooth at any resolution.
-/// </summary>
+/// <summary>Converts UI shapes to triangles on the screen. Shapes without a sprite are anti-aliased with soft edges of one pixel.</summary>
 internal sealed class ShapeRenderer
 {
-    /// <summary>The maximum number of vertices of a shape. Large circles have this many.</summary>
+    /// <summary>The maximum number of vertices of a shape, which is also used for large circles.</summary>
     public const int MaxCorners = 64;
 
     private IUiRenderer _painter = null!;
@@ -25,7 +22,7 @@ internal sealed class ShapeRenderer
         (_count, _picture, _clip) = (0, null, null);
     }
 
-    /// <summary>Sets the object to which the following shapes belong.</summary>
+    /// <summary>Sets the transform, opacity and clip area for the following shapes.</summary>
     public void BeginObject(in Appearance one)
     {
         (Box, Transform, Alpha) = (one.Box, one.Transform, one.Alpha);
@@ -49,7 +46,7 @@ internal sealed class ShapeRenderer
         _painter.DrawText(writing);
     }
 
-    /// <summary>Fills an outline whose vertices are all visible from its centre. The colour is blended from bottom to top.</summary>
+    /// <summary>Draws a filled polygon with a vertical gradient. All vertices must be visible from its centre.</summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 middle, Color high, Color low)
     {
         Use(null);
@@ -69,7 +66,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Draws a line of the given width along the inside of an outline.</summary>
+    /// <summary>Draws a line along the inside of a polygon's edge.</summary>
     public void DrawOutline(ReadOnlySpan<Vec2> outline, float width, Color high, Color low)
     {
         Use(null);
@@ -93,8 +90,8 @@ internal sealed class ShapeRenderer
     }
 
     /// <summary>
-    /// Draws a part of a sprite. <paramref name="outline"/> contains positions in the object's space, and
-    /// <paramref name="inside"/> contains the matching texture coordinates.
+    /// Draws a part of a sprite. <paramref name="outline"/> contains the positions of the vertices,
+    /// and <paramref name="inside"/> contains their texture coordinates.
     /// </summary>
     public void DrawSprite(Sprite sprite, ReadOnlySpan<Vec2> outline, ReadOnlySpan<Vec2> inside, Color high, Color low, float bottom, float top)
     {
@@ -150,7 +147,7 @@ internal sealed class ShapeRenderer
         return (bottom, top);
     }
 
-    /// <summary>Converts an outline to screen positions. For each vertex, also returns the offset that expands the outline by one pixel.</summary>
+    /// <summary>Converts the vertices of an outline to screen positions. Also returns the offsets that expand the outline by one pixel.</summary>
     private void ToScreen(ReadOnlySpan<Vec2> outline, Span<Vec2> points, Span<Vec2> outward)
     {
         float area = 0;

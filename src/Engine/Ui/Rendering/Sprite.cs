@@ -4,8 +4,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An image for the UI. It is either a drawing, which <see cref="Rasterize"/> renders at any size, or a PNG file, or the portrait
-/// of a model, which the window renders.
+/// An image for the UI: a vector drawing that <see cref="Rasterize"/> renders at any size, a PNG file, or a model portrait that the window renders.
 /// </summary>
 [Scripted]
 public sealed class Sprite : Asset
@@ -59,8 +58,7 @@ public sealed class Sprite : Asset
     }
 
     /// <summary>
-    /// Blends two colours. Transparent pixels keep the colour of the shape next to them, because they would otherwise cause dark
-    /// edges when the sprite is scaled.
+    /// Blends a colour over another one. Transparent results keep the colour of the shape, because black would cause dark edges when the sprite is scaled.
     /// </summary>
     private static Vector4 Blend(Vector4 below, Vector4 above)
     {
@@ -110,7 +108,7 @@ public sealed class Texture : Asset
     }
 }
 
-/// <summary>An atlas that maps short names to sprites.</summary>
+/// <summary>Maps short names to sprites.</summary>
 [Scripted]
 public sealed class SpriteSheet : Asset
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>A shape of a drawn sprite. Positions are in canvas units from the top left corner, with y down.</summary>
+/// <summary>A shape in a vector sprite. Positions are in canvas units from the top left corner, with y down.</summary>
 internal abstract class SpriteShape
 {
     /// <summary>The colour at the top of the shape, or at the centre of a disc.</summary>
@@ -11,16 +11,16 @@ internal abstract class SpriteShape
     /// <summary>The colour at the bottom of the shape, or at the edge of a disc.</summary>
     public Vector4 EndColor { get; set; }
 
-    /// <summary>If it is above 0, only an outline of this width is drawn.</summary>
+    /// <summary>The line width for drawing only the outline, or 0 for a filled shape.</summary>
     public float LineWidth { get; set; }
 
-    /// <summary>The distance over which the edge fades out.</summary>
+    /// <summary>The width of the soft edge.</summary>
     public float EdgeSoftness { get; set; }
 
     /// <summary>Returns the distance of a point to the edge. It is negative inside the shape.</summary>
     protected abstract float Distance(Vector2 p);
 
-    /// <summary>Returns the position of a point in the colour gradient, from 0 to 1.</summary>
+    /// <summary>Returns the position of a point in the gradient, from 0 (start colour) to 1 (end colour).</summary>
     protected abstract float GetGradientPosition(Vector2 p);
 
     public Vector4 ColorAt(Vector2 p, float pixel)
@@ -53,7 +53,7 @@ internal abstract class SpriteShape
         protected override float GetGradientPosition(Vector2 p) => Vector2.Distance(p, middle) / radius;
     }
 
-    /// <summary>A polygon. Areas where its outline overlaps itself are filled.</summary>
+    /// <summary>A polygon that is filled with the non-zero rule, so that areas where it overlaps itself are also filled.</summary>
     public sealed class Polygon(Vector2[] points) : SpriteShape
     {
         private readonly float _top = points.Min(p => p.Y), _bottom = points.Max(p => p.Y);
@@ -82,7 +82,7 @@ internal abstract class SpriteShape
     }
 }
 
-/// <summary>Reads sprites that are drawn from shapes.</summary>
+/// <summary>Reads vector sprites and portraits from files.</summary>
 internal static class SpriteReader
 {
     private const float MaxSize = 4096;
@@ -173,7 +173,7 @@ internal static class SpriteReader
         return outline;
     }
 
-    /// <summary>Returns a point on a smooth curve through all points.</summary>
+    /// <summary>Returns a point on a smooth curve through the path, between the points i and i + 1.</summary>
     private static Vector3 SampleSpline(Vector3[] p, int i, float t)
     {
         Vector3 a = p[Math.Max(i - 1, 0)], b = p[i], c = p[i + 1], d = p[Math.Min(i + 2, p.Length - 1)];

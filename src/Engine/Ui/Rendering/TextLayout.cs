@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Frameward.Engine;
 
-/// <summary>A piece of text with the same style on the same line.</summary>
+/// <summary>A part of a line in which all characters have the same style.</summary>
 internal struct TextRun
 {
-    /// <summary>The position of the run in the whole text, in which tags are included.</summary>
+    /// <summary>The range of the run in the original text, which includes the tags.</summary>
     public int Start, Length;
     public float Size;
     public Color? Color;
     public bool Bold;
     public string? Link;
 
-    /// <summary>The start of the run on its line, the width of the run, and the width of the whole line.</summary>
+    /// <summary>The x position and the width of the run, and the width of its whole line.</summary>
     public float X, Width, LineWidth;
 
     /// <summary>The distance from the top of the text to the centre of the line.</summary>
     public float CenterY;
 }
 
-/// <summary>Splits a text with tags into runs and arranges them in lines. The result is kept until one of the inputs changes.</summary>
+/// <summary>Splits a text with tags into runs and arranges them in lines. The result is cached until one of the inputs changes.</summary>
 internal sealed class TextLayout
 {
     private const float LineHeight = 1.2f;
@@ -118,7 +118,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Arranges the runs one after another. A new line starts at a line break, or when the maximum width is reached.</summary>
+    /// <summary>Arranges the runs in lines. A new line starts at each line break, and when the maximum width is reached.</summary>
     private void BreakLines()
     {
         float x = 0, down = 0, widest = 0;
@@ -137,7 +137,7 @@ internal sealed class TextLayout
             int fit = GetFittingEnd(from, stop, style.Size, x);
             if (fit == from && fit < stop && _text[from] != ' ' && FindWord(lineStart) is { } word)
             {
-                // The word started in another style. Move the whole word to the next line.
+                // The last word of the line started in another style. Move the whole word to the next line.
                 x = RemoveRuns(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
@@ -157,7 +157,7 @@ internal sealed class TextLayout
             if (fit < stop || stop < end)
             {
                 EndLine();
-                // The space or line break at which the line ends is not shown.
+                // Skip the space or line break at the end of the line.
                 if (from < end && _text[from] is ' ' or '\n')
                     from++;
             }
@@ -180,7 +180,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Returns where the line can be broken before its last word, or null if the line contains nothing else.</summary>
+    /// <summary>Returns the last position at which the current line can be broken, or null if there is none.</summary>
     private int? FindWord(int lineStart)
     {
         for (int i = Runs.Count - 1; i >= lineStart; i--)
@@ -196,7 +196,7 @@ internal sealed class TextLayout
         return null;
     }
 
-    /// <summary>Removes everything from the given position on, and returns the remaining width of the line.</summary>
+    /// <summary>Removes the text from the given position to the end of the line. Returns the width of the rest of the line.</summary>
     private float RemoveRuns(int from)
     {
         while (Runs[^1].Start >= from)
@@ -208,7 +208,7 @@ internal sealed class TextLayout
         return last.X + last.Width;
     }
 
-    /// <summary>Returns the end of the text that fits on the line. Lines are broken between words, or within a word if not even one word fits.</summary>
+    /// <summary>Returns the end of the text that fits on the line. Words are only split if they are longer than a whole line.</summary>
     private int GetFittingEnd(int from, int end, float size, float x)
     {
         if (float.IsNaN(_width) || x + Measure(from, end, size) <= _width + 0.01f)
@@ -241,10 +241,7 @@ internal sealed class TextLayout
         return sum * size;
     }
 
-    /// <summary>
-    /// Returns whether a character is Chinese, Japanese or Korean. Such characters are as wide as they are high, and a line can
-    /// be broken after each of them.
-    /// </summary>
+    /// <summary>Returns whether a character is Chinese, Japanese or Korean. Such characters are square, and lines can be broken after each of them.</summary>
     private static bool IsWide(char c) => c is >= '\u1100' and <= '\u11FF' or >= '\u2E80' and <= '\uA4CF' or >= '\uAC00' and <= '\uD7A3'
         or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 }

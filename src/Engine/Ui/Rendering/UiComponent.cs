@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A component that draws or controls a UI object within its <see cref="Box"/>.</summary>
+/// <summary>The base class of components that draw or control a UI object.</summary>
 [Scripted]
 public abstract class UiComponent : Component
 {
@@ -13,7 +13,7 @@ public abstract class UiComponent : Component
 
     protected override void OnDestroy() => Box.Components.Remove(this);
 
-    /// <summary>Returns the size that the content needs. The width limits it, or is NaN if there is no limit.</summary>
+    /// <summary>Returns the size that the content needs at the given maximum width. NaN means that the width is not limited.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
     /// <summary>Changes the appearance of the object and all its children.</summary>
@@ -24,29 +24,26 @@ public abstract class UiComponent : Component
     /// <summary>Returns a short description for <see cref="Ui.Describe(SceneObject?)"/>.</summary>
     internal virtual string Describe() => GetType().Name;
 
-    /// <summary>Whether the component keeps pointers from reaching objects behind it.</summary>
+    /// <summary>Whether the component blocks pointer input for the objects behind it.</summary>
     internal virtual bool IsHitTarget => false;
 
     /// <summary>Whether the component receives pointer events.</summary>
     internal virtual bool ReceivesPointers => false;
 
-    /// <summary>
-    /// Whether the component reacts to a press immediately, even if its view has just appeared. Used for game controls, such as a
-    /// joystick.
-    /// </summary>
+    /// <summary>Whether the component reacts to presses even if its view has only just appeared. Used for game controls, such as joysticks.</summary>
     internal virtual bool RespondsImmediately => false;
 
-    /// <summary>When the component can be dragged: 0 for never, 1 after the pointer has moved a little, 2 immediately.</summary>
+    /// <summary>When the component starts to be dragged: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
     internal virtual int DragMode => 0;
 
     /// <summary>Called for each pointer event on the object.</summary>
     internal virtual void OnGesture(Gesture gesture, in Pointer pointer) { }
 }
 
-/// <summary>The pointer events of an object. Up is also raised when another object takes over the pointer. In this case, Click does not follow.</summary>
+/// <summary>The pointer events of an object. Up is also raised when another object takes over the pointer, but is then not followed by Click.</summary>
 internal enum Gesture { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
-/// <summary>How a UI object is drawn.</summary>
+/// <summary>The state with which a UI object is drawn, partly inherited from its parents.</summary>
 internal struct Appearance
 {
     public LayoutBox Box;
