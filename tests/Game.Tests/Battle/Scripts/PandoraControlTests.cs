@@ -99,7 +99,7 @@ public class PandoraControlTests
     [InlineData("while true do end", "(?s)runs too long.*pandora/Probe:8")]
     [InlineData("local s = '' while true do s = s .. 'more' end", "(?s)runs too long.*pandora/Probe:8")]
     [InlineData("local function down() return 1 + down() end down()", "(?s)stack overflow.*pandora/Probe:8")]
-    [InlineData("control:UpdateLogic(1)", "(?s)nest too deeply.*pandora/Probe:8")]
+    [InlineData("control:UpdateLogic(1)", "(?s)too many nested calls.*pandora/Probe:8")]
     public void ScriptErrorIsLoggedAndStepContinues(string body, string line)
     {
         StartBattle($"function Probe:OnUpdate() if self.name == 1 then {body} else done = true end end");
