@@ -1,7 +1,7 @@
 -- The first script. The program calls Main.Start, and from then on the scripts lead.
 local AutoPlay = require "App.AutoPlay"
 local Options = require "App.Options"
-local Offer = require "App.Offer"
+local Catalog = require "App.Catalog"
 local Session = require "App.Session"
 local Update = require "App.Update"
 local Views = require "Ui.Views"
@@ -19,10 +19,10 @@ local views = {
   { "Training", "Views.Modes.TrainingView" },
   { "PracticeHitCountView", "Views.Modes.HitCountView" },
   { "Endless", "Views.Modes.EndlessView" },
-  { "Curtain", "Views.CurtainView" },
+  { "ScreenFade", "Views.ScreenFadeView" },
   { "Update", "Views.UpdateView" },
   { "Notices", "Views.NoticesView" },
-  { "Watching", "Views.WatchingView" },
+  { "RebirthButton", "Views.RebirthButtonView" },
   { "GuideTip", "Views.GuideTipView" },
   { "Dialogue", "Views.DialogueView" },
   { "TrainingChoice", "Views.Modes.TrainingChoiceView" },
@@ -38,10 +38,10 @@ local views = {
 }
 
 -- From here on bundles are read.
-local function enter(token)
+local function enterGame(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
-  if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.edit() end
+  if GameMain.Instance.Launch.IsEditor and Update.isPlayable() then return Session.openEditor() end
   GameMain.Instance.Launch.InterruptedBattle = nil
   if token then Session.play(token) else Session.showTitle() end
 end
@@ -58,10 +58,10 @@ function Main.Start()
   Frames.Update:Add(Views.update)
   if launch.IsAuto then Frames.Update:Add(AutoPlay.update) end
   local token = launch.Battle or launch.InterruptedBattle
-  if Update.isDue() then
-    Views.show("Update"):begin(function(isReady) enter(isReady and token or nil) end, token and Offer.isLate(token))
+  if Update.isRequired() then
+    Views.show("Update"):begin(function(isReady) enterGame(isReady and token or nil) end, token and Catalog.needsPatch(token))
   else
-    enter(token)
+    enterGame(token)
   end
   local launcher = LauncherUI.Instance
   if launcher then launcher:Destroy() end
@@ -69,7 +69,7 @@ end
 
 -- The program has come upon a damaged file.
 function Main.Repair()
-  if not Views.isShown("Update") then Session.repair() end
+  if not Views.isVisible("Update") then Session.repair() end
 end
 
 -- Before a restart.

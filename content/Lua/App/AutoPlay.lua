@@ -3,18 +3,18 @@ local Views = require "Ui.Views"
 
 local AutoPlay = {}
 
-local PATIENCE = 45 -- frames, so that every steady run answers in the same step
+local IDLE_FRAMES = 45 -- frames, so that every steady run answers in the same step
 
-local function wait(view)
-  if not view.answer then return end
-  view.unanswered = (view.unanswered or 0) + 1
-  if view.unanswered < PATIENCE then return end
-  view.unanswered = 0
-  view:answer()
+local function updateView(view)
+  if not view.onAutoPlay then return end
+  view.idleFrames = (view.idleFrames or 0) + 1
+  if view.idleFrames < IDLE_FRAMES then return end
+  view.idleFrames = 0
+  view:onAutoPlay()
 end
 
 function AutoPlay.update()
-  Views.eachShown(wait)
+  Views.forEachVisible(updateView)
 end
 
 return AutoPlay

@@ -9,7 +9,7 @@ local chainsByJob = {
   { { 20101, 20111, 20121 }, { 20201 }, { 20301 }, { 20401 }, { 20501 }, { 20601 } },
 }
 
-local function page(job, chains)
+local function buildSkillPage(job, chains)
   local groups = {}
   for i, chain in ipairs(chains) do
     local skills = {}
@@ -22,7 +22,7 @@ end
 function EditorSkills.writeDefaults()
   for job, chains in ipairs(chainsByJob) do
     local key = "BattleEditorSkills_" .. job
-    if not Preferences.Has(key) then Preferences.Set(key, page(job, chains)) end
+    if not Preferences.Has(key) then Preferences.Set(key, buildSkillPage(job, chains)) end
   end
 end
 

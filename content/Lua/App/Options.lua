@@ -3,29 +3,29 @@ local Options = {}
 
 Options.FULL_VOLUME = 10
 
-local function switch(key, text, default) return { kind = "Switch", key = key, text = text or key, default = default or 1 } end
-local function volume(key) return { kind = "Volume", key = key, text = key, default = Options.FULL_VOLUME } end
-local function level(key) return { kind = "Level", key = key, text = "EffectLevel", default = 0 } end
+local function defineSwitch(key, text, default) return { kind = "Switch", key = key, text = text or key, default = default or 1 } end
+local function defineVolume(key) return { kind = "Volume", key = key, text = key, default = Options.FULL_VOLUME } end
+local function defineLevel(key) return { kind = "Level", key = key, text = "EffectLevel", default = 0 } end
 
 Options.pages = {
   { name = "General",
-    volume "MasterVolume", volume "MusicVolume", volume "SoundVolume",
-    switch "PostProcessEnabled", switch "HighPostEnabled", switch "SceneEffectEnabled", switch "SceneFogEnabled",
-    switch("SyncWriteRecord", nil, 0), switch("WriteSyncLog", nil, 0) },
+    defineVolume "MasterVolume", defineVolume "MusicVolume", defineVolume "SoundVolume",
+    defineSwitch "PostProcessEnabled", defineSwitch "HighPostEnabled", defineSwitch "SceneEffectEnabled", defineSwitch "SceneFogEnabled",
+    defineSwitch("SyncWriteRecord", nil, 0), defineSwitch("WriteSyncLog", nil, 0) },
   { name = "Self",
-    switch("IsShowSelfBattleEff", "Effects"), level "BattleEffectLevelSelf", switch("IsShowSelfJumpFont", "Numbers"),
-    switch("IsShowSelfCameraShake", "Shake"), switch("IsShowSelfSummons", "Summons"), switch("IsShowSelfPet", "Pet"),
-    switch("IsShowSelf2Awake2dAnimation", "Awakening"), switch "BattleEquipEffEnabled" },
+    defineSwitch("IsShowSelfBattleEff", "Effects"), defineLevel "BattleEffectLevelSelf", defineSwitch("IsShowSelfJumpFont", "Numbers"),
+    defineSwitch("IsShowSelfCameraShake", "Shake"), defineSwitch("IsShowSelfSummons", "Summons"), defineSwitch("IsShowSelfPet", "Pet"),
+    defineSwitch("IsShowSelf2Awake2dAnimation", "Awakening"), defineSwitch "BattleEquipEffEnabled" },
   { name = "Friends",
-    switch("IsShowFriendBattleEff", "Effects"), level "BattleEffectLevelFriend", switch("IsShowFriendJumpFont", "Numbers"),
-    switch("IsShowOtherCameraShake", "Shake"), switch("IsShowFriendSummons", "Summons"), switch("IsShowFriendPet", "Pet"),
-    switch("IsShowFriend2Awake2dAnimation", "Awakening"), switch "BattleFashionEffEnabled" },
+    defineSwitch("IsShowFriendBattleEff", "Effects"), defineLevel "BattleEffectLevelFriend", defineSwitch("IsShowFriendJumpFont", "Numbers"),
+    defineSwitch("IsShowOtherCameraShake", "Shake"), defineSwitch("IsShowFriendSummons", "Summons"), defineSwitch("IsShowFriendPet", "Pet"),
+    defineSwitch("IsShowFriend2Awake2dAnimation", "Awakening"), defineSwitch "BattleFashionEffEnabled" },
 }
 
 -- The mixer's volumes run evenly over 80 decibels, of which only the upper ones can be heard.
-local function loudness(key)
-  local share = Preferences.GetInt(key) / Options.FULL_VOLUME
-  return share > 0 and 1 + 30 * math.log10(share) / 80 or 0
+local function getMixerVolume(key)
+  local fraction = Preferences.GetInt(key) / Options.FULL_VOLUME
+  return fraction > 0 and 1 + 30 * math.log10(fraction) / 80 or 0
 end
 
 function Options.isOn(key)
@@ -49,9 +49,9 @@ function Options.apply()
   local audio = AudioManager.Instance
   audio:CreateListener()
   audio:GetAudioMixerGroup("Master") -- volumes are lost until the mixer is loaded
-  audio:SetVolume(loudness "MasterVolume")
-  audio:SetMusicVolume(loudness "MusicVolume")
-  audio:SetSoundVolume(loudness "SoundVolume")
+  audio:SetVolume(getMixerVolume "MasterVolume")
+  audio:SetMusicVolume(getMixerVolume "MusicVolume")
+  audio:SetSoundVolume(getMixerVolume "SoundVolume")
   BattleHelper.ResetBattleEffToggles()
   GameUtil.SetHighPostQuality(Options.isOn "PostProcessEnabled", Options.isOn "HighPostEnabled")
 end

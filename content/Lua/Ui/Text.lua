@@ -1,13 +1,13 @@
 -- Words and numbers as the player reads them.
 local Keys = require "App.Keys"
 
-local tables = { require "Language.English", require "Language.EnglishViews", (require "Language.EnglishModes") }
+local languageTables = { require "Language.English", require "Language.EnglishViews", (require "Language.EnglishModes") }
 
 local Text = {}
 
 -- The text of a key, or nil.
 function Text.find(key)
-  return tables[1][key] or tables[2][key] or tables[3][key]
+  return languageTables[1][key] or languageTables[2][key] or languageTables[3][key]
 end
 
 -- The text of a key, with the values in the places of its %s. What is no key is a text already.
@@ -17,21 +17,21 @@ function Text.get(key, ...)
 end
 
 -- Writes the key of an action in the place of each {action}. Other braces stay: they may be part of a player's name.
-function Text.withKeys(text)
+function Text.insertKeyNames(text)
   return (text:gsub("{(%w+)}", function(action)
-    local cap = Keys.cap(action)
-    return cap and "<color=gold>" .. cap .. "</color>"
+    local label = Keys.getLabel(action)
+    return label and "<color=gold>" .. label .. "</color>"
   end))
 end
 
 -- 12,345
-function Text.number(value)
+function Text.formatNumber(value)
   local digits = tostring(value):reverse():gsub("(%d%d%d)", "%1,")
   return (digits:reverse():gsub("^,", ""))
 end
 
 -- 02:05
-function Text.clock(ms)
+function Text.formatTime(ms)
   local seconds = math.floor(ms / 1000)
   return ("%02d:%02d"):format(math.floor(seconds / 60), seconds % 60)
 end

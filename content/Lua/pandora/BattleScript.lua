@@ -23,7 +23,7 @@ function BattleScript:OnInit(ownerId, uid, _, configId, args)
 end
 
 function BattleScript:OnDispose()
-  if self.isWaiting then
+  if self.hasCallbacks then
     PandoraSystem.RemoveUnitEvents(self.owner, self)
     PandoraSystem.DestroyUnitTimer(self.owner, self)
   end
@@ -37,28 +37,28 @@ function BattleScript:Finish()
 end
 
 -- A misspelt name is nil, and would otherwise be waited for in silence.
-local function check(what, value)
+local function requireValue(what, value)
   if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
 end
 
 -- Calls handler(self, event, args) whenever the owner has that BATTLE_UNIT_EVENT.
 function BattleScript:On(event, handler)
-  check("event", event)
-  check("function", handler)
-  self.isWaiting = true
+  requireValue("event", event)
+  requireValue("function", handler)
+  self.hasCallbacks = true
   PandoraSystem.RegisterUnitEvent(self.owner, event, self, handler)
 end
 
 -- Calls handler(self) once after so many ms. All timers of a unit share their names, so the uid makes this one the script's own.
 function BattleScript:After(name, ms, handler)
-  check("function", handler)
-  self.isWaiting = true
+  requireValue("function", handler)
+  self.hasCallbacks = true
   PandoraSystem.AddUnitTimer(self.owner, name .. self.uid, ms, self, handler)
 end
 
 function BattleScript:Every(name, ms, handler)
-  check("function", handler)
-  self.isWaiting = true
+  requireValue("function", handler)
+  self.hasCallbacks = true
   PandoraSystem.AddUnitLooperTimer(self.owner, name .. self.uid, ms, self, handler)
 end
 

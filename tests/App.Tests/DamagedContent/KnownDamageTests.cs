@@ -7,7 +7,7 @@ namespace Frameward.App.Tests.DamagedContent;
 public sealed class KnownDamageTests
 {
     [Theory]
-    [InlineData("Lua/Views/Battle/Signs.lua", @"function Signs:update\(\)", "$0 error('broken')", 3)]
+    [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
     [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // once before the battle, once in it
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
     [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)] // more buffs than a step takes

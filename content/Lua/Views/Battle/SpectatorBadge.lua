@@ -2,18 +2,18 @@
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
-local Onlooker = View.define()
+local SpectatorBadge = View.define()
 
 local CONTROLS = "Stick BtnAuto BtnAttack BtnSkill1 BtnSkill2 BtnSkill3 BtnSkill4 BtnDodge BtnItem"
 
-function Onlooker:open()
+function SpectatorBadge:open()
   for control in CONTROLS:gmatch("%S+") do self:find(control).Active = false end
   self:find("Badge").Active = true
-  self:write("Badge/Text", Text.get("Battle_Replay"))
+  self:setText("Badge/Text", Text.get("Battle_Replay"))
 end
 
-function Onlooker.on:UpdateWatchNum(count)
-  self:write("Badge/Text", Text.get("Battle_Live", count))
+function SpectatorBadge.on:UpdateWatchNum(count)
+  self:setText("Badge/Text", Text.get("Battle_Live", count))
 end
 
-return Onlooker
+return SpectatorBadge

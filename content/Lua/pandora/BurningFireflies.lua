@@ -1,13 +1,13 @@
 -- Hot tea sets the lamplighter's next three fireflies alight.
 local BattleScript = require "pandora.BattleScript"
 
-Tea = BattleScript.Define()
+BurningFireflies = BattleScript.Define()
 
-local LAMPLIGHTER, BURNING_FIREFLIES = 2, 1
+local LAMPLIGHTER, FIREFLY_CHANGE = 2, 1
 
-function Tea:Start()
+function BurningFireflies:Start()
   if PandoraSystem.GetHeroJobId(self.owner) == LAMPLIGHTER then
-    PandoraSystem.AddTrajectoryChange(self.owner, BURNING_FIREFLIES)
+    PandoraSystem.AddTrajectoryChange(self.owner, FIREFLY_CHANGE)
   end
   self:Finish()
 end

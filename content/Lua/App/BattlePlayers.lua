@@ -1,0 +1,73 @@
+-- Who is on which side of a battle. Players are the program's records, as the battle describes them now.
+local Text = require "Ui.Text"
+local json = require "cjson"
+
+local BattlePlayers = {}
+
+local function toTable(players)
+  local list = {}
+  for i = 1, players and players.Count or 0 do list[i] = players[i - 1] end
+  return list
+end
+
+local function findLocalPlayer(players)
+  local role = tostring(Content.GetLocalRoleId())
+  for _, player in ipairs(players) do
+    if tostring(player.roleId) == role then return player end
+  end
+end
+
+-- All six of a team battle, those who fight first and those who are out last; nobody in other battles.
+local function getTeamPlayers() return toTable(BattleManager.Instance:GetBattleView3v3PlayersInfo()) end
+
+local function getRoomPlayers() return toTable(BattleManager.Instance:GetBattleViewPlayersInfo()) end
+
+function BattlePlayers.hasRounds() return BattleManager.Instance:Is3v3Level() or BattleManager.Instance:IsTavrenPVPLevel() end
+
+-- The players of the own side and of the other, where players fight each other.
+function BattlePlayers.getTeams()
+  if not BattlePlayers.hasRounds() then
+    local players = getRoomPlayers()
+    return { players[1] }, { players[2] }
+  end
+  local players, allies, opponents = getTeamPlayers(), {}, {}
+  local localPlayer = findLocalPlayer(players)
+  local isRed = not localPlayer or localPlayer.isRedSide
+  for _, player in ipairs(players) do table.insert(player.isRedSide == isRed and allies or opponents, player) end
+  return allies, opponents
+end
+
+-- Those who fight for the own side now, the own player first.
+function BattlePlayers.getAllies()
+  return Content.IsPvp() and { BattlePlayers.getTeams()[1] } or getRoomPlayers()
+end
+
+function BattlePlayers.getLocalJob()
+  local localPlayer = findLocalPlayer(getTeamPlayers())
+  return localPlayer and localPlayer.jobId or BattleManager.Instance:GetMainActorJobId()
+end
+
+local function formatLocalScores(results)
+  for _, result in ipairs(results) do
+    if result.m_iRoleId == tonumber(Content.GetLocalRoleId()) then
+      return Text.get("Versus_Scores", result.m_iKillScore, result.m_iGetBuffScore, result.m_iMaxHurtScore)
+    end
+  end
+end
+
+local function formatWinners(cards)
+  local names = {}
+  for i, card in ipairs(cards) do names[i] = card.name end
+  return Text.get("Versus_Winners", table.concat(names, ", "))
+end
+
+-- A line for the result of a battle between players; nil for other battles.
+function BattlePlayers.buildResultNote()
+  if not Content.IsPvp() then return nil end
+  local manager = BattleManager.Instance
+  if manager:Is3v3Level() then return formatLocalScores(json.decode(manager:Get3v3BattleResult())) end
+  local cards = manager:GetTavrenBattleResult()
+  return cards and GameMain.Instance.Launch.Outcome ~= "Tie" and formatWinners(json.decode(cards)) or ""
+end
+
+return BattlePlayers

@@ -1,0 +1,26 @@
+-- Lets a fallen player who watches the others rise after all, for as long as an ember can raise him.
+local Menu = require "Ui.Menu"
+local Session = require "App.Session"
+local View = require "Ui.View"
+local Views = require "Ui.Views"
+
+local RebirthButton = View.define { layout = "RebirthButton" }
+
+function RebirthButton:open()
+  self.button, self.buttonMenu = self:find("Rise"), Menu.new()
+  self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
+end
+
+-- When all have fallen, the battle asks by itself. A talk has the keys and the place alone, and the end comes without buttons.
+function RebirthButton:update()
+  local manager = BattleManager.Instance
+  local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0
+    and not Session.battle.defeatAt and not Views.isVisible("Dialogue") and Views.isVisible("BattleView")
+  self.button.Active, self.menu = canRebirth, canRebirth and self.buttonMenu or nil
+end
+
+function RebirthButton.on:Battle_HeroRebirth(roleId)
+  if tostring(roleId) == tostring(Session.getRoleId()) then Views.close("RebirthButton") end
+end
+
+return RebirthButton

@@ -1,0 +1,16 @@
+-- Each plain blow of the blade leaves a cinder on its victim; three on one victim become a fire rune.
+local BattleScript = require "pandora.BattleScript"
+
+CinderMarks = BattleScript.Define()
+
+local CINDER_MARK, REQUIRED_MARKS, FIRE_RUNE = 1, 3, 4
+
+function CinderMarks:Start(args)
+  local victim = args[4]
+  PandoraSystem.AddMarkWithUnit(victim, self.owner, CINDER_MARK, 0)
+  if PandoraSystem.GetUnitMarkNum(victim, self.owner, CINDER_MARK) >= REQUIRED_MARKS then
+    PandoraSystem.ClearUnitMark(victim, self.owner, CINDER_MARK)
+    PandoraSystem.AddRuneWithUnit(self.owner, FIRE_RUNE, 1)
+  end
+  self:Finish()
+end
