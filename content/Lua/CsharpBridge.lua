@@ -1,4 +1,4 @@
--- What the program tells the scripts and asks of them.
+-- Contains all functions that the program calls in scripts.
 local Greed = require "App.Greed"
 local Options = require "App.Options"
 local Session = require "App.Session"
@@ -12,7 +12,7 @@ local function defineAll(names, createFunction)
   for name in names:gmatch("%S+") do Bridge[name] = createFunction(name) end
 end
 
--- Questions
+-- Queries
 
 Bridge.GetLanguage = Text.find
 Bridge.IsViewShow = Views.isVisible
@@ -25,7 +25,7 @@ defineAll("PostProcessEnabled HighPostEnabled SceneEffectEnabled SceneFogEnabled
   return function() return Options.isOn(option) end
 end)
 
--- The way through a battle
+-- Battle flow
 
 Bridge.DoFinishBattle = Session.finish
 Bridge.GiveUpBattle = Session.exitBattle
@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- The account was left or changed in the channel. The title logs in anew.
+-- Called when the player has logged out or switched accounts in the channel. The title screen logs in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()
@@ -58,12 +58,12 @@ end
 
 -- Views
 
--- The loading view stands for the one of connecting, and lasts longer than that.
+-- NetConnectView is not shown, because the loading view already covers that time.
 function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
--- That the view of connecting is to go is all that a refused watcher hears.
+-- If the server refuses a spectator, the only notification is that the program hides NetConnectView.
 function Bridge.HideView(name)
   if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
@@ -84,7 +84,7 @@ function Bridge.ShowGuideTip(isShown, id)
   if isShown then Views.show("GuideTip"):begin(id) else Views.notify("HideGuideTip", id) end
 end
 
--- The tips of mechanisms have no view of their own: they are notices.
+-- Mechanism tips are displayed as notices, so there is no view to open.
 function Bridge.SendToOpenViewWithArgs(request, name, ...)
   if name ~= "BattleSysMechTipView" then Views.show(name) end
   Views.notify(request, ...)
@@ -94,7 +94,8 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- These go to whichever views have a handler of the name. HideSkillSlots is the sample's own, for levels to call.
+-- These functions notify all open views and parts that have a handler of the same name. Only HideSkillSlots is called by levels instead of the
+-- program.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey
@@ -116,7 +117,8 @@ defineAll([[
   return function(...) Views.notify(name, ...) end
 end)
 
--- The sample has no use for these. A question among them gets the empty answer of its kind.
+-- The program also calls these functions, but this game does not need them. For functions with a result, the program uses the default value of its
+-- type.
 local function doNothing() end
 
 defineAll([[

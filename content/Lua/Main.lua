@@ -1,4 +1,4 @@
--- The first script. The program calls Main.Start, and from then on the scripts lead.
+-- The entry point of the scripts. The program calls Main.Start after loading this file.
 local AutoPlay = require "App.AutoPlay"
 local Options = require "App.Options"
 local Catalog = require "App.Catalog"
@@ -8,7 +8,7 @@ local Views = require "Ui.Views"
 
 Main = {}
 
--- Every view, by the name that scripts, levels and the program ask for. Later ones lie in front.
+-- All views with their names, ordered from back to front. Scripts, levels and the program use these names.
 local views = {
   { "Title", "Views.TitleView" },
   { "BattleFogView", "Views.FogView" },
@@ -37,7 +37,7 @@ local views = {
   { "Loading", "Views.LoadingView" },
 }
 
--- From here on bundles are read.
+-- Called when the files are up to date. Only from here on may assets be loaded from bundles.
 local function enterGame(token)
   GameUtil.CheckBattleConfig()
   Views.show("Notices")
@@ -52,7 +52,7 @@ function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
-  -- The line at the end of an automatic battle names a checksum, and what a checksum covers depends on this switch.
+  -- Must be set for automatic battles: they print a checksum at the end, and this setting determines which values it covers.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.IsAuto)
 
   Frames.Update:Add(Views.update)
@@ -67,12 +67,12 @@ function Main.Start()
   if launcher then launcher:Destroy() end
 end
 
--- The program has come upon a damaged file.
+-- Called when the program detects a damaged file.
 function Main.Repair()
   if not Views.isVisible("Update") then Session.repair() end
 end
 
--- Before a restart.
+-- Called before the scripts restart.
 function Main.Destroy()
   Session.leave()
   Views.closeAll()

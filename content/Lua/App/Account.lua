@@ -1,9 +1,10 @@
--- The player's account with the channel. The sample plays without one too, so a failure only waits for the next visit to the title.
+-- Logs the player in to the distribution channel. The game also works without an account, so a failed login is only repeated when the title opens
+-- again.
 local Account = {}
 
 local isLoggingIn = false
 
--- The sample keeps no roles: the account stands for one, at its first level.
+-- Reports the account as a level 1 character, because this game has no separate characters.
 local function reportLogin(name)
   local id = GameSdkManager.GetOpenId("")
   LogReportManager.ReportRoleEnter(id, 1, name, "0", "0", GameUtil.ServerAddress, "0", "0", "0", 0, "", "0", "", 0)

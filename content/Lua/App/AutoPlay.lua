@@ -1,9 +1,9 @@
--- With --auto nobody is at the keys: a view that a level waits for has a function "answer", which is called in the player's place.
+-- Plays for the user when the game runs with --auto. Views that a level waits for define onAutoPlay, which is called instead of user input.
 local Views = require "Ui.Views"
 
 local AutoPlay = {}
 
-local IDLE_FRAMES = 45 -- frames, so that every steady run answers in the same step
+local IDLE_FRAMES = 45 -- a fixed number of frames, so that runs with a fixed frame time stay reproducible
 
 local function updateView(view)
   if not view.onAutoPlay then return end

@@ -1,4 +1,4 @@
--- Who is on which side of a battle. Players are the program's records, as the battle describes them now.
+-- Provides the players of the current battle by team. The player objects come from the program and contain their current state.
 local Text = require "Ui.Text"
 local json = require "cjson"
 
@@ -17,14 +17,14 @@ local function findLocalPlayer(players)
   end
 end
 
--- All six of a team battle, those who fight first and those who are out last; nobody in other battles.
+-- Returns all six players of a three-on-three battle, including defeated and waiting ones. Returns an empty table in other modes.
 local function getTeamPlayers() return toTable(BattleManager.Instance:GetBattleView3v3PlayersInfo()) end
 
 local function getRoomPlayers() return toTable(BattleManager.Instance:GetBattleViewPlayersInfo()) end
 
 function BattlePlayers.hasRounds() return BattleManager.Instance:Is3v3Level() or BattleManager.Instance:IsTavrenPVPLevel() end
 
--- The players of the own side and of the other, where players fight each other.
+-- Returns the local player's team and the opposing team of a PvP battle.
 function BattlePlayers.getTeams()
   if not BattlePlayers.hasRounds() then
     local players = getRoomPlayers()
@@ -37,7 +37,7 @@ function BattlePlayers.getTeams()
   return allies, opponents
 end
 
--- Those who fight for the own side now, the own player first.
+-- Returns the players who are currently fighting on the local player's side, with the local player first.
 function BattlePlayers.getAllies()
   return Content.IsPvp() and { BattlePlayers.getTeams()[1] } or getRoomPlayers()
 end
@@ -61,7 +61,7 @@ local function formatWinners(cards)
   return Text.get("Versus_Winners", table.concat(names, ", "))
 end
 
--- A line for the result of a battle between players; nil for other battles.
+-- Returns a summary for the result screen of a PvP battle, or nil in other battles.
 function BattlePlayers.buildResultNote()
   if not Content.IsPvp() then return nil end
   local manager = BattleManager.Instance

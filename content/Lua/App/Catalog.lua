@@ -1,10 +1,10 @@
--- What the title offers. A level is a set-up in Config/Server, a hero a record in Config/Server/Heroes;
--- their texts are Setup_<name>, Hero_<name> and the same with _About.
+-- Lists the levels and heroes that the title screen offers. Levels are the battle setups in Config/Server, heroes the files in Config/Server/Heroes.
+-- The text keys are Setup_<name>, Setup_<name>_About, Hero_<name> and Hero_<name>_About.
 local Catalog = {}
 
--- A level with a "hero" is played by that one, whom its set-up names, whatever the player has chosen.
--- One that "isLate" needs what LateResources.json leaves for the patch.
--- One that "isUnrepeatable" is steered by commands that no record holds.
+-- hero:         the hero that the battle setup prescribes; the player cannot choose another one
+-- isInPatch:    the level requires resources from LateResources.json, which are downloaded after the game has started
+-- cannotReplay: the level uses commands that are not recorded
 local veteran = { name = "Veteran", job = 1, model = "Models/Actor/Hero", weapon = "Models/Weapon/Sword" }
 
 Catalog.levels = {

@@ -1,4 +1,4 @@
--- The skills that the battle editor's heroes have until a designer lays others: without a page a hero has no button at all.
+-- Saves default skills for the battle editor's heroes. Without saved skills, a hero would have no skill buttons.
 local json = require "cjson"
 
 local EditorSkills = {}
@@ -13,7 +13,7 @@ local function buildSkillPage(job, chains)
   local groups = {}
   for i, chain in ipairs(chains) do
     local skills = {}
-    for phase, id in ipairs(chain) do skills[phase] = { ConfigId = id, BaseId = id - 1 } end -- all are of level 1
+    for phase, id in ipairs(chain) do skills[phase] = { ConfigId = id, BaseId = id - 1 } end -- every skill starts at level 1
     groups[i] = { SoltId = SLOTS[i], Skills = skills }
   end
   return json.encode { jobId = job, groups = groups }

@@ -1,22 +1,23 @@
--- The tally of an endless battle. The scripts keep it, and tell the battle by frame commands.
+-- Tracks the greed that the player has collected in an endless battle, and sends changes to the battle as frame commands.
 local Text = require "Ui.Text"
 
 local Greed = {
-  chestId = 0, -- the entity
-  clearedDepths = 0, -- depths
+  chestId = 0, -- entity id
+  clearedDepths = 0, -- number of depths
   value = 0,
-  activeGifts = {}, -- gifts, by name
+  activeGifts = {}, -- [gift name] = true
 }
 
--- Buffs that greedIntervalTime1s of the global table makes work between two depths. Their texts are Buff_<name> and the same with _About.
+-- Gifts are buffs that take effect between two depths; greedIntervalTime1s in BattleGlobalConfig defines what they do.
+-- The text keys are Buff_<name> and Buff_<name>_About.
 Greed.gifts = {
   { name = "Mending", buff = 1082 }, { name = "Patience", buff = 1083 }, { name = "Twins", buff = 1084 },
   { name = "Breath", buff = 1081 }, { name = "Favour", buff = 1085 },
 }
 
-local DOUBLED_ITEM = 20 -- the item that drops again with the twins
+local DOUBLED_ITEM = 20 -- id of the item that the gift Twins doubles
 
--- A new chest has been put down: a new battle.
+-- Called when a chest is created at the start of a battle.
 function Greed.reset(chestId)
   Greed.chestId, Greed.clearedDepths, Greed.value, Greed.activeGifts = chestId, 0, 0, {}
 end
@@ -30,7 +31,7 @@ end
 
 function Greed.isLastDepthCleared() return Content.GetGreedForDepth(Greed.clearedDepths + 1) == 0 end
 
--- The greed up to which the chest keeps its grade.
+-- Returns the greed at which the chest reaches its next grade.
 function Greed.getGradeLimit() return Content.GetMaxGreed(Content.GetGreedGrade(Greed.value)) end
 
 function Greed.getChestGrade()
@@ -50,7 +51,7 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- The gift comes first, so that it works at once.
+-- The buff is added before the next depth starts, so that it already applies there.
 function Greed.startNextDepth(gift)
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
   BattleManager.Instance:EnterTheEndlessFarming()

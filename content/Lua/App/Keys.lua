@@ -1,14 +1,14 @@
--- The one table of keys. Buttons, their caps, the stick, menus and every hint take theirs from here.
+-- Defines the keyboard controls. Buttons, key hints, the stick and menus read their keys from here.
 local Keys = {}
 
--- The first key of an action is the one that is shown, and the only one that works a button.
+-- The first key of an action is the one that hints show. Skill buttons respond only to that key.
 local keysByAction = {
   up = { "W", "UpArrow" }, left = { "A", "LeftArrow" }, down = { "S", "DownArrow" }, right = { "D", "RightArrow" },
   attack = { "J" }, dodge = { "K" },
   skill1 = { "U" }, skill2 = { "I" }, skill3 = { "O" }, skill4 = { "L" },
   item = { "H" },
-  choose = { "T" }, report = { "R" }, refresh = { "C" }, stop = { "X" }, -- in the training yard
-  pause = { "Escape" }, -- the only key that the program hands on, as "back"
+  choose = { "T" }, report = { "R" }, refresh = { "C" }, stop = { "X" }, -- training controls
+  pause = { "Escape" }, -- the program reports this key as InputCmd.BackOrSetting
   confirm = { "Return", "KeypadEnter", "Space" },
 }
 
@@ -19,7 +19,7 @@ function Keys.getKey(action)
   return Key[keysByAction[action][1]]
 end
 
--- What stands on the key of an action, or on those of a group; nil for any other word.
+-- Returns the text for the key of an action or for all keys of a group. Returns nil if there is no such action or group.
 function Keys.getLabel(action)
   if keysByAction[action] then return shortKeyNames[keysByAction[action][1]] or keysByAction[action][1] end
   if not actionGroups[action] then return nil end
@@ -42,7 +42,7 @@ function Keys.bindStick(stick)
   end
 end
 
--- The end of every battle drops the hot keys.
+-- Must be called again after each battle, because the end of a battle removes all hot keys.
 function Keys.registerPauseKey()
   InputManager.Instance:InitHotKeycode { { keyboardKey = keysByAction.pause[1], type = InputCmd.BackOrSetting } }
 end

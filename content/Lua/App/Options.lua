@@ -1,4 +1,5 @@
--- The player's settings: which there are, and what they do. Each is a preference, and its text is Option_<key> unless it names another.
+-- Defines the player's settings and applies them. Each setting is stored as a preference. Its text key is Option_<text>, where text defaults to the
+-- preference key.
 local Options = {}
 
 Options.FULL_VOLUME = 10
@@ -22,7 +23,7 @@ Options.pages = {
     defineSwitch("IsShowFriend2Awake2dAnimation", "Awakening"), defineSwitch "BattleFashionEffEnabled" },
 }
 
--- The mixer's volumes run evenly over 80 decibels, of which only the upper ones can be heard.
+-- Converts a volume setting to the mixer's range. The mixer maps 0 to 1 linearly to 80 dB, of which only the upper part is audible.
 local function getMixerVolume(key)
   local fraction = Preferences.GetInt(key) / Options.FULL_VOLUME
   return fraction > 0 and 1 + 30 * math.log10(fraction) / 80 or 0
@@ -32,23 +33,23 @@ function Options.isOn(key)
   return Preferences.GetInt(key) == 1
 end
 
--- The game takes a preference that was never set for "off".
+-- Saves the default values. The game treats a missing preference as off.
 function Options.writeDefaults()
   for _, page in ipairs(Options.pages) do
     for _, option in ipairs(page) do
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Without these a battle is mute. Silence is the volumes' affair.
+  -- These must be on, or battles play no sound. Players mute the game with the volume settings instead.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end
 
--- Effect levels, glows, scenery, records and the sync log are read when a battle begins; the rest holds at once.
+-- Applies settings that take effect immediately. Effect levels, weapon glow, scenery, recording and the sync log are read when a battle starts.
 function Options.apply()
   local audio = AudioManager.Instance
   audio:CreateListener()
-  audio:GetAudioMixerGroup("Master") -- volumes are lost until the mixer is loaded
+  audio:GetAudioMixerGroup("Master") -- the mixer ignores volumes until it is loaded
   audio:SetVolume(getMixerVolume "MasterVolume")
   audio:SetMusicVolume(getMixerVolume "MusicVolume")
   audio:SetSoundVolume(getMixerVolume "SoundVolume")

@@ -1,13 +1,13 @@
--- What the player has chosen to train, and how the battle is told of it. The choice lasts while the program runs.
+-- Stores the selected training options and converts them to the command that starts the training. They are kept until the program ends.
 local TrainingSetup = {
   FREE = 0, LIMIT = 1, COUNT = 2, HITS = 3,
-  COUNTDOWN = 4000, -- ms, as the battle counts down before a timed training
+  COUNTDOWN = 4000, -- ms; the length of the battle's countdown before a timed training
 }
 
-local ATTRIBUTE_GROUP = 1 -- the partners' rows in MonsterUnitAttrsConfig
-local INVULNERABLE_BUFF, STEADFAST_BUFF = 1071, 1072 -- buffs
+local ATTRIBUTE_GROUP = 1 -- group in MonsterUnitAttrsConfig that contains the partners' attributes
+local INVULNERABLE_BUFF, STEADFAST_BUFF = 1071, 1072 -- ids in BuffsConfig
 
--- The text of an answer is Training_<question>_<its name>. Changes of attributes are "main type:sub type:value:kind of addition".
+-- The text key of a choice is Training_<setting>_<choice>. Attribute changes have the format "main type:sub type:value:kind of addition".
 TrainingSetup.settings = {
   { name = "kind", { "Limit", TrainingSetup.LIMIT }, { "Count", TrainingSetup.COUNT }, { "Hits", TrainingSetup.HITS }, { "Free", TrainingSetup.FREE } },
   { name = "time", { "15", 15000 }, { "30", 30000 }, { "60", 60000 } },
@@ -27,7 +27,7 @@ function TrainingSetup.getValue(name)
   return setting[setting.selectedIndex][2]
 end
 
--- The language key of the chosen answer.
+-- Returns the text key of the selected choice.
 function TrainingSetup.getTextKey(name)
   local setting = settingsByName[name]
   return ("Training_%s_%s"):format(name, setting[setting.selectedIndex][1])
@@ -35,7 +35,7 @@ end
 
 function TrainingSetup.hasTimeLimit(kind) return kind == TrainingSetup.LIMIT or kind == TrainingSetup.HITS end
 
--- As StartTrain takes it. Nothing can touch the partner of a timed training before the clock runs.
+-- Returns the argument for BattleManager.StartTrain. Before a timed training starts, its partner is invulnerable.
 function TrainingSetup.buildStartCommand()
   local value = TrainingSetup.getValue
   local state, hitRules = value "state", value "blows"

@@ -1,5 +1,5 @@
--- Brings a released game to the version of its resource server, and follows the patch that comes after that.
--- Until the update has ended, any bundle may be of another version than the next: nothing here loads from one.
+-- Updates an installed game to the version on the resource server, and then monitors the download of the remaining levels (the patch).
+-- This module must not load anything from asset bundles, because their versions may differ until the update is complete.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
@@ -10,10 +10,10 @@ local REASONS = {
 }
 
 local address = GameMain.Instance.Launch.UpdateAddress
-local updater -- of the current attempt
+local updater -- the updater component of the current attempt
 local unzipProgress = 0
-local confirmedVersion = "" -- the version of the files, once the server has confirmed it
-local hasChangedFiles = false -- files, since these scripts were loaded
+local confirmedVersion = "" -- the installed version, after the server has confirmed it
+local hasChangedFiles = false -- whether files have changed since these scripts were loaded
 
 local function stopUpdater()
   if updater and updater.IsAlive then updater:RemoveUpdater() end
@@ -26,9 +26,9 @@ local function checkFiles(version, listener)
   updater = currentUpdater
   currentUpdater:SetResServerUrl(address)
   Content.DisableDownloads()
-  currentUpdater:SetServerVersion(version) -- without it, a game whose patch is merged would take itself for up to date for ever
+  currentUpdater:SetServerVersion(version) -- without this, a game with an installed patch would always count as up to date
   currentUpdater:add_UpdateErrorEvent(function(error)
-    if updater ~= currentUpdater or error == Error.LocalRVLError then return end -- the check mends the local list
+    if updater ~= currentUpdater or error == Error.LocalRVLError then return end -- the update check repairs the local file list
     stopUpdater()
     listener:onFailed(REASONS[error])
   end)
@@ -39,7 +39,7 @@ local function checkFiles(version, listener)
       listener:onProgress(0, currentUpdater.UpdateTotalSize)
       currentUpdater:StartUpdate()
     elseif hasChangedFiles or currentUpdater.IsOutdated then
-      listener:onRestartRequired() -- scripts and manifest are loaded already
+      listener:onRestartRequired() -- a restart is required, because the old scripts and manifest are still loaded
     else
       confirmedVersion = version
       listener:onFinished()
@@ -50,7 +50,7 @@ local function checkFiles(version, listener)
   currentUpdater:CheckUpdater()
 end
 
--- Whether there is something to do before the title.
+-- Returns whether an update check or repair is required before the title screen.
 function Update.isRequired()
   return address ~= "" or not Update.isPlayable()
 end
@@ -59,12 +59,12 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUnfinished)
 end
 
--- Whether what is wrong can only be removed, since no server has what is missing.
+-- Returns whether damaged files can only be removed, because no update server is configured.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end
 
--- One attempt. The listener hears progressed(done, total) in KiB, and then failed(reason), finished(), or changed() when the game has to restart.
+-- Starts an update attempt. The listener receives onProgress(doneKiB, totalKiB), and finally onFailed(reason), onFinished() or onRestartRequired().
 function Update.run(listener)
   stopUpdater()
   if Update.mustRestore() then
@@ -80,19 +80,19 @@ function Update.run(listener)
   end)
 end
 
--- What two players must have in common: the version of the program, that of its files, and the tables, which have to be loaded.
+-- Returns the combined version of program, files and tables, which must be equal for players in the same battle. The tables must be loaded.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end
 
--- Whether the late levels are there. A checkout has everything.
+-- Returns whether the levels from the patch are installed. A source checkout always contains them.
 function Update.isPatchInstalled()
   return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= PatchState.UpLoaclRVLFinish
 end
 
--- How much of the patch is done, from 0 to 1; or nil and the reason why it does not go on.
+-- Returns the progress of the patch from 0 to 1. If the patch has stopped, returns nil and the text key of the reason.
 function Update.getPatchProgress()
-  local DOWNLOAD_FRACTION = 0.8 -- its share of the whole
+  local DOWNLOAD_FRACTION = 0.8 -- the download's share of the total progress; the rest is unzipping
   if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end
   if updater.PatchError ~= Error.None then return nil, REASONS[updater.PatchError] end
   if GameUtil.GetSilentState() > PatchState.None then return DOWNLOAD_FRACTION + (1 - DOWNLOAD_FRACTION) * unzipProgress end

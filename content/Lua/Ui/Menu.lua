@@ -1,4 +1,4 @@
--- Entries of which one is chosen, worked by keys and by pointer alike. The keys go to the "menu" of the front view that has one.
+-- A list of entries for keyboard and pointer. Keyboard input goes to the frontmost view that has a "menu" field.
 local Keys = require "App.Keys"
 
 local Menu = {}
@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- A key does no more than a pointer could: nothing in a view that has only just come.
+-- Ignores the key while the view does not accept pointer input either, such as right after it has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end
@@ -23,7 +23,7 @@ function Menu.new(options)
   return setmetatable({ entries = {}, selectedIndex = 1, isSilent = options and options.isSilent }, Menu)
 end
 
--- "press" is called for a click or the confirming key, "turn" with -1 or 1 for left and right.
+-- onPress is called on a click or the confirm key. onChange is called with -1 or 1 for the left and right keys.
 function Menu:add(object, onPress, onChange)
   local index = #self.entries + 1
   self.entries[index] = { object = object, highlight = object:Find("Chosen"), onPress = onPress, onChange = onChange }
@@ -32,14 +32,14 @@ function Menu:add(object, onPress, onChange)
     self:select(index)
     runAction(self, onPress)
   end)
-  -- A pointer that rests where a menu opens does not choose.
+  -- The delta is checked so that opening a menu under a resting pointer does not change the selection.
   pointerEvents.Enter:Add(function(pointer)
     if pointer.Delta.Length > 0 then self:select(index) end
   end)
   self:select(self.selectedIndex)
 end
 
--- An entry with the arrows "Less" and "More".
+-- Adds an entry with several values. Its children "Less" and "More" are arrow buttons.
 function Menu:addSelector(object, onChange)
   self:add(object, function() onChange(1) end, onChange)
   object:Find("Less"):Get(PointerEvents).Click:Add(function() runAction(self, onChange, -1) end)
@@ -53,7 +53,7 @@ function Menu:select(index)
   end
 end
 
--- The neighbour of a place in a ring of so many, counted from 1.
+-- Returns the index after moving one step in a direction. Wraps around at both ends.
 function Menu.wrapIndex(index, direction, count)
   return (index - 1 + direction) % count + 1
 end
@@ -65,7 +65,7 @@ function Menu:move(direction)
 end
 
 function Menu:handleKeys()
-  Ui.FocusedControl = nil -- or a control that was clicked would act on the same keys
+  Ui.FocusedControl = nil -- otherwise a clicked control would also react to the same keys
   local entry = self.entries[self.selectedIndex]
   local horizontal = Keys.wasPressed("left") and -1 or Keys.wasPressed("right") and 1
   if Keys.wasPressed("confirm") then

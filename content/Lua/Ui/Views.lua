@@ -1,11 +1,11 @@
--- The views that are open: makes them from their layouts, keeps them in order, and hands them time, keys and news.
+-- Manages the open views: creates them from layouts, keeps their order, and forwards updates, key presses and notifications.
 local Text = require "Ui.Text"
 
 local Views = {}
 
 local MAX_FAILURES = 3
 
-local names, viewTypes = {}, {} -- from back to front; by name
+local names, viewTypes = {}, {} -- names from back to front; view types by name
 local openViews = {}
 
 local function createLayout(viewType)
@@ -19,14 +19,14 @@ local function createLayout(viewType)
   return root
 end
 
--- All lie before what the program itself has put on the canvas so far.
+-- Moves all open views in front of the objects that the program has added to the canvas.
 local function restoreOrder()
   for _, name in ipairs(names) do
     if openViews[name] then openViews[name].root:SetParent(UIRoot.Instance.Trans) end
   end
 end
 
--- The front view that has a member of this name.
+-- Returns the frontmost visible view that has the given field or function, or nil.
 local function findFrontViewWith(member)
   for i = #names, 1, -1 do
     local view = openViews[names[i]]
@@ -40,7 +40,7 @@ local function notifyView(view, event, ...)
   for i = 1, #view.parts do notifyView(view.parts[i], event, ...) end
 end
 
--- An error ends the update of all views, so the one that keeps failing is left out. Only a call that returns sets the count back.
+-- An error aborts the update of all views. So a view is skipped after MAX_FAILURES consecutive errors.
 local function updateView(view)
   local failures = view.failures or 0
   if view.update and failures < MAX_FAILURES then
@@ -63,7 +63,7 @@ function Views.show(name)
   return openViews[name]
 end
 
--- Lets an open view be seen or not. It hears its news either way.
+-- Shows or hides an open view. A hidden view still receives notifications.
 function Views.setVisible(name, isShown)
   local view = openViews[name]
   if view then view.isShown, view.root.Active = isShown, isShown end
@@ -73,12 +73,12 @@ function Views.isVisible(name)
   return openViews[name] ~= nil and openViews[name].isShown
 end
 
--- Whether a view is shown that "isModal": its keys are not meant for the battle behind it.
+-- Returns whether a modal view is visible. Battle controls are disabled behind it.
 function Views.isModal()
   return findFrontViewWith("isModal") ~= nil
 end
 
--- Only a view that "keepWhenHidden" outlives being hidden.
+-- Hides a view. It is also closed, unless its type sets keepWhenHidden.
 function Views.hide(name)
   if openViews[name] and openViews[name].keepWhenHidden then Views.setVisible(name, false) else Views.close(name) end
 end
@@ -89,7 +89,7 @@ function Views.close(name)
   openViews[name] = nil
   if view.close then view:close() end
   view.root.Active = false
-  view.root.Name = "Closed" -- it lasts to the end of the frame, and must not be found in place of the next of its kind
+  view.root.Name = "Closed" -- the object exists until the end of the frame, and must not be found instead of a newly opened view
   GameUtil.DestroyUIObj(view.root, true)
 end
 
@@ -110,7 +110,7 @@ function Views.forEachVisible(action)
   end
 end
 
--- Calls the handler on[event] of every open view and part that has one.
+-- Calls the handler on[event] of all open views and parts.
 function Views.notify(event, ...)
   for i = 1, #names do
     local view = openViews[names[i]]
@@ -118,7 +118,7 @@ function Views.notify(event, ...)
   end
 end
 
--- What asks the player something is not left before he has seen it.
+-- Handles the back key. A view with a menu ignores it until it accepts input, so that players do not close a question before they see it.
 function Views.goBack()
   local view = findFrontViewWith("back")
   if view and (not view.menu or Ui.IsReadyForInput(view.root)) then view:back() end

@@ -1,4 +1,4 @@
--- The player's side of a battle: the clock, the pause and the switch for auto-fight here, the rest in its parts.
+-- The main view of a battle. It contains the clock, the pause button and the auto-fight button; its parts handle everything else.
 local BuffBar = require "Views.Battle.BuffBar"
 local FirstTimeHints = require "Views.Battle.FirstTimeHints"
 local SpectatorBadge = require "Views.Battle.SpectatorBadge"
@@ -12,7 +12,7 @@ local Views = require "Ui.Views"
 
 local Battle = View.define { layout = "BattleView", keepWhenHidden = true }
 
-local AUTO_HEAL_PERCENT = 40 -- per cent of its HP at which a hero who fights by itself drinks
+local AUTO_HEAL_PERCENT = 40 -- HP percentage below which a hero in auto-fight drinks tea
 
 function Battle:open()
   self.manager, self.clock = BattleManager.Instance, self:getLabel("Clock")
@@ -29,7 +29,7 @@ function Battle:open()
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- The view of the two sides has a clock of its own, and the rival's bar where the buttons were.
+-- Makes room for the Versus view, which has its own clock and shows the opponent's HP at the usual position of the buttons.
 function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)
@@ -39,7 +39,7 @@ end
 
 function Battle:onClick(path, action)
   self:find(path):Get(Button).Click:Add(function()
-    Ui.FocusedControl = nil -- or the confirming key would press it again
+    Ui.FocusedControl = nil -- otherwise the confirm key would press the button again
     action()
   end)
 end
@@ -52,7 +52,7 @@ function Battle:setAutoFight(isOn)
   self.requestedAutoFight = isOn
 end
 
--- A hero that comes with a new round knows nothing of the switch, and one that its player has led into a dialogue goes on by itself after it.
+-- Applies the auto-fight setting again. Heroes that enter in a new round do not have it yet, and dialogues can change it.
 function Battle:reapplyAutoFight()
   if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end
 end
@@ -69,7 +69,7 @@ function Battle:back()
   end
 end
 
--- A level pauses too. Unless it does so for a tip, which may come a moment later, the player needs a way on.
+-- Levels can also pause the battle. If no guide tip follows in the next frame, the pause menu is shown, so that the player can continue.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
@@ -87,7 +87,7 @@ function Battle.on:PauseBattleViewTicking(isTalking)
   if not isTalking then self:reapplyAutoFight() end
 end
 
--- Whoever has chosen to watch is asked again when nobody is left to watch.
+-- Offers the rebirth again when all players are defeated, even if the player has declined it before.
 function Battle.on:TeamAllDeadCountdown(seconds)
   Session.battle.defeatAt = seconds > 0 and self.manager:GetBattleTime() + seconds * 1000 or nil
   if seconds == 0 or Session.isSpectator() or Views.isVisible("RevivePopView") then return end
@@ -100,7 +100,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- The notices outlive the battle, and a finger that is still on an icon will not be heard to leave it.
+-- Closes an open mechanism tip. Its icon is destroyed with this view and can no longer report that the pointer was released.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

@@ -1,4 +1,4 @@
--- What is said in a level, line by line. The level waits for the end of each dialogue, so one that begins meanwhile waits for its turn.
+-- Shows the dialogues of a level line by line. The level waits for the end of each dialogue, so further dialogues are queued.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
@@ -9,10 +9,10 @@ local Views = require "Ui.Views"
 
 local Dialogue = View.define { layout = "Dialogue" }
 
-local HERO, TEACHER = "Hero", "Teacher" -- whoever the player plays, and another hero
+local HERO, TEACHER = "Hero", "Teacher" -- the local player's hero, and another one
 
 function Dialogue:open()
-  self.ids = {} -- the first is being read
+  self.ids = {} -- the queue; the first dialogue is displayed
   self.menu = Menu.new()
   self.menu:add(self.root, function() self:showLine(self.line + 1) end)
   self:setText("Panel/Next/Cap/Text", Keys.getLabel("confirm"))
@@ -39,7 +39,7 @@ local function findTeacher(player)
   end
 end
 
--- The face and the name of a speaker.
+-- Returns the portrait and the name of a speaker.
 local function getSpeaker(who)
   local player = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
   if not player then return Content.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
@@ -59,7 +59,7 @@ function Dialogue:showLine(number)
   self:popIn("Panel/Face")
 end
 
--- It is gone before the level hears of it, which may begin the next at once.
+-- The dialogue is removed before the battle is notified, because the level may immediately start the next one.
 function Dialogue:back()
   local id = self.ids[1]
   self:removeDialogue(1)
@@ -79,7 +79,7 @@ function Dialogue:onAutoPlay()
   self:showLine(self.line + 1)
 end
 
--- Another player has ended it for all.
+-- Called when another player has ended the dialogue for everyone.
 function Dialogue.on:HideDialogView(endedId)
   for index, id in ipairs(self.ids) do
     if id == endedId then return self:removeDialogue(index) end

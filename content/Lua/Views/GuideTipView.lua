@@ -1,4 +1,4 @@
--- Asks the player to try something, and tells the level when that is done. A tip that comes meanwhile goes before, and leads back to the one under it.
+-- Shows instructions and notifies the level when the player has followed them. A new tip covers the current one, which returns afterwards.
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -9,7 +9,7 @@ local Views = require "Ui.Views"
 local GuideTip = View.define { layout = "GuideTip" }
 
 function GuideTip:open()
-  self.ids = {} -- the last is shown
+  self.ids = {} -- a stack; the last tip is displayed
   self.confirmMenu = Menu.new()
   self.confirmMenu:add(self:find("Panel/Next"), function() self:finish() end)
   self:setText("Panel/Next/Cap/Text", Keys.getLabel("confirm"))
@@ -33,7 +33,7 @@ function GuideTip:showTip(id)
   Views.notify("GuideActionChanged", tip.highlights or tip.completedBy)
 end
 
--- It goes first: the level may show its next tip at once.
+-- The tip is removed before the battle is notified, because the level may immediately show the next one.
 function GuideTip:finish()
   local manager, id, tip = BattleManager.Instance, self.id, self.tip
   self:removeTip(#self.ids)
@@ -53,7 +53,7 @@ function GuideTip:removeTip(index)
   end
 end
 
--- The level has seen that it is done.
+-- Called when the level itself detects that the tip is completed.
 function GuideTip.on:HideGuideTip(finishedId)
   for index, id in ipairs(self.ids) do
     if id == finishedId then return self:removeTip(index) end
@@ -71,7 +71,7 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- A tip that only the level can end must not keep it paused.
+-- If only the level can complete the tip, any action resumes the battle, because a paused level could not detect it.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then
@@ -81,7 +81,7 @@ function GuideTip.on:PlayerActed(action)
   end
 end
 
--- The count-down of the next round stands where the tip does.
+-- Hints use the same place as the countdown to the next round.
 function GuideTip.on:ShowPvpWait()
   if self.tip.isHint then Views.close("GuideTip") end
 end

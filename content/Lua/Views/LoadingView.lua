@@ -1,4 +1,4 @@
--- Covers the way into a battle: how far each fighter is, or why it cannot be gone.
+-- Covers the screen while a battle loads. It shows the progress of each player, or the reason for a failure.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -6,7 +6,7 @@ local View = require "Ui.View"
 
 local Loading = View.define { layout = "Loading" }
 
-local LOCAL = "own" -- the bar of this machine, until the server reports by role
+local LOCAL = "own" -- key of the local progress bar, until the server reports the progress by role
 
 function Loading:open()
   self.bars, self.glow = {}, self:find("Glow"):Get(UiGroup)
@@ -23,7 +23,7 @@ function Loading:begin(place)
   self:showProgress(LOCAL, "", 0)
 end
 
--- Only now does the confirming key leave: whoever presses it twice at the title wants to play.
+-- Shows an error. Only now does the confirm key close the view, so that pressing it twice on the title screen does not cancel the battle.
 function Loading:fail(place, reason)
   self.menu = self.cancelMenu
   self.menu:select(1)

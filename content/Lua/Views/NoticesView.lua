@@ -1,4 +1,4 @@
--- A few words for a moment, over the battle but behind what the player has to answer.
+-- Shows short messages in front of the battle, but behind views that require an answer.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
@@ -6,7 +6,7 @@ local Notices = View.define { layout = "Notices" }
 
 local DEFAULT_SECONDS = 2.2
 
--- What is said again while it can still be read takes the place of its first time.
+-- Shows a message. If the same text is still visible, it is replaced.
 function Notices:showNotice(text, seconds)
   if not text or text == "" then return end
   if text == self.lastText and self.lastLine.root.IsAlive then self.lastLine.root:DestroyNow() end
@@ -15,7 +15,7 @@ end
 
 function Notices.on:ShowNormalTip(text) self:showNotice(text) end
 
--- What was said of a battle does not hang over what comes after it.
+-- Removes messages that belong to the previous battle.
 function Notices.on:BattleLeft()
   local lines = self:find("Tips").Children
   for i = lines.Count - 1, 1, -1 do lines[i]:DestroyNow() end
@@ -26,7 +26,7 @@ function Notices.on:ShowBossTip1(text)
   self.roomAdvice = self.lastLine
 end
 
--- What a room advised is done with when the room is.
+-- Removes the room's advice when the room is cleared.
 function Notices.on:BattleViewShowMonsterClearTip()
   if self.roomAdvice and self.roomAdvice.root.IsAlive then self.roomAdvice.root:DestroyNow() end
 end

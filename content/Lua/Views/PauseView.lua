@@ -1,4 +1,4 @@
--- Stops a battle that this machine plays alone. One with others goes on behind it.
+-- The pause menu. It pauses single-player battles; multiplayer battles continue behind it.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -15,7 +15,7 @@ function Pause:open()
   if isPlayed then self:addKeyHints("Keys/Hint") end
   if isPlayed and not BattleManager.Instance:IsSelfTrain() then
     self.menu:add(self:find("Panel/GiveUp"), function() self:giveUp() end)
-  else -- nothing to lose
+  else -- there is no progress to lose, so no confirmation is required
     self:setText("Panel/GiveUp/Text", Text.get("Result_Leave"))
     self.menu:add(self:find("Panel/GiveUp"), Session.showTitle)
   end
@@ -23,7 +23,7 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- The entry asks before it does so. For that the view comes anew, or a double-click would be the answer.
+-- The first press asks for confirmation. The view is reactivated so that it ignores input for a moment, and a double-click does not confirm.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true
@@ -33,7 +33,7 @@ function Pause:giveUp()
   self:popIn("Panel/GiveUp")
 end
 
--- A level that stood still for a guide tip goes on waiting for it.
+-- If a guide tip had paused the level, the battle stays paused until the tip is completed.
 function Pause:back()
   Views.close("Pause")
   if not (self.isOverTip and Views.isVisible("GuideTip")) then BattleManager.Instance:Pause(false) end

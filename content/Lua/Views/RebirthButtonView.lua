@@ -1,4 +1,4 @@
--- Lets a fallen player who watches the others rise after all, for as long as an ember can raise him.
+-- A button for defeated players who have declined a rebirth. It lets them return to the battle while rebirths are available.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local View = require "Ui.View"
@@ -11,7 +11,8 @@ function RebirthButton:open()
   self.buttonMenu:add(self.button, function() Views.show("RevivePopView") end)
 end
 
--- When all have fallen, the battle asks by itself. A talk has the keys and the place alone, and the end comes without buttons.
+-- The button is hidden when all players are defeated, because the rebirth panel opens by itself. It is also hidden during dialogues and at the end of
+-- the battle.
 function RebirthButton:update()
   local manager = BattleManager.Instance
   local canRebirth = manager:GetRebirthCoinNum() > 0 and manager:GetLevelRebornLeftCount() > 0

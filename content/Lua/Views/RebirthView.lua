@@ -1,4 +1,4 @@
--- Offers the fallen hero an ember of return.
+-- Lets a defeated player return to the battle in exchange for an ember.
 local Menu = require "Ui.Menu"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -8,9 +8,9 @@ local Views = require "Ui.Views"
 local Rebirth = View.define { layout = "Rebirth" }
 
 local VIEW_NAME = "RevivePopView"
-local SOLO_TIME = 10000 -- ms, as the battle counts them for a single player
-local UPPER_BUTTON, SINGLE_BUTTON, LOWER_BUTTON = Vec2(0, 96), Vec2(0, 65), Vec2(0, 34) -- where the buttons lie, and one that is alone
-local COMMAND_DELAY = 1000 -- ms; an ember that is used later would reach the battle after its end
+local SOLO_TIME = 10000 -- ms; equal to the battle's countdown for a single player
+local UPPER_BUTTON, SINGLE_BUTTON, LOWER_BUTTON = Vec2(0, 96), Vec2(0, 65), Vec2(0, 34) -- positions of the buttons, with both visible or only one
+local COMMAND_DELAY = 1000 -- ms; a rebirth requested later than this would reach the battle after its end
 
 function Rebirth:open()
   Views.close("RebirthButton")
@@ -20,7 +20,8 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- While the panel is open, another player may take the last rebirth, and the last who fights may fall: then there is nobody to watch.
+-- Updates the buttons while the panel is open. Another player may use the last rebirth, and if all players are defeated, there is nobody left to
+-- watch.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt
@@ -37,12 +38,12 @@ function Rebirth:refreshButtons()
   if canDecline then self.menu:add(declineButton, function() self:decline() end) end
 end
 
--- The battle hides the view when the ember is used.
+-- The panel closes when the battle reports the rebirth.
 function Rebirth:rebirth()
   BattleManager.Instance:RebirthPlayer(Session.getRoleId())
 end
 
--- In company there is time to think again.
+-- Closes the panel. In multiplayer battles, a button remains to open it again.
 function Rebirth:closePanel()
   Views.close(VIEW_NAME)
   if not self.soloEndTime then Views.show("RebirthButton") end
@@ -66,7 +67,7 @@ function Rebirth.on:Battle_HeroRebirth(roleId)
   if tostring(roleId) == tostring(Session.getRoleId()) then Views.close(VIEW_NAME) end
 end
 
--- Nothing presses as long as others fight.
+-- Updates the countdown, and returns whether there is still time for a rebirth. There is no time limit while other players are fighting.
 function Rebirth:showTime()
   local endTime, now = self.soloEndTime or Session.battle.defeatAt, BattleManager.Instance:GetBattleTime()
   if endTime ~= self.endTime then self.endTime, self.duration = endTime, endTime and endTime - now end

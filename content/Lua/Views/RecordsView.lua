@@ -1,4 +1,4 @@
--- The battles that this machine has recorded, the newest first and page by page. Choosing one replays it.
+-- Lists the recorded battles page by page, newest first. Selecting one replays it.
 local Menu = require "Ui.Menu"
 local Catalog = require "App.Catalog"
 local Session = require "App.Session"
@@ -9,9 +9,9 @@ local Views = require "Ui.Views"
 local Records = View.define { layout = "Records" }
 
 local ROWS_PER_PAGE = 7
-local CLIENT_RECORD = 0 -- the kind that the game writes itself
+local CLIENT_RECORD = 0 -- record type for files that the game writes itself
 local MAX_NAMES = 2
-local EDITOR = { isEditor = true, cannotReplay = not GameMain.Instance.Launch.IsEditor } -- no record holds the monsters that it places
+local EDITOR = { isEditor = true, cannotReplay = not GameMain.Instance.Launch.IsEditor } -- records do not contain the monsters that are placed in the editor
 
 local function listFiles()
   local files = {}
@@ -41,12 +41,12 @@ function Records:open()
   self:popIn("Panel", 0.95)
 end
 
--- Not while it opens: only a view that is open hears the names of the players.
+-- Must be called after the view has opened, because only open views receive SetRecordPlayers.
 function Records:showFirstPage()
   self:turnPage(0)
 end
 
--- Each page has a menu of its own, so the entries that stay lose the listeners of the last.
+-- Each page creates a new menu, so the old pointer listeners are removed from the shared entries.
 function Records:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false
@@ -62,7 +62,7 @@ function Records:turnPage(direction)
   if direction ~= 0 then self.menu:select(#self.rows + 1) end
 end
 
--- Reading the header also tells the names of the players. It raises an error when the battle after it is damaged.
+-- GetRecordHeader also triggers SetRecordPlayers with the names of the players. It raises an error if the record is damaged.
 function Records:addRow(file)
   self.players = {}
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)

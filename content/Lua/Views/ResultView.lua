@@ -1,4 +1,4 @@
--- How a battle went: outcome, grade, goals, counters and what was found.
+-- The result screen: outcome, grade, goals, statistics and items.
 local Menu = require "Ui.Menu"
 local Catalog = require "App.Catalog"
 local Session = require "App.Session"
@@ -8,12 +8,12 @@ local View = require "Ui.View"
 local Result = View.define { layout = "Result" }
 
 local GRADES = { "A", "S", "SS", "SSS" }
-local NO_BREAK_SPACE = "\194\160" -- no line ends at it
+local NO_BREAK_SPACE = "\194\160" -- prevents line breaks
 local COUNTERS = { "damage", "hits", "criticals", "hitsTaken", "rebirths" }
 
 local function formatPercent(perMille) return math.floor(perMille / 10) .. " %" end
 
--- By the type of a rank condition: how its limit and the value that was reached are written.
+-- Functions that format the limit and the achieved value of a goal, by its rank condition type.
 local goalKinds = {
   { limit = Text.formatNumber, value = Text.formatNumber },
   { limit = function(seconds) return Text.formatTime(seconds * 1000) end, value = Text.formatTime },
@@ -48,7 +48,7 @@ end
 
 function Result:addGoal(goal, isWon)
   local kind = goalKinds[goal.kind]
-  if not kind then return end -- the others only report a value to the server
+  if not kind then return end -- other types are only reported to the server
   local row = self:addCopy("Panel/Goals/Goal")
   row:setText("Text", Text.find("Goal_" .. goal.kind .. "_" .. goal.limit) or Text.get("Goal_" .. goal.kind, kind.limit(goal.limit)))
   row:setText("Value", kind.value(goal.value))
@@ -61,7 +61,7 @@ function Result:addCounter(name)
   return counter
 end
 
--- A line may end only after a dot, not within a find or before its dot.
+-- Lists the picked-up items. Lines break only after a separator, never within a name.
 function Result:listDrops()
   local names = {}
   for i, drop in ipairs(self.drops) do names[i] = Text.get("Battle_PickUp", drop.name, drop.count) end

@@ -1,4 +1,4 @@
--- Darkens the picture while the heroes change rooms.
+-- Fades the screen to black and back while the heroes move to another room.
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 

@@ -1,4 +1,4 @@
--- The options, page by page.
+-- Shows the settings page by page.
 local Menu = require "Ui.Menu"
 local Options = require "App.Options"
 local Text = require "Ui.Text"
@@ -9,7 +9,7 @@ local Settings = View.define { layout = "Settings" }
 
 local EFFECT_LEVELS = 3
 
--- For each kind of option: ties a row to its preference and puts it into a menu.
+-- Functions by type of option. Each connects a row to its preference and adds it to the menu.
 local bindRow = {}
 
 function bindRow.Switch(row, key, menu)
@@ -49,7 +49,7 @@ function Settings:open()
   self:popIn("Panel", 0.95)
 end
 
--- Each page has a menu of its own, so the entries that stay lose the listeners of the last.
+-- Each page creates a new menu, so the old pointer listeners are removed from the shared entries.
 function Settings:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false

@@ -1,4 +1,4 @@
--- Where the player chooses hero and level.
+-- The title screen, where the player selects a hero and a level.
 local Account = require "App.Account"
 local Menu = require "Ui.Menu"
 local Catalog = require "App.Catalog"
@@ -41,7 +41,7 @@ function Title:open()
   Account.logIn(Catalog.heroes[self.hero].name)
 end
 
--- A level with a hero of its own leaves no choice. The player's comes back with the next level.
+-- Some levels prescribe a hero. The player's own choice returns when another level is selected.
 function Title:changeHero(direction)
   if self.levels[self.level].hero then return end
   self.hero = Menu.wrapIndex(self.hero, direction, #Catalog.heroes)
@@ -49,7 +49,7 @@ function Title:changeHero(direction)
   self:showHero(Catalog.heroes[self.hero])
 end
 
--- Shows who will be played.
+-- Shows the hero that will be played.
 function Title:showHero(hero)
   if hero == self.shownHero then return end
   self.shownHero = hero
@@ -71,7 +71,7 @@ function Title:changeLevel(direction)
   self:describeLevel()
 end
 
--- A late level is locked until the patch is there, and tells how far that is.
+-- Shows the description of the level. If the level is still being downloaded, shows the progress instead.
 function Title:describeLevel()
   local level = self.levels[self.level]
   local text = Text.get("Setup_" .. level.name .. "_About")
@@ -88,7 +88,7 @@ function Title:play()
   Session.play(level.hero and level.name or level.name .. ":" .. Catalog.heroes[self.hero].name)
 end
 
--- The scene comes a frame after the view, and a figure made before it goes with the last one.
+-- Creates the hero's model. The scene loads one frame after the view, and destroys models that were created before.
 function Title:update()
   if self.isLocked then self:describeLevel() end
   local heroStand = not (self.heroModel and self.heroModel.IsAlive) and World.FindByTag("HeroStand")

@@ -1,4 +1,5 @@
--- Shows the update before the title. It works with any mix of bundles, since it uses none; so it is silent too.
+-- Shows the progress of the update before the title screen. It uses no assets from bundles, because these may be incomplete; so it has no sound
+-- either.
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
 local Update = require "App.Update"
@@ -8,8 +9,8 @@ local Views = require "Ui.Views"
 local UpdateView = View.define { layout = "Update", isBuiltIn = true }
 
 local NO_CONTENT = 4 -- exit code
-local MAX_REPAIRS = 3 -- in one run: something may damage every file that comes
-local READING_TIME = 2.5 -- seconds
+local MAX_REPAIRS = 3 -- per run; prevents an endless loop if another program keeps damaging files
+local READING_TIME = 2.5 -- seconds to read the message
 
 local launch = GameMain.Instance.Launch
 local isUnattended = launch.IsAuto or launch.IsHeadless and launch.Battle ~= nil
@@ -22,7 +23,7 @@ function UpdateView:open()
   self.entries = {}
 end
 
--- Calls goOn(isReady) when the game may be played. With "needsPatch" it is not ready without the late levels.
+-- Starts the update and calls onReady(isReady) at the end. If needsPatch is set, it also waits for the levels from the patch.
 function UpdateView:begin(onReady, needsPatch)
   self.onReady, self.needsPatch = onReady, needsPatch
   if not Update.isPlayable() and launch.RepairCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end
@@ -79,7 +80,7 @@ function UpdateView:onFinished()
   if self.needsPatch then self.isPatching = true else self:finish(true) end
 end
 
--- The game begins anew with other files. Why it did so is left to be read.
+-- Restarts the game to load the new files. After a repair, the message stays visible for a moment.
 function UpdateView:onRestartRequired()
   self.isOver = true
   if self.isRepair then launch.RepairCount = launch.RepairCount + 1 end
@@ -99,7 +100,7 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- A patch of an earlier version leaves files to be replaced.
+    -- A patch for an earlier version leaves outdated files, which require another update.
     if Update.isPlayable() then return self:finish(true) end
     return self:start()
   end

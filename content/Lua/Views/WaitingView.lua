@@ -1,19 +1,19 @@
--- Says what a battle of several players waits for, for as long as it does: the link, or somebody at a passage.
+-- Shows why a multiplayer battle is waiting: the connection is lost, or a player is missing at a portal.
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
 local Waiting = View.define { layout = "Waiting" }
 
-local MAX_SILENCE = 1 -- seconds; the server sends thirty frames in that time, and each is a step
-local MAX_FRAME_TIME = 0.1 -- seconds; a picture that takes longer is no silence
+local MAX_SILENCE = 1 -- seconds without a logic step; the server normally sends 30 steps per second
+local MAX_FRAME_TIME = 0.1 -- seconds; longer frames count only up to this limit, because the client itself is slow
 
 function Waiting:open()
   self.line, self.indicator = self:find("Line"), self:find("Line/Light"):Get(UiGroup)
   self.step, self.silence = 0, 0
 end
 
--- A pause stops the steps, too, and so does the end.
+-- Returns whether no logic step has arrived for too long. Pauses and the end of the battle also stop the steps, and are excluded.
 function Waiting:isConnectionLost()
   local step = Content.GetStepTime()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()

@@ -1,9 +1,9 @@
--- A place that gives its buff to every hero who steps in.
+-- Gives a buff to every hero who enters the region.
 local BattleScript = require "pandora.BattleScript"
 
 BuffRegion = BattleScript.Define()
 
-local BUFFS = { [202] = 1003, [203] = 1501 } -- by the id that opens the script: the brazier blesses, the spring lends a halo
+local BUFFS = { [202] = 1003, [203] = 1501 } -- by row id in BattlePandorasConfig: the brazier and the spring
 
 function BuffRegion:Start()
   self:On(BATTLE_UNIT_EVENT.OnEnterBattleRegion, self.GiveBuff)

@@ -1,4 +1,4 @@
--- Hot tea sets the lamplighter's next three fireflies alight.
+-- The effect of tea for the lamplighter: her next three fireflies burn.
 local BattleScript = require "pandora.BattleScript"
 
 BurningFireflies = BattleScript.Define()

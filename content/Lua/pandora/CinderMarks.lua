@@ -1,4 +1,4 @@
--- Each plain blow of the blade leaves a cinder on its victim; three on one victim become a fire rune.
+-- Each basic attack of the blade marks its target. At three marks, the marks are exchanged for a fire rune.
 local BattleScript = require "pandora.BattleScript"
 
 CinderMarks = BattleScript.Define()

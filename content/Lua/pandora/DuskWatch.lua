@@ -1,4 +1,4 @@
--- Whoever wears all six pieces of the Dusk Watch outlives one deadly blow.
+-- The effect of the complete Dusk Watch set: its owner survives one lethal hit.
 local BattleScript = require "pandora.BattleScript"
 
 DuskWatch = BattleScript.Define()

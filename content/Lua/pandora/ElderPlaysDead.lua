@@ -1,4 +1,4 @@
--- Near its end the elder barkling plays dead, once, and gets up a little healed.
+-- At low HP, the elder barkling plays dead once, and then gets up with some HP restored.
 local BattleScript = require "pandora.BattleScript"
 
 ElderPlaysDead = BattleScript.Define()
@@ -14,13 +14,13 @@ end
 function ElderPlaysDead:OnHpLocked(_, args)
   if args[1] then
     PandoraSystem.SetUnitFakeDead(self.owner, true)
-    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, DAZED_BUFF, 0) -- it drops when it next comes to rest
+    PandoraSystem.AddBuffWithUnit(self.owner, self.owner, DAZED_BUFF, 0) -- the unit only lies down when it next becomes idle, which is after this stun
     self:After("rest", FAKE_DEATH_TIME, self.GetUp)
   end
 end
 
 function ElderPlaysDead:GetUp()
-  self:Finish() -- first, or it would lie down again
+  self:Finish() -- must be first, or the unit would immediately play dead again
   PandoraSystem.ExitLyingFakeDead(self.owner)
   PandoraSystem.RecoverHp(self.owner, self.owner, HEAL, false)
 end

@@ -1,4 +1,4 @@
--- What the flame makes of its runes: a soft cancel, by which the rush may cut it short, and from three runes a blessing besides.
+-- The bonus for consumed fire runes: the lantern flame can be cancelled into another skill. Three runes also add a blessing.
 local BattleScript = require "pandora.BattleScript"
 
 FireRuneBonus = BattleScript.Define()

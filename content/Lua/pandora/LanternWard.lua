@@ -1,11 +1,11 @@
--- The lantern ward shields its caster. While it lasts, healing that she hardly needs adds to that, and her wisp shares her wounds.
+-- The lantern ward gives its caster a shield. While it is active, excess healing adds to the shield, and the caster's wisp takes part of the damage.
 local BattleScript = require "pandora.BattleScript"
 
 LanternWard = BattleScript.Define()
 
 local DURATION, WISP_MONSTER, BOND_BUFF = 6000, 1201, 1029
-local SHIELD_SIZE, ABSORPTION = 15, 100 -- per cent of max HP, and of each blow
-local MIN_HP, OVERHEAL_RATIO, MAX_SHIELD = 90, 50, 10 -- all in per cent
+local SHIELD_SIZE, ABSORPTION = 15, 100 -- percentage of max HP, and of the damage of each hit
+local MIN_HP, OVERHEAL_RATIO, MAX_SHIELD = 90, 50, 10 -- percentages
 
 function LanternWard:Start(args)
   local owner = self.owner

@@ -1,4 +1,5 @@
--- Takes a hero who steps up to it into the room's other layer, and one who already stands there once only the other has enemies left.
+-- Moves heroes who enter the region to the other layer of the room. Heroes who are already nearby are moved when only the other layer has enemies
+-- left.
 local BattleScript = require "pandora.BattleScript"
 
 LayerMirror = BattleScript.Define()

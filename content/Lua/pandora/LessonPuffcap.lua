@@ -1,14 +1,14 @@
--- Tells the lesson when the red ground of its puffcap lies under a hero. Until then the puffcap does not fall.
+-- Notifies the tutorial level when a hero stands in the red warning area of the puffcap's attack. Until then, the puffcap cannot be defeated.
 local BattleScript = require "pandora.BattleScript"
 
 LessonPuffcap = BattleScript.Define()
 
 local HP_LIMIT = 300 -- thousandths of max HP
 
--- By skill: how far ahead the ground is red, how far from its middle, and from when it surely shows, in ms.
+-- Warning areas by skill id: distance in front of the unit, range around that point, and the time in ms after which the area is certainly visible.
 local WARNING_AREAS = {
-  [30200] = { distance = 0, range = 16000, delay = 250 }, -- spores
-  [30210] = { distance = 30000, range = 11000, delay = 700 }, -- the lob
+  [30200] = { distance = 0, range = 16000, delay = 250 }, -- Puffcap_Spores
+  [30210] = { distance = 30000, range = 11000, delay = 700 }, -- Puffcap_Lob
 }
 
 function LessonPuffcap:Start()

@@ -1,4 +1,4 @@
--- When the rising cut has hit, its button offers a follow-up for a moment. Open for as long as the cut is not cooling down.
+-- Offers a follow-up skill for a short time after a rising cut has hit. The script runs while the rising cut is not on cooldown.
 local BattleScript = require "pandora.BattleScript"
 
 RisingCutFollowUp = BattleScript.Define()
@@ -37,14 +37,14 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- In the next step, when the skill has done with ending.
+-- Waits until the next logic step, when the skill has completely ended.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
     self:After("moment", 0, self.EndOffer)
   end
 end
 
--- The cooldown begins, which closes this script.
+-- Ends the offer. This starts the cooldown, which also ends the script.
 function RisingCutFollowUp:EndOffer()
   self.hasHit = false
   PandoraSystem.SetQteVisible(self.owner, self.followUp, false)

@@ -1,4 +1,4 @@
--- The lantern flame feeds on fire runes. The rule says how many it takes, and opens Kindled for them.
+-- The lantern flame consumes fire runes. RunesConfig defines how many, and starts FireRuneBonus for them.
 local BattleScript = require "pandora.BattleScript"
 
 SpendFireRunes = BattleScript.Define()

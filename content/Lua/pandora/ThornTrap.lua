@@ -1,4 +1,4 @@
--- A trap that pricks and slows whoever steps in, monsters too. It never kills.
+-- A trap that damages and slows heroes and monsters. It cannot kill them.
 local BattleScript = require "pandora.BattleScript"
 
 ThornTrap = BattleScript.Define()

@@ -1,4 +1,5 @@
--- No single blow fells the warden, and while it fights it calls barklings. An icon by its bar counts down to the next call.
+-- Limits the damage of each hit on the warden, and lets it regularly summon barklings in combat. An icon next to its HP bar shows the time to the
+-- next call.
 local BattleScript = require "pandora.BattleScript"
 
 WardenCalls = BattleScript.Define()

@@ -1,15 +1,15 @@
--- The whirl draws in those who stand ahead of it. An element of its timeline opens this script, and closes it.
+-- Pulls enemies in front of the hero towards the whirl. The skill's timeline starts and ends this script.
 local BattleScript = require "pandora.BattleScript"
 
 WhirlPull = BattleScript.Define()
 
-local PULL_SUMMON = 203 -- a summon that nobody sees; its row says how long it lasts
+local PULL_SUMMON = 203 -- invisible summon; its row in SummonsConfig defines its lifetime
 local DISTANCE, RANGE, DEPTH = 9000, 40000, 20000
 local SPEED, DURATION, BOX_SHAPE = 2500, 700, 1
 
 function WhirlPull:Start()
   if PandoraSystem.GetFaceClosetsEnemy(self.owner, MONSTER_TYPE.Boss, DISTANCE + RANGE + DEPTH) ~= 0 then
-    return -- the current would move anybody, and a boss is not to be moved
+    return -- the pull would also move bosses, which must stay in place
   end
   local x, _, z = unpack(PandoraSystem.GetUnitPosition(self.owner))
   local face = PandoraSystem.GetUnitFace(self.owner)

@@ -1,5 +1,5 @@
--- The stick and the buttons: what the player does goes to the battle, and what the battle says of the skills to the buttons.
--- A key is a finger on its button, so keys, mouse and touch take one way.
+-- Connects the stick and the skill buttons to the battle: sends the player's input, and displays the state of the skills.
+-- Keys are converted to pointer events of their buttons, so keyboard, mouse and touch share the same code.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"
@@ -12,13 +12,13 @@ local BattleControls = View.define()
 local BUTTONS = {
   { "BtnAttack", "attack", 0 }, { "BtnSkill1", "skill1", 1 }, { "BtnSkill2", "skill2", 2 },
   { "BtnSkill3", "skill3", 3 }, { "BtnSkill4", "skill4", 4 }, { "BtnDodge", "dodge", 8 }, { "BtnItem", "item" },
-  { "BtnSpecial", "item", 6 }, -- of taverns, where nobody has an item
+  { "BtnSpecial", "item", 6 }, -- only in tavern battles, which have no items
 }
 local ATTACK = 0
-local DODGE, EDITOR_DODGE = 8, 80 -- the sample's heroes and the battle editor's pages have it on different slots
+local DODGE, EDITOR_DODGE = 8, 80 -- slots of the dodge skill in normal battles and in the battle editor
 local NO_AIM = -1
-local REPEAT_DELAY = 150 -- ms between the presses of a held attack
-local MIN_ALPHA = 0.01 -- a button that is not drawn cannot be pressed
+local REPEAT_DELAY = 150 -- ms between repeated attacks while the button is held
+local MIN_ALPHA = 0.01 -- fully transparent buttons would not receive pointer events
 
 function BattleControls:open()
   self.manager, self.input, self.group = BattleManager.Instance, InputManager.Instance, self.root:GetOrAdd(UiGroup)
@@ -43,7 +43,7 @@ end
 
 function BattleControls:press(button, pointer)
   if not self.group.Interactable then return end
-  Views.notify("PlayerActed", button.action) -- first: a guide that waits for this press ends its pause
+  Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breakButton then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
@@ -56,7 +56,7 @@ function BattleControls:press(button, pointer)
   end
 end
 
--- The battle hears it at any time, and a pause keeps it for later.
+-- A release is sent even if input is disabled. During a pause, the battle stores it for later.
 function BattleControls:release(button)
   if not button.isHeld then return end
   button.isHeld = false
@@ -114,7 +114,7 @@ function BattleControls.on:BattleViewUpdateItem(id, count, cooldown)
   self.item:startCooldown(cooldown, cooldown)
 end
 
--- Makes the handler of a call whose first value is a slot.
+-- Returns an event handler that forwards the call to the button of the given slot.
 local function forwardToButton(handler)
   return function(self, slot, ...)
     if self.buttonsBySlot[slot] then handler(self.buttonsBySlot[slot], ...) end
@@ -131,7 +131,7 @@ BattleControls.on.BattleViewUpdateComboPhase = forwardToButton(function(button, 
 BattleControls.on.BattleViewUpdateSkillJoystick = forwardToButton(function(button, _, _, kind) button.aim = kind ~= NO_AIM and kind or nil end)
 BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(button, canUse, kind) button.aim = canUse and kind ~= NO_AIM and kind or nil end)
 
--- The next skill of a group, or one that is offered for a moment.
+-- Shows the skill that the button will cast next: the next one of a group, or a temporary follow-up.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
   local icon = Content.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)
@@ -145,7 +145,7 @@ function BattleControls.on:UpdateSlotSkillStatus(slots, states)
   end
 end
 
--- What a battle of several players does with the buttons
+-- Multiplayer
 
 function BattleControls.on:ResetPvpUIData()
   for _, button in ipairs(self.buttons) do
@@ -161,7 +161,7 @@ function BattleControls.on:SpectatingChanged(isSpectating)
   self:showItem()
 end
 
--- Whoever has fallen watches the others.
+-- A defeated player becomes a spectator.
 function BattleControls.on:Battle_HeroDead(roleId)
   if self.manager:IsMultiPlayer() and tostring(roleId) == tostring(Session.getRoleId()) then BattleControls.on.SpectatingChanged(self, true) end
 end
@@ -181,7 +181,7 @@ function BattleControls.on:UpdateTavrenSkillStatus(slots, states)
   end
 end
 
--- Timelines fade 1 the hero's corner, 2 the stick, 3 the buttons.
+-- Skill timelines can fade groups of the UI: 1 is the hero's status, 2 the stick, 3 the buttons.
 function BattleControls.on:SkillActionUIAlphe(groups, alpha)
   if groups:Contains(1) then self:find("Hero"):GetOrAdd(UiGroup).Alpha = alpha end
   if groups:Contains(2) then self:find("Stick"):Get(UiGroup).Alpha = alpha end
@@ -195,7 +195,7 @@ function BattleControls.on:SetManualBreakTip(slot, isShown)
   if self.breakButton then self.breakButton:find("Break").Active = true end
 end
 
--- What a lesson does with the buttons
+-- Tutorials
 
 function BattleControls.on:HideSkillSlots()
   for _, button in pairs(self.buttonsBySlot) do button:setVisible(false) end

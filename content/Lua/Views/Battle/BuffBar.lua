@@ -1,4 +1,4 @@
--- The icons below the own hero's bars: buffs, which blink before they end, and mechanisms, which tell of themselves when pressed.
+-- Shows icons below the local hero's bars: buffs, which blink before they end, and mechanisms, which show a description while pressed.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -10,7 +10,7 @@ function BuffBar:open()
   self:followLocalHero()
 end
 
--- In a team battle the icons pass to the next who fights.
+-- Shows the icons of the player who is currently fighting. In team battles, this changes between rounds.
 function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end
@@ -41,7 +41,7 @@ function BuffBar:setExpiring(icon, isExpiring)
   icon.group.Alpha = 1
 end
 
--- An icon stays when its buff goes, for the next time.
+-- Changes the stack count of a buff icon. At 0 the icon is hidden, and reused when the buff returns.
 function BuffBar:count(role, id, skillId, change)
   if role ~= self.role then return end
   local icon = self.buffIcons[id] or self:addIcon(Content.LoadBuffIcon(id, skillId))

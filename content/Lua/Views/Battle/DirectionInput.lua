@@ -1,4 +1,4 @@
--- Where the hero runs, and where a held skill is aimed. A finger aims by dragging; a key cannot, so then the stick does.
+-- Handles the movement stick and the aiming of held skills. With a pointer, players aim by dragging the button; with a key, they aim with the stick.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -7,12 +7,12 @@ local DirectionInput = View.define()
 
 local ZERO = Vec2(0, 0)
 local DEAD_ZONE = 0.25
-local CURSOR_AIM = 2 -- the kind of aim that moves a mark over the floor
-local FIRST_KEY_ID = 1000 -- of the pointers' ids
+local CURSOR_AIM = 2 -- aim type that moves a marker on the ground
+local FIRST_KEY_ID = 1000 -- pointer ids from here on represent keys
 
 local function isZero(direction) return rawequal(direction, ZERO) end
 
--- In the eight directions that the battle knows, from -135 to 180.
+-- Rounds a direction to a multiple of 45 degrees, from -135 to 180. The battle supports only these eight directions.
 local function toSnappedDegrees(direction)
   local degrees = math.floor(math.deg(math.atan2(direction.Y, direction.X)) / 45 + 0.5) * 45
   return degrees == -180 and 180 or degrees
@@ -39,7 +39,8 @@ function DirectionInput:isMovingCursor()
   return self.aimedButton and self.aimedButton.aim == CURSOR_AIM and self.manager:IsAiming(self.aimedButton.slot)
 end
 
--- A menu or the mark of an aimed skill may take the stick away in any frame, and give it back. But a stick at rest leaves auto-fight alone.
+-- Sends the movement direction. Modal views and ground aiming temporarily replace it by zero.
+-- A stick at rest sends nothing during auto-fight, so that it does not interrupt it.
 function DirectionInput:sendMovement(hasChanged)
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
   local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
@@ -57,7 +58,7 @@ function DirectionInput:drag(button, pointer)
   self.dragDirection = direction.Length > area.Width * DEAD_ZONE and direction or ZERO
 end
 
--- Answers the angle at which the button was aimed last.
+-- Ends the aiming and returns the last angle in degrees.
 function DirectionInput:endAim(button)
   if button ~= self.aimedButton then return 0 end
   self.aimedButton, self.arrow.Active = nil, false

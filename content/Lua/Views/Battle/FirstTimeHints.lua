@@ -1,15 +1,15 @@
--- Explains what happens without the player's doing, when it first does.
+-- Explains automatic events, such as rage, the first time that they happen.
 local View = require "Ui.View"
 local Views = require "Ui.Views"
 
 local FirstTimeHints = View.define()
 
-local LAST_STAND_SLOT = 5 -- the slot without a button: its skill casts itself
-local RAGE_TIP, LAST_STAND_TIP = 101, 102 -- guide tips
+local LAST_STAND_SLOT = 5 -- a slot without a button, because its skill is cast automatically
+local RAGE_TIP, LAST_STAND_TIP = 101, 102 -- ids in GuideTips
 
 local function getPreferenceKey(tip) return "Explained" .. tip end
 
--- What the level has to say comes first, also in the middle of a tip; then there will be another time for it.
+-- Shows a hint if it was not read before. Dialogues and tips of the level take precedence; the hint then appears at the next opportunity.
 function FirstTimeHints:explain(tip)
   if Preferences.GetInt(getPreferenceKey(tip)) == 1 or Views.isVisible("GuideTip") or Views.isVisible("Dialogue") then return end
   Views.show("GuideTip"):begin(tip)

@@ -1,4 +1,4 @@
--- The name, face and health of one player's hero.
+-- Shows the name, portrait and HP of a player's hero.
 local Catalog = require "App.Catalog"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
@@ -20,7 +20,7 @@ function HeroStatus:showHp(hp, maxHp, shield)
   self.text.Text = Text.formatNumber(math.max(hp, 0)) .. self.maxHpText
 end
 
--- A mark on the bar where a protection will set in.
+-- Marks the HP at which a damage protection becomes active.
 function HeroStatus:showProtectionMark(isShown, fraction)
   local mark = self:find("Hp/Guard")
   fraction = math.min(math.max(fraction, 0), 1)

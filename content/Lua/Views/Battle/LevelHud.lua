@@ -1,10 +1,10 @@
--- What a level shows the player on the way: banners, the arrow to the next room, count-downs, goals and pick-ups.
+-- Displays messages of the level: banners, the arrow to the next room, countdowns, goals and picked-up items.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
 local LevelHud = View.define()
 
-local MINUTE, URGENT_SECONDS = 60000, 10 -- ms, seconds
+local MINUTE, URGENT_SECONDS = 60000, 10 -- ms; seconds
 
 local function now() return BattleManager.Instance:GetBattleTime() end
 
@@ -24,7 +24,7 @@ function LevelHud.on:BattleViewShowMonsterClearTip() self:showBanner("Battle_Cle
 
 function LevelHud.on:BattleViewShowForwordTip(isLeft)
   local box = self.forwardArrow:Get(LayoutBox)
-  -- On the left, the arrow stays above the list of pick-ups.
+  -- On the left side, the arrow is placed above the list of picked-up items.
   box.Anchor, box.Offset = Vec2(isLeft and 0 or 1, 0.5), isLeft and Vec2(120, 50) or Vec2(-120, -36)
   self:find("Onward/Arrow").Scale = Vec3(isLeft and -1 or 1, 1, 1)
   self:popIn("Onward")
@@ -33,7 +33,7 @@ end
 
 LevelHud.on.ShowBanner = LevelHud.showBanner
 
--- What was said of a room does not stand over the next one's enemies.
+-- Hides messages about the previous room.
 function LevelHud.on:BeginBattleSceneTransfer() self.forwardArrow.Active, self:find("Banner").Active = false, false end
 
 function LevelHud.on:ItemPickedUp(name, count)
@@ -44,7 +44,7 @@ function LevelHud.on:SetKillMonsterNum(defeated, required)
   self:setText("Goal", required > 0 and Text.get("Battle_Defeated", defeated, required) or "")
 end
 
--- Shows a mark over the object that the hero can use. The given object is either the top of its model or the model itself.
+-- Marks an object that the hero can interact with. The given object is either the model or the attachment point at its top.
 function LevelHud.on:ShowInteractionKeyTip(object)
   self:find("Near"):GetOrAdd(FollowTarget).Target = object:Find("Node_Head") or object
   self:popIn("Near")
@@ -52,7 +52,7 @@ end
 
 function LevelHud.on:HideInteractionKeyTip() self:find("Near").Active = false end
 
--- The large count-down in the middle; no time ends it.
+-- Starts the large countdown in the centre. A time of 0 stops it.
 function LevelHud:startCountdown(ms, key)
   self.countdownEndsAt, self.countdownSeconds = ms > 0 and now() + ms or nil, nil
   self:find("Countdown").Active = ms > 0
@@ -69,7 +69,7 @@ function LevelHud.on:HidePvpWait()
   self:showBanner("Battle_Fight")
 end
 
--- The small one at the top.
+-- Starts or stops the small timer at the top.
 function LevelHud.on:SetRoomDownTime(isShown, ms)
   self.timerEndsAt = isShown and now() + ms or nil
 end
@@ -88,7 +88,7 @@ function LevelHud:update()
   self:showTimer()
 end
 
--- It shows what a room counts down, or else the last minute of the battle.
+-- Shows the room's timer. If there is none, shows the last minute of the battle.
 function LevelHud:showTimer()
   local remainingMs = self.timerEndsAt and self.timerEndsAt - now() or self:getLastMinute()
   local second = remainingMs and math.max(math.ceil(remainingMs / 1000), 0)
@@ -99,7 +99,7 @@ function LevelHud:showTimer()
   self:popIn("Timer", second <= URGENT_SECONDS and 1.6 or 1.15)
 end
 
--- Some modes show all of their time.
+-- Returns the remaining time in the last minute of the battle, or nil. Modes that show the whole battle time are excluded.
 function LevelHud:getLastMinute()
   local remainingMs = not self.modeHasClock and Content.GetRemainingTime()
   if not remainingMs or remainingMs > MINUTE then return nil end

@@ -1,4 +1,5 @@
--- The own hero and the team: HP, shield, and the hero's rage. Role ids come as text or as 64-bit values, and are kept as text.
+-- Shows HP and shields of the local player's team, and the rage of the local hero. Role ids are stored as strings, because some events pass them as
+-- 64-bit values.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
@@ -14,7 +15,7 @@ function PartyStatus:open()
   self:readPlayers()
 end
 
--- The own player comes first. A click on a mate lets a fallen player watch it.
+-- Updates the status of all allies, with the local player first. Clicking an ally makes a defeated player's camera follow it.
 function PartyStatus:readPlayers()
   for i, player in ipairs(BattlePlayers.getAllies()) do
     local role = tostring(player.roleId)
@@ -31,7 +32,7 @@ function PartyStatus:readPlayers()
   end
 end
 
--- In a team battle the corner passes to the next who fights.
+-- Called in team battles when the next player of the team starts to fight.
 function PartyStatus:removeLocalHero()
   self:showRage(self.localRole, 0, false)
   self.localHero:showProtectionMark(false, 0)
@@ -40,7 +41,7 @@ end
 
 PartyStatus.on.BattleViewResetHp = PartyStatus.readPlayers
 
--- Makes the handler of an event whose first value is a role.
+-- Returns an event handler that forwards the call to the status of the given role.
 local function forwardToMember(handler)
   return function(self, roleId, ...)
     local member = self.members[tostring(roleId)]

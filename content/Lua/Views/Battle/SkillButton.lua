@@ -1,5 +1,5 @@
--- How one round button looks. Its times are in ms and stand still with the battle, but not in a dialogue: skills cool on.
--- Each is drawn as soon as the battle tells it: an icon that comes with it would look ready for a frame.
+-- Displays a skill button. All times are battle times in ms: they stop during a pause, but cooldowns continue during dialogues.
+-- Every change is drawn immediately. Otherwise a button whose cooldown has just started would look ready for one frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 
@@ -7,7 +7,7 @@ local SkillButton = View.define()
 
 local USABLE_COLOR, UNUSABLE_COLOR = Color(1, 1, 1, 1), Color(1, 1, 1, 0.45)
 
--- Texts by tenths of a second: a fight should make no new ones.
+-- Caches the cooldown texts by tenths of a second, so that updating them does not allocate.
 local cooldownTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   texts[tenths] = tenths < 100 and ("%.1f"):format(tenths / 10) or tostring(math.floor(tenths / 10))
   return texts[tenths]
@@ -28,7 +28,7 @@ function SkillButton:setIcon(sprite)
   self.icon.Sprite, self.icon.Object.Active = sprite, sprite ~= nil
 end
 
--- It glows as long as there is any reason to.
+-- Sets one of several reasons to highlight the button. It stays highlighted while at least one reason is set.
 function SkillButton:setGlow(reason, isOn)
   self.glows[reason] = isOn or false
   local hasReason = false
@@ -36,7 +36,7 @@ function SkillButton:setGlow(reason, isOn)
   self.glow.Active = hasReason
 end
 
--- This changes with every blow, so only the icon shows it: whole buttons would flicker.
+-- Dims only the icon, because the state changes with every attack, and a flickering button would be distracting.
 function SkillButton:showUsable(isUsable)
   self.icon.Color = isUsable and not self.lacksEnergy and USABLE_COLOR or UNUSABLE_COLOR
 end
@@ -46,7 +46,7 @@ function SkillButton:startCooldown(duration, remaining)
   self:showTime(now())
 end
 
--- The time to go on with a chain.
+-- Shows the time in which the next skill of a combo can be cast.
 function SkillButton:showComboWindow(duration)
   self.comboDuration, self.comboEndsAt = math.max(duration, 1), now() + duration
   self:showTime(now())
@@ -57,7 +57,7 @@ function SkillButton:disableFor(ms)
   self:showTime(now())
 end
 
--- For some time, or with none until it is told otherwise.
+-- Shows or hides the button. If a time is given, the change is reverted after it.
 function SkillButton:setVisible(isVisible, ms)
   self.root.Active = isVisible
   self.visibilityChangesAt = ms and ms > 0 and now() + ms or nil

@@ -1,4 +1,4 @@
--- A battle that is replayed or watched has no stick and no buttons: a badge says what it is, and how many are watching.
+-- Replaces the battle controls in replays and live battles. A badge shows which of the two it is, and the number of spectators.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 

@@ -1,4 +1,4 @@
--- What a dragon conference adds: its champions, crossed out as they fall, and the time that the round has left.
+-- Shows the champions of a dragon conference, which of them are defeated, and the remaining time of the round.
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 local json = require "cjson"
@@ -7,7 +7,7 @@ local Conference = View.define { layout = "Conference" }
 
 local MAX_CHAMPIONS = 3
 
--- The program lists the champions as pairs of a uid and a kind of monster.
+-- "champions" is JSON: a list of pairs of monster uid and monster id.
 function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
   for i = 1, MAX_CHAMPIONS do

@@ -1,11 +1,11 @@
--- What the endless battle adds: the depth, the time that is left for it, and the greed.
+-- Shows the depth, its remaining time and the collected greed of an endless battle.
 local Greed = require "App.Greed"
 local Text = require "Ui.Text"
 local View = require "Ui.View"
 
 local Endless = View.define { layout = "Endless" }
 
-local URGENT_SECONDS = 10 -- seconds
+local URGENT_SECONDS = 10
 local NORMAL_COLOR, URGENT_COLOR = Color.FromRgb(0xFFF1D6), Color.FromRgb(0xFF6F61)
 
 function Endless:open()
@@ -19,7 +19,7 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- The battle tells the number when it has risen, and once more when the next depth begins.
+-- Called when a depth is cleared, and again with the same number when the next depth starts.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)
@@ -31,14 +31,14 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- From the battle and not from the choice, so that a replay knows the gifts too.
+-- Gifts are detected by their buffs and not by the player's choice, so that replays show them too.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
     if gift.buff == id then Greed.activeGifts[gift.name] = true end
   end
 end
 
--- There is no rebirth here, and without this the fallen would get nothing at all.
+-- This mode has no rebirth. A defeat must be reported here, or the players would lose all their rewards.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

@@ -1,4 +1,4 @@
--- Counts every loss of HP that the partner of a training suffers, and adds the count to the result.
+-- Counts the hits on a training partner and adds the number to the training result.
 local View = require "Ui.View"
 
 local HitCount = View.define { layout = "HitCount" }

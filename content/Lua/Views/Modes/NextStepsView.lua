@@ -1,4 +1,4 @@
--- Asks after each depth of the endless battle: deeper, with a gift, or out with the chest.
+-- Asks after each depth of an endless battle whether to continue with a gift, or to leave with the chest.
 local Greed = require "App.Greed"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

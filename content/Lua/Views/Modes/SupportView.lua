@@ -1,4 +1,4 @@
--- Three against three, a player who watches cheers for a buff: a tug of war with the other side.
+-- In three-on-three battles, players who are not fighting vote for a buff by pressing a button repeatedly. This view shows the vote.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
@@ -14,7 +14,7 @@ local function now() return BattleManager.Instance:GetBattleTime() end
 
 function Support:open()
   local cheer = self:find("Panel/Cheer")
-  if Session.isSpectator() then -- has no vote
+  if Session.isSpectator() then -- spectators of replays and live battles cannot vote
     local panel = self:find("Panel"):Get(LayoutBox)
     cheer.Active, panel.Size = false, Vec2(panel.Size.X - CHEER_WIDTH, panel.Size.Y)
     return
@@ -33,14 +33,14 @@ function Support:begin(buffId, ms, camp)
   self:popIn("Panel")
 end
 
--- A stage: its text, and how long it lasts.
+-- Changes the stage of the vote. "key" is its text, "ms" its duration.
 function Support:setStage(key, ms)
   self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
   self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4
   if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- From -1, when blue has filled its bar, to 1, when red has.
+-- Shows the lead of the local player's side. "red" ranges from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
   self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end

@@ -1,4 +1,4 @@
--- Asks what is to be trained, and against whom.
+-- Lets the player choose the type of training and the partner.
 local TrainingSetup = require "App.TrainingSetup"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

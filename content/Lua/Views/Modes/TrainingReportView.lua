@@ -1,4 +1,4 @@
--- What a training has measured: its totals, and the share of each skill.
+-- Shows the results of a training: totals, and the damage of each skill.
 local TrainingSetup = require "App.TrainingSetup"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"
@@ -11,7 +11,7 @@ local Report = View.define { layout = "TrainingReport", isModal = true }
 local MAX_ROWS = 7
 local HEADINGS = { [TrainingSetup.FREE] = "Free", [TrainingSetup.LIMIT] = "Limit", [TrainingSetup.COUNT] = "Count", [TrainingSetup.HITS] = "Hits" }
 
--- One row for each name, the strongest first: the blows of a chain are skills of their own.
+-- Adds up the damage and casts of skills with the same name, because each attack of a combo is a separate skill. Sorts them by damage.
 local function sumDamageBySkill(data)
   local rows, rowsByName = {}, {}
   local function getRow(id)
@@ -36,7 +36,7 @@ local function sumDamageBySkill(data)
   return rows
 end
 
--- "result" has the time, perhaps the hits, and whether the training goes on.
+-- "result" contains "time", optionally "hits", and "isRunning" if the training continues.
 function Report:present(result)
   local manager = BattleManager.Instance
   local data = json.decode(manager:GetTrainStatisticData())
@@ -72,7 +72,7 @@ function Report:addCounter(name, value)
   counter:setText("Value", tostring(value))
 end
 
--- The last row takes the rest: weaker skills, and the blow that felled a partner, which the battle books to no skill.
+-- The last row combines weak skills and damage without a skill. The battle assigns no skill to the hit that defeats a partner.
 function Report:listSkills(rows, total)
   local otherDamage = total
   for i = 1, math.min(#rows, MAX_ROWS - 1) do
@@ -99,7 +99,7 @@ function Report:back()
   Views.close("TrainingReport")
 end
 
--- Nobody wins a training: with --auto one is enough.
+-- A training has no regular end, so automatic play gives up after the first one.
 function Report:onAutoPlay()
   self:back()
   BattleManager.Instance:FlowGiveUp()

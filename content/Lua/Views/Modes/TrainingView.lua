@@ -1,4 +1,4 @@
--- Runs the trainings that the player chooses, and shows their clock and totals.
+-- Runs trainings and shows their clock, totals and keys.
 local TrainingSetup = require "App.TrainingSetup"
 local Keys = require "App.Keys"
 local Text = require "Ui.Text"
@@ -8,10 +8,11 @@ local Views = require "Ui.Views"
 local Training = View.define { layout = "Training" }
 
 local HIT_COUNT = "PracticeHitCountView"
-local REPORT_DELAY = 1.5 -- seconds between the end and the report
-local X_RANGE, Z_RANGE, MIN_DISTANCE = { 15000, 205000 }, { -20000, 15000 }, 9000 -- where a partner can stand, and what it takes up, in ten thousandths
-local SPAWN_OFFSETS = { { 25000, 0 }, { 33000, 11000 }, { 33000, -13000 }, { 45000, 0 }, { 53000, -13000 } } -- ahead of the hero, and in depth
-local REFRESH_INTERVAL = 250 -- ms; the damage per second sinks between two hits
+local REPORT_DELAY = 1.5 -- seconds
+-- The area for partners, and the distance between them, in ten-thousandths of a world unit.
+local X_RANGE, Z_RANGE, MIN_DISTANCE = { 15000, 205000 }, { -20000, 15000 }, 9000
+local SPAWN_OFFSETS = { { 25000, 0 }, { 33000, 11000 }, { 33000, -13000 }, { 45000, 0 }, { 53000, -13000 } } -- distance in front of the hero, and along z
+local REFRESH_INTERVAL = 250 -- ms; the damage per second must also be refreshed between hits
 
 function Training:open()
   self.manager, self.hints = BattleManager.Instance, {}
@@ -26,13 +27,13 @@ function Training:addKey(action)
   local button = hint.root:Get(Button)
   button.Key = Keys.getKey(action)
   button.Click:Add(function()
-    Ui.FocusedControl = nil -- or the confirming key would press it again
+    Ui.FocusedControl = nil -- otherwise the confirm key would press the button again
     if not Views.isModal() then self[action](self) end
   end)
   self.hints[action] = hint.root
 end
 
--- "kind" is that of the running training, "began" the time at which its clock started.
+-- "kind" is the type of the running training, and "startTime" the battle time at which its clock started.
 function Training:showIdle()
   self.kind, self.startTime = nil, nil
   self:setText("Slate/Heading", Text.get("Training_Resting"))
@@ -64,7 +65,7 @@ local function isFree(x, z, partner)
   return x >= X_RANGE[1] and x <= X_RANGE[2]
 end
 
--- A partner comes where the hero stands, who would be lost in it. It belongs before him, or else behind him, and beside those who are there.
+-- Moves a new partner to a free place in front of the hero, or else behind him. Partners are created at the hero's position and would hide him.
 local function placePartner(partner)
   local hero = PandoraSystem.GetAllHeros()[1]
   local heroX, y, heroZ = unpack(PandoraSystem.GetUnitPosition(hero))
@@ -77,7 +78,7 @@ local function placePartner(partner)
   end
 end
 
--- In free practice that runs already, this only adds a partner.
+-- Starts a training. If a free practice is already running, this only adds a partner.
 function Training.on:StartTraining()
   local manager, kind = self.manager, TrainingSetup.getValue "kind"
   if kind ~= TrainingSetup.FREE or self.kind ~= TrainingSetup.FREE then
@@ -98,7 +99,7 @@ function Training.on:StartTraining()
   if kind == TrainingSetup.HITS then Views.show(HIT_COUNT) end
   if kind == TrainingSetup.FREE then return Views.notify("CheckAutoFightKey") end
   Views.notify("ShowPvpWait", TrainingSetup.COUNTDOWN)
-  manager:SetAutoFight(false) -- or it would spend its skills before they count
+  manager:SetAutoFight(false) -- otherwise the hero would use his skills before the clock starts
 end
 
 function Training:showTotals(total, perSecond)
@@ -116,7 +117,7 @@ function Training.on:HidePvpWait()
   Views.notify("CheckAutoFightKey")
 end
 
--- Without an argument the player has stopped it; with false the counter of hits shows the result.
+-- isReportDue is nil if the player has stopped the training. Otherwise a report follows.
 function Training.on:PracticeOver(isReportDue)
   local time = self.startTime and self.manager:GetBattleTime() - self.startTime or 0
   self:readTotals()

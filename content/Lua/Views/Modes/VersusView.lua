@@ -1,4 +1,4 @@
--- What a battle between players adds: the rival's bar and the time that is left; in teams the rounds, and in a tavern the energy.
+-- Shows the opponent's HP and the remaining time of a PvP battle. Team battles also show the round, and tavern battles the energy.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local Catalog = require "App.Catalog"
 local BattlePlayers = require "App.BattlePlayers"
@@ -9,7 +9,7 @@ local Views = require "Ui.Views"
 local Versus = View.define { layout = "Versus" }
 
 local TEAM_SIZE, ENERGY_CHARGES = 3, 3
-local URGENT_SECONDS = 10 -- seconds
+local URGENT_SECONDS = 10
 local NORMAL_COLOR, URGENT_COLOR = Color.FromRgb(0xFFF1D6), Color.FromRgb(0xFF6F61)
 local TIE, RED_WON = 0, 1
 
@@ -67,7 +67,7 @@ function Versus.on:Pvp3RoundResult(result)
   Views.notify("ShowBanner", result == TIE and "Versus_Tie" or (result == RED_WON) == self.isRed and "Versus_Won" or "Versus_Lost")
 end
 
--- Those who watch have heard of it in their vote.
+-- Only notifies players who are fighting. The others see the result in the Support view.
 function Versus.on:SnatchBuffResult(result, buffId, _, isFighting)
   if not isFighting or result == TIE then return end
   Views.notify("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(Content.GetBuffNameKey(buffId))))
